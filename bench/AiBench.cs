@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>What thinking costs: one tick of 40 agents around a hero, and a path across a long room with pillars.</summary>
+/// <summary>Measures one AI tick of 40 agents around a hero, and a path search through a long room with pillars.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class AiBench
 {
@@ -24,7 +24,7 @@ public class AiBench
         _agents = [.. monsters.Select(monster => monster.Agent!)];
     }
 
-    /// <summary>Nobody arrives, so the agents search, choose and find paths for ever.</summary>
+    /// <summary>The agents never reach their target, so they keep searching for targets, skills and paths.</summary>
     [Benchmark]
     public void UpdateFortyAgents()
     {

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>What reading and changing a unit's attributes costs, and a hit, which reads some thirty of them.</summary>
+/// <summary>Measures reading and changing a unit's attributes, and calculating the damage of a hit, which reads about 30 of them.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class AttributeBench
 {

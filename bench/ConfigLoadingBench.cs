@@ -3,7 +3,7 @@ using Frameward.Game.Tests.Config;
 
 namespace Frameward.Bench;
 
-/// <summary>All tables with 200 rows each, from the database and from JSON, and what a lookup costs afterwards.</summary>
+/// <summary>Measures loading all tables with 200 rows each, from the database and from JSON, and looking up a table and a row.</summary>
 [MemoryDiagnoser]
 public class ConfigLoadingBench
 {
@@ -16,7 +16,7 @@ public class ConfigLoadingBench
         Application.Start(_folder + "/home");
         SampleContent.Write(_folder + "/content", 200);
         if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Any(error => !error.IsWarning))
-            throw new InvalidDataException("The sample content has mistakes");
+            throw new InvalidDataException("The generated content has errors");
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
         GameUtil.CheckBattleConfig();
         LoadFromDatabase();
@@ -50,6 +50,6 @@ public class ConfigLoadingBench
         DataManager.IsUseDbLoad = fromDatabase;
         DataManager.Instance.InitConfig();
         if (!DataManager.Instance.IsInit)
-            throw new InvalidDataException("The tables did not load");
+            throw new InvalidDataException("The tables could not be loaded");
     }
 }

@@ -1,10 +1,10 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>A logic step of a real fight: four heroes with pets against monsters that think, cast, are hit and carry buffs, with scripts.</summary>
+/// <summary>Measures the logic step of a real fight: four heroes with pets against monsters that use AI, skills, buffs and scripts.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class FightBench
 {
-    // A few minutes of a battle. Monsters keep a record of every push, so a fight that goes on for hours would measure something else.
+    // Limits the fight to a few minutes. Monsters record every push, so much longer fights would mainly measure those records.
     private const int Steps = 5000;
 
     private Arena? _arena;

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>A frame without a viewer: what the engine layer itself costs a headless server.</summary>
+/// <summary>Measures a frame without rendering, which is the cost of the engine layer on a headless server.</summary>
 [MemoryDiagnoser]
 public class FrameBench
 {

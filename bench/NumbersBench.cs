@@ -1,13 +1,13 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>The fixed-point operations that every logic step is made of, each over a mix of usual values.</summary>
+/// <summary>Measures the fixed-point operations that logic steps use most, each with typical values.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class NumbersBench
 {
     private const int Count = 1000;
 
     private readonly FFactor[] _values = new FFactor[Count + 1];
-    private readonly FFactor[] _factorsAndInverses = new FFactor[Count]; // factors and their inverses: the product neither dies nor explodes
+    private readonly FFactor[] _factorsAndInverses = new FFactor[Count]; // factors and their inverses, so that the product neither overflows nor becomes 0
     private readonly List<int> _weights = [10, 20, 5, 40, 25];
 
     [GlobalSetup]
@@ -48,7 +48,7 @@ public class NumbersBench
         return sum;
     }
 
-    /// <summary>Each product waits for the one before, so the processor cannot overlap them as it does those above.</summary>
+    /// <summary>Each product depends on the previous one, so the processor cannot run the multiplications in parallel.</summary>
     [Benchmark(OperationsPerInvoke = Count)]
     public long MultiplyCumulatively()
     {

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>What the inner loops pay for a pooled object, with few and with many waiting.</summary>
+/// <summary>Measures allocating and freeing a pooled object, with few and with many objects in the pool.</summary>
 [MemoryDiagnoser]
 public class PoolBench
 {

@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Frameward.Game.Tests.Battle;
 
-/// <summary>The checksum of a room, which sync checking takes after every logic step.</summary>
+/// <summary>Measures the checksum of a room, which the synchronisation check calculates after every logic step.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class SnapshotBench
 {

@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Frameward.Game.Tests.Battle;
 
-/// <summary>A logic step of a room full of plain units that walk, run, rest, turn, jump and slide along walls.</summary>
+/// <summary>Measures the logic step of a room full of simple units that walk, run, turn, jump and slide along walls.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class StepBench
 {

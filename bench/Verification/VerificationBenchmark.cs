@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-/// <summary>Measures a published verification server from outside: its start, its speed, what many jobs do to it, and how it scales.</summary>
+/// <summary>Measures a published verification server from outside: start time, speed, memory after many jobs, and scaling over processes.</summary>
 public static class VerificationBenchmark
 {
     private const int LongBattleSeconds = 180, MixedBattleSeconds = 20, TotalJobs = 200, FirstMemorySample = 20, WarmUpRuns = 20, MeasuredRuns = 31,
@@ -12,16 +12,16 @@ public static class VerificationBenchmark
         PrintMemory(gameFolder);
         PrintDeterminism(gameFolder);
         double one = MeasureJobsPerSecond(gameFolder, 1), several = MeasureJobsPerSecond(gameFolder, ProcessCount);
-        Console.WriteLine($"long jobs a second: {one:F2} by one process, {several:F2} by {ProcessCount}: {several / one:F2} times (at least 3.4)");
+        Console.WriteLine($"long jobs per second: {one:F2} with one process, {several:F2} with {ProcessCount}: factor {several / one:F2} (at least 3.4)");
     }
 
     private static void PrintSpeed(string gameFolder)
     {
         using var server = new VerifierProcess(gameFolder);
         Console.WriteLine($"registered after {server.StartTime.TotalSeconds:F2} s (at most 2)");
-        Console.WriteLine($"three minutes of 4 against 40, as the first job: {server.Verify(VerificationJobs.CreateLargeBattle(LongBattleSeconds)).TotalSeconds:F3} s");
-        Console.WriteLine($"the same, warm: {MeasureMedianSeconds(server, LongBattleSeconds):F3} s (at most 1)");
-        Console.WriteLine($"the same without a step: {MeasureMedianSeconds(server, 0):F3} s (at most 0.1)");
+        Console.WriteLine($"three-minute battle of 4 heroes against 40 monsters, first job: {server.Verify(VerificationJobs.CreateLargeBattle(LongBattleSeconds)).TotalSeconds:F3} s");
+        Console.WriteLine($"the same battle after warm-up: {MeasureMedianSeconds(server, LongBattleSeconds):F3} s (at most 1)");
+        Console.WriteLine($"the same battle without logic steps: {MeasureMedianSeconds(server, 0):F3} s (at most 0.1)");
     }
 
     private static double MeasureMedianSeconds(VerifierProcess server, int battleSeconds)
@@ -42,7 +42,7 @@ public static class VerificationBenchmark
                 firstMemory = server.MemoryBytes;
         }
         double finalMemory = server.MemoryBytes;
-        Console.WriteLine($"memory: {firstMemory / 1e6:F0} MB after {FirstMemorySample} jobs, {finalMemory / 1e6:F0} MB after {TotalJobs}: {finalMemory / firstMemory:F2} times (at most 1.1)");
+        Console.WriteLine($"memory: {firstMemory / 1e6:F0} MB after {FirstMemorySample} jobs, {finalMemory / 1e6:F0} MB after {TotalJobs}: factor {finalMemory / firstMemory:F2} (at most 1.1)");
     }
 
     private static void PrintDeterminism(string gameFolder)
@@ -60,7 +60,7 @@ public static class VerificationBenchmark
         }
         string[] expectedSteps = GetLastSyncLog(TotalJobs);
         int same = expectedSteps.AsSpan().CommonPrefixLength(GetLastSyncLog(1));
-        Console.WriteLine($"the last of {TotalJobs} mixed jobs has {same} of its {expectedSteps.Length} steps as it has them alone (all)");
+        Console.WriteLine($"job {TotalJobs} of a series has {same} of {expectedSteps.Length} steps in common with a run on a new server (all required)");
     }
 
     private static double MeasureJobsPerSecond(string gameFolder, int processes)
@@ -68,10 +68,10 @@ public static class VerificationBenchmark
         var servers = Enumerable.Range(0, processes).Select(_ => new VerifierProcess(gameFolder)).ToList();
         try
         {
-            // Neighbours are often two threads of one core, which a virtual machine does not tell its scheduler.
+            // Uses every second processor, because adjacent ones are often two threads of one core. Virtual machines hide this from the scheduler.
             for (int i = 0; i < processes && Environment.ProcessorCount >= 2 * processes; i++)
                 servers[i].PinToProcessor(2 * i);
-            // The first round warms up, and other guests of the host disturb some more.
+            // Takes the best of four rounds. The first one warms up, and other virtual machines on the host can slow down the rest.
             return Enumerable.Range(0, 4).Max(_ => RunJobsInParallel(servers));
         }
         finally

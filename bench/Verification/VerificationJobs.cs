@@ -1,7 +1,7 @@
 using Frameward.LocalServer;
 using Netprotocol;
 
-/// <summary>Jobs on the sample's levels, in which the heroes fight by themselves and nothing is claimed.</summary>
+/// <summary>Creates verification jobs on levels of the sample game. The AI controls the heroes, and the jobs claim no result.</summary>
 public static class VerificationJobs
 {
     private const int BossId = 1101;
@@ -10,7 +10,9 @@ public static class VerificationJobs
     private static readonly int[] MonsterIds = [1001, 1002, 1003, 1004, 1005, 1001, 1006];
     private static readonly string[] SetupNames = ["Duel", "Undercroft", "Team", "Tavern"];
 
-    /// <summary>Four heroes with pets against 40 monsters, who are too tough to fall and too weak to win.</summary>
+    /// <summary>
+    /// Creates a battle of four heroes with pets against 40 monsters. The monsters have so much HP and so little attack that the fight never ends.
+    /// </summary>
     public static BattleVerifyReqNet CreateLargeBattle(int seconds, uint seed = 1)
     {
         var info = CreateBattleInfo("Undercroft", seed);
@@ -25,7 +27,7 @@ public static class VerificationJobs
         return CreateJob(info, seconds);
     }
 
-    /// <summary>Every kind of battle in turn, each with a seed of its own.</summary>
+    /// <summary>Creates battles of all types in turn. Each job number has its own random seed.</summary>
     public static BattleVerifyReqNet CreateMixedBattle(int number, int seconds) => number % (SetupNames.Length + 1) is var setupIndex && setupIndex == 0
         ? CreateLargeBattle(seconds, (uint)number)
         : CreateJob(CreateBattleInfo(SetupNames[setupIndex - 1], (uint)number), seconds);
@@ -44,7 +46,7 @@ public static class VerificationJobs
     private static MonsterInfo CreateMonster(int number) =>
         new() { ConfigId = number == 0 ? BossId : MonsterIds[number % MonsterIds.Length], BaseInfo = new EntityBaseInfo { Uid = 2_000_000 + (ulong)number } };
 
-    // The switch comes again and again, since count-downs and new rounds turn it off.
+    // Repeats the command that turns on the AI, because countdowns and new rounds turn it off.
     private static BattleVerifyReqNet CreateJob(BattleInfo info, int seconds)
     {
         var record = new BattleRecordInfo { BattleUid = 1, BattleInfo = info, MaxFrameId = (uint)(seconds * 1000 / FrameSyncMgr.LogicFrameMs) };

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 using Google.Protobuf;
 using Netprotocol;
 
-/// <summary>A published verification server in a process of its own, on the database and with its log off. The caller is its replay server.</summary>
+/// <summary>Runs a published verification server in a separate process, with the database and without a log. The caller acts as its replay server.</summary>
 public sealed class VerifierProcess : IDisposable
 {
     private const int TimeoutMs = 120_000;
@@ -33,7 +33,7 @@ public sealed class VerifierProcess : IDisposable
         StartTime = watch.Elapsed;
     }
 
-    /// <summary>From the start of the process to its registration.</summary>
+    /// <summary>The time from the start of the process to its registration.</summary>
     public TimeSpan StartTime { get; }
 
     public long MemoryBytes
@@ -52,7 +52,7 @@ public sealed class VerifierProcess : IDisposable
                 Process.GetProcessById(thread.Id).ProcessorAffinity = (nint)1 << processor;
     }
 
-    /// <summary>Answers the time from the job to its verdict, and returns when the server asks for the next.</summary>
+    /// <summary>Sends a job and returns the time until its result arrives. Waits until the server is ready for the next job.</summary>
     public TimeSpan Verify(BattleVerifyReqNet job)
     {
         var watch = Stopwatch.StartNew();
@@ -63,7 +63,7 @@ public sealed class VerifierProcess : IDisposable
         return response.RetCode == 0 ? time : throw new InvalidOperationException(VerifyBattleEntrance.Describe(response));
     }
 
-    /// <summary>The steps of the last job, whose log is deleted.</summary>
+    /// <summary>Returns the logged steps of the last job and deletes the log.</summary>
     public string[] TakeSyncLog()
     {
         string file = Directory.GetFiles(_folder + "/home/gameres/syncLog").Single();
@@ -93,7 +93,7 @@ public sealed class VerifierProcess : IDisposable
         _connection.BaseStream.Write([.. BitConverter.GetBytes(envelope.Length), .. envelope]);
     }
 
-    /// <summary>Passes over other messages: an idle server asks again and again.</summary>
+    /// <summary>Skips all other messages, because an idle server repeats its requests.</summary>
     private ByteString Receive(CSMsgId id)
     {
         while (true)

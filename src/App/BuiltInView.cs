@@ -2,10 +2,12 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>Opens the views that come before the scripts. They never come from a bundle, since those may still be on the move.</summary>
+/// <summary>
+/// Opens the views that are shown before the scripts run. They come from the package, because the updater may still be moving the asset bundles.
+/// </summary>
 internal static class BuiltInView
 {
-    /// <summary>The active one of the scene, or else a new one; null when the content lacks its layout.</summary>
+    /// <summary>Returns the active instance in the scene or creates one. Returns null if the content has no such layout.</summary>
     public static T? Open<T>(string layout, string name) where T : Component
     {
         if (World.FindComponent<T>() is { EnabledInScene: true } existing)

@@ -3,27 +3,27 @@ using Frameward.Game.Net;
 
 namespace Frameward.App;
 
-/// <summary>What the program was asked to do on its command line.</summary>
+/// <summary>The parsed command-line options.</summary>
 public sealed class CommandLineOptions
 {
-    /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written or a port that is taken.</summary>
+    /// <summary>Exit code for invalid options, for a file that cannot be written, and for a port that is in use.</summary>
     public const int UsageErrorExitCode = 2;
 
-    /// <summary>The exit code when content is missing or broken without which nothing can be played.</summary>
+    /// <summary>Exit code for missing or damaged content that is required to start.</summary>
     public const int NoContentExitCode = 4;
 
     public bool ShowsHelp { get; private set; }
 
-    /// <summary>Frames after which it ends; 0 plays on.</summary>
+    /// <summary>Number of frames after which the program ends. 0 means no limit.</summary>
     public int MaxFrames { get; private set; }
 
-    /// <summary>Where the last frame is written as a picture.</summary>
+    /// <summary>File to which the last frame is written as PNG.</summary>
     public string? ScreenshotFile { get; private set; }
 
-    /// <summary>The input script that is played.</summary>
+    /// <summary>Input script to play.</summary>
     public string? InputScriptFile { get; private set; }
 
-    /// <summary>Every frame counts 1/60 s, so that every machine shows the same ones.</summary>
+    /// <summary>Advances time by 1/60 s per frame, so that a run is the same on every machine.</summary>
     public bool UsesFixedStep { get; private set; }
 
     public bool IsHeadless { get; private set; }
@@ -33,72 +33,72 @@ public sealed class CommandLineOptions
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    /// <summary>The folder for what the game stores; null for the usual one.</summary>
+    /// <summary>Folder for saved data. Null selects the default folder.</summary>
     public string? HomeFolder { get; private set; }
 
-    /// <summary>The content package or folder; null for the program's own.</summary>
+    /// <summary>Content package or folder. Null selects the program's own package.</summary>
     public string? ContentPath { get; private set; }
 
-    /// <summary>A scene to look at instead of playing a battle.</summary>
+    /// <summary>Scene to show instead of starting the game.</summary>
     public string? SceneName { get; private set; }
 
-    /// <summary>The set-up to enter instead of showing the title, perhaps with ":" and a hero.</summary>
+    /// <summary>Battle setup to enter without showing the title, optionally followed by ":" and a hero.</summary>
     public string? BattleToken { get; private set; }
 
-    /// <summary>Nobody plays: the hero fights by itself, and the program ends with the battle.</summary>
+    /// <summary>Lets the hero fight by itself, and ends the program after the battle.</summary>
     public bool IsAuto { get; private set; }
 
-    /// <summary>The battle editor opens instead of the title, which then offers it too.</summary>
+    /// <summary>Opens the battle editor at startup and offers it on the title screen.</summary>
     public bool IsEditor { get; private set; }
 
-    /// <summary>How many units the stage shows; for measuring.</summary>
+    /// <summary>Number of monsters to spawn for performance measurements.</summary>
     public int UnitCount { get; private set; }
 
-    /// <summary>"host:port" of the server to play on instead of a local one.</summary>
+    /// <summary>"host:port" of a remote server that replaces the local one.</summary>
     public string? ServerAddress { get; private set; }
 
-    /// <summary>The port of the local server; 0 takes a free one.</summary>
+    /// <summary>Port of the local server. 0 selects a free port.</summary>
     public int ServerPort { get; private set; }
 
-    /// <summary>The program ends only when a verification server has judged what was won.</summary>
+    /// <summary>Keeps the program running until a verification server has checked the victory.</summary>
     public bool WaitsForVerification { get; private set; }
 
-    /// <summary>The resource server, instead of the one that is built in.</summary>
+    /// <summary>Resource server that replaces the built-in address.</summary>
     public string? UpdateUrl { get; private set; }
 
     public const string HelpText = """
-        --battle NAME[:HERO]  skip the title and enter this set-up
-        --auto             let the hero fight by itself; print the result and end
+        --battle NAME[:HERO]  skip the title and start this battle setup
+        --auto             let the hero fight by itself, print the result and exit
         --editor           open the battle editor
-        --frames N         end after N frames and print how long they took
-        --screenshot FILE  write the last frame as PNG
+        --frames N         exit after N frames and print the frame times
+        --screenshot FILE  save the last frame as PNG
         --keys FILE        play an input script
-        --steady           count 1/60 s for every frame, whatever it took
+        --steady           advance time by exactly 1/60 s per frame
         --headless         run without a window
-        --size WxH         size of the window
-        --no-sound         leave the sound device alone
-        --seed N           seed of everything that is random on the screen only
-        --scene NAME       open a scene of the content instead of the game
-        --units N          put so many units on the stage
-        --server HOST:PORT play on that server and start none
-        --port N           fixed port of the local server, for other windows on this machine
-        --await-verdict    before the end, wait up to a minute for a verification server to judge a win
-        --update URL       resource server of a released game, instead of the built-in one
-        --home DIR         folder for what the game stores
+        --size WxH         window size
+        --no-sound         disable sound
+        --seed N           seed for random numbers that affect only the display
+        --scene NAME       show a single scene instead of starting the game
+        --units N          spawn N monsters to measure performance
+        --server HOST:PORT use this server instead of a local one
+        --port N           fixed port of the local server, so that other clients can connect
+        --await-verdict    before exiting, wait up to a minute for a verification server to check a win
+        --update URL       resource server for a released game, replaces the built-in address
+        --home DIR         folder for saved data
         --data PATH        content package or folder
-        --log FILE         write the log to a file as well
+        --log FILE         also write the log to a file
         """;
 
-    /// <summary>Reads the arguments; throws with a sentence for the player when one is wrong.</summary>
+    /// <summary>Parses the command line. Throws a <see cref="FormatException"/> with a message for the user if an option is invalid.</summary>
     public static CommandLineOptions Parse(IReadOnlyList<string> arguments)
     {
         var options = new CommandLineOptions();
         for (int i = 0; i < arguments.Count; i++)
         {
             string name = arguments[i];
-            string ReadValue() => ++i < arguments.Count && arguments[i] != "" ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string ReadValue() => ++i < arguments.Count && arguments[i] != "" ? arguments[i] : throw new FormatException($"{name} requires a value.");
             int ReadInteger(int min) => int.TryParse(ReadValue(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && number >= min
-                ? number : throw new FormatException($"{name} needs a whole number of at least {min}.");
+                ? number : throw new FormatException($"{name} requires an integer of at least {min}.");
             switch (name)
             {
                 case "--help":
@@ -142,17 +142,17 @@ public sealed class CommandLineOptions
                     break;
                 case "--server":
                     options.ServerAddress = NetAddress.Parse(ReadValue()) is { } address && address.Valid()
-                        ? address.ToString() : throw new FormatException("--server needs a host and a port, such as 127.0.0.1:7000.");
+                        ? address.ToString() : throw new FormatException("--server requires a host and a port, for example 127.0.0.1:7000.");
                     break;
                 case "--port":
-                    options.ServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port ends at 65535.");
+                    options.ServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port must not exceed 65535.");
                     break;
                 case "--await-verdict":
                     options.WaitsForVerification = true;
                     break;
                 case "--update":
                     options.UpdateUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
-                        ? server.AbsoluteUri : throw new FormatException("--update needs a web address, such as http://localhost:8000.");
+                        ? server.AbsoluteUri : throw new FormatException("--update requires a web address, for example http://localhost:8000.");
                     break;
                 case "--log":
                     options.LogFile = ReadValue();
@@ -167,19 +167,19 @@ public sealed class CommandLineOptions
                     options.ContentPath = ReadValue();
                     break;
                 default:
-                    throw new FormatException($"Unknown switch {name}.");
+                    throw new FormatException($"Unknown option {name}.");
             }
         }
         if (options.IsHeadless && options.ScreenshotFile != null)
-            throw new FormatException("--headless has no window that --screenshot could show.");
+            throw new FormatException("--screenshot requires a window and cannot be combined with --headless.");
         if (options.ServerAddress != null && options.ServerPort != 0)
-            throw new FormatException("--server starts no local server that --port could be meant for.");
+            throw new FormatException("--port applies to the local server and cannot be combined with --server.");
         if (options.WaitsForVerification && options.ServerPort == 0)
-            throw new FormatException("--await-verdict needs a --port at which a verification server can register.");
+            throw new FormatException("--await-verdict requires --port, so that a verification server can connect.");
         if (options.SceneName != null && (options.BattleToken != null || options.IsAuto))
-            throw new FormatException("--scene plays no battle that --battle or --auto could be meant for.");
+            throw new FormatException("--scene cannot be combined with --battle or --auto.");
         if (options.IsEditor && (options.SceneName != null || options.BattleToken != null || options.IsAuto))
-            throw new FormatException("--editor has a battle of its own, and goes with none of --scene, --battle and --auto.");
+            throw new FormatException("--editor cannot be combined with --scene, --battle or --auto.");
         return options;
     }
 
@@ -188,6 +188,6 @@ public sealed class CommandLineOptions
         string[] parts = text.Split('x');
         return parts.Length == 2 && int.TryParse(parts[0], out int width) && int.TryParse(parts[1], out int height) && width is >= 640 and <= 16384
             && height is >= 360 and <= 16384
-            ? (width, height) : throw new FormatException($"--size needs a size such as 1280x720, at least 640x360, not {text}.");
+            ? (width, height) : throw new FormatException($"--size requires a size of at least 640x360, for example 1280x720, not {text}.");
     }
 }

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.App;
 
-/// <summary>Fills the picture with monsters once the battle has begun, to see what many of them cost. Half of them run on the spot.</summary>
+/// <summary>Spawns monsters at the start of a battle to measure their rendering cost. Half of them run on the spot.</summary>
 public sealed class Crowd : Component
 {
     private const int RowCount = 6;
@@ -32,6 +32,6 @@ public sealed class Crowd : Component
         Destroy();
     }
 
-    /// <summary>The common monsters of the sample game.</summary>
+    /// <summary>Ids of the common monsters in the sample game.</summary>
     private const int FirstMonsterId = 1001, MonsterIdCount = 5;
 }

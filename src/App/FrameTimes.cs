@@ -2,10 +2,10 @@ using Frameward.Game.Battle.Flow;
 
 namespace Frameward.App;
 
-/// <summary>Keeps how long frames take, and prints it when the program ends: for all of them, and for those of battles.</summary>
+/// <summary>Records frame times and prints statistics when the program ends, for all frames and for battle frames.</summary>
 public sealed class FrameTimes : Component
 {
-    /// <summary>The first frames load and compile; they say nothing about those that follow.</summary>
+    /// <summary>The first frames are ignored because they include loading and JIT compilation.</summary>
     private const int WarmupFrames = 10;
 
     private readonly List<double> _allFrameMs = [], _battleFrameMs = [];
@@ -15,7 +15,7 @@ public sealed class FrameTimes : Component
     {
         if (Clock.FrameNumber <= WarmupFrames)
             return;
-        // The cost is that of the frame before: the last one of loading begins the battle only at its end.
+        // FrameCost is the cost of the previous frame, so it is counted with the battle state of that frame.
         _allFrameMs.Add(MainLoop.FrameCost * 1000);
         if (_wasInBattle)
             _battleFrameMs.Add(MainLoop.FrameCost * 1000);
@@ -25,7 +25,7 @@ public sealed class FrameTimes : Component
     protected override void OnQuit()
     {
         Print(_allFrameMs, "frames");
-        Print(_battleFrameMs, "of them from the first step of a battle to its result");
+        Print(_battleFrameMs, "of these during battles");
     }
 
     private static void Print(List<double> ms, string description)

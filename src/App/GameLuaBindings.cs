@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App;
 
-/// <summary>What the scripts of the game reach besides the classes that every Lua state has.</summary>
+/// <summary>Binds the game's own classes to Lua, in addition to those that every Lua state has.</summary>
 public static class GameLuaBindings
 {
     public static void Bind(LuaRuntime lua)

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.App;
 
-// The battle configuration as scripts load, drop and examine it.
+// Functions with which scripts load, unload and check the battle configuration.
 public sealed partial class GameMain
 {
     private const int Mebibyte = 1 << 20;
@@ -11,8 +11,8 @@ public sealed partial class GameMain
 
     public void ClearBattleConfig() => DataManager.Instance.Dispose();
 
-    /// <summary>Loads the tables and logs how much memory they take.</summary>
-    /// <param name="isMessagePack">Leave the rows in the database until they are asked for.</param>
+    /// <summary>Loads the tables and logs their memory usage.</summary>
+    /// <param name="isMessagePack">Whether rows stay in the database until they are first used.</param>
     public void InitBattleConfigTest(bool isMessagePack)
     {
         if (isMessagePack)
@@ -20,7 +20,7 @@ public sealed partial class GameMain
         StartCoroutine(IELoadBattleCofnig());
     }
 
-    /// <summary>Compares every table of the database with its JSON source, one in a frame.</summary>
+    /// <summary>Compares each database table with its JSON source, one table per frame.</summary>
     public void CheckBattleDB() => StartCoroutine(CheckTables());
 
     private static IEnumerator<Wait> IELoadBattleCofnig()

@@ -6,7 +6,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App;
 
-/// <summary>The application object of the game: it leads from the first frame to "Main.Start", and serves the scripts from then on.</summary>
+/// <summary>The application object. It starts the game up to the call of "Main.Start" in Lua, and then provides functions for the scripts.</summary>
 public sealed partial class GameMain : ApplicationHost
 {
     private const string MainScript = "Main.lua";
@@ -18,7 +18,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public Launch Launch { get; internal set; } = new(new CommandLineOptions());
 
-    /// <summary>Begins anew with fresh bundles, single instances and scripts. A call while that is going on does nothing.</summary>
+    /// <summary>Restarts the game with new asset bundles, singletons and scripts. Calls during a restart are ignored.</summary>
     public void RestartGameMain()
     {
         if (_isRestarting)
@@ -31,7 +31,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public int GetNotchHeight() => Services.Device.NotchHeight;
 
-    /// <summary>Asks for nothing: a platform that has an identifier hands it to <see cref="OnGetAdvertisingId"/> by itself.</summary>
+    /// <summary>Does nothing. Platforms that have an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
     public void ReqAdvertisingId() { }
 
     public void OnGetAdvertisingId(string? oaidStr)
@@ -47,7 +47,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMainFunction("RemoveResUpdater");
 
-    /// <summary>Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.</summary>
+    /// <summary>Notifies the scripts of damaged resources in the next frame, because the code that requested the resource is still running.</summary>
     public override void RequestRepair() => MainLoop.Post(() => CallMainFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
@@ -66,7 +66,7 @@ public sealed partial class GameMain : ApplicationHost
     {
         Log.Info("StartGame...");
         LauncherUI.Instance?.Show(null);
-        // The launcher is on the screen before anything slow begins.
+        // Draw the launcher before starting slow work.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         Startup.Initialize();
@@ -128,7 +128,7 @@ public sealed partial class GameMain : ApplicationHost
         m_AwakeTime = Clock.RealNow;
         RecordData.CheckBattleLogDir();
 
-        // Only the packer makes the bundle, so content that is played from its sources has none.
+        // Script bundles are created by the packer. Content that runs from source files has none.
         var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.DataPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
@@ -166,7 +166,7 @@ public sealed partial class GameMain : ApplicationHost
         }
     }
 
-    /// <summary>Nobody should sit before a launcher that never goes.</summary>
+    /// <summary>Ends the program, because the launcher would otherwise stay on the screen forever.</summary>
     private static void GiveUp(string reason)
     {
         Log.Error(reason);
@@ -180,7 +180,7 @@ public sealed partial class GameMain : ApplicationHost
         if (GetLua() != null)
         {
             CallMainFunction("Destroy");
-            // The components hear their end while their scripts still live.
+            // The components' destroy callbacks need the Lua state, so wait until they have run.
             yield return Wait.EndOfFrame;
             DestoryLuaState();
             yield return Wait.EndOfFrame;
@@ -191,7 +191,7 @@ public sealed partial class GameMain : ApplicationHost
         StartGameMain();
     }
 
-    /// <summary>The music plays on.</summary>
+    /// <summary>Destroys all components of the application object except this one and the audio source, so that music continues.</summary>
     private void ClearComponent()
     {
         foreach (Component component in Object.GetAll(typeof(Component)))
@@ -201,7 +201,7 @@ public sealed partial class GameMain : ApplicationHost
         }
     }
 
-    /// <summary>These functions are optional, and an error in one keeps nothing from going on.</summary>
+    /// <summary>Calls an optional function of the script table "Main". Errors are logged and do not stop the game.</summary>
     private void CallMainFunction(string function)
     {
         try

@@ -1,9 +1,8 @@
 namespace Frameward.App;
 
-/// <summary>Writes the last frame of a run as a picture.</summary>
+/// <summary>Saves the last frame of a run as a PNG file.</summary>
 public sealed class LastFrame : Component
 {
-    /// <summary>Keeps it as a PNG file.</summary>
     public void SaveOnQuit(string file) => StartCoroutine(CaptureOnQuit(file));
 
     private static IEnumerator<Wait> CaptureOnQuit(string file)
@@ -24,7 +23,7 @@ public sealed class LastFrame : Component
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Log.Error($"The last frame cannot be written to \"{file}\": {e.Message}");
+            Log.Error($"Cannot save the last frame to \"{file}\": {e.Message}");
             Application.Quit(CommandLineOptions.UsageErrorExitCode);
         }
     }

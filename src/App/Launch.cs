@@ -6,7 +6,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App;
 
-/// <summary>What the command line asks of the scripts, and the line by which they answer it.</summary>
+/// <summary>Passes command-line options to the scripts, and prints the battle result for them.</summary>
 public sealed class Launch
 {
     private readonly string? _updateUrl;
@@ -17,30 +17,30 @@ public sealed class Launch
         IsEditor = options.IsEditor;
     }
 
-    /// <summary>The root of the resource server, without a slash at its end. Empty when there is none, and for a checkout, which takes no updates.</summary>
+    /// <summary>Base URL of the resource server without a trailing slash. Empty if there is no server or if the game runs from a source checkout.</summary>
     public string UpdateAddress => AssetBundleManager.IsReleasePackage ? (_updateUrl ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
-    /// <summary>The match token of the battle to begin with; null for the title.</summary>
+    /// <summary>Match token of the battle to start, or null to show the title.</summary>
     public string? Battle { get; }
 
-    /// <summary>The hero fights by itself, and the scripts answer in the player's place.</summary>
+    /// <summary>Whether the hero fights by itself and the scripts confirm all dialogs.</summary>
     public bool IsAuto { get; }
 
     public bool IsHeadless { get; }
 
-    /// <summary>The battle editor is wanted.</summary>
+    /// <summary>Whether to open the battle editor.</summary>
     public bool IsEditor { get; }
 
-    /// <summary>The battle that a repair has interrupted. The scripts that follow it after the restart go back to it.</summary>
+    /// <summary>Match token of the battle that was interrupted to repair damaged files. The scripts re-enter it after the restart.</summary>
     public string? InterruptedBattle { get; set; }
 
-    /// <summary>How often the game has begun anew with repaired files.</summary>
+    /// <summary>How many times the game has restarted after repairing files.</summary>
     public int RepairCount { get; set; }
 
-    /// <summary>The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.</summary>
+    /// <summary>The result confirmed by the server: "Win", "Failure", "GiveUp" or "Tie". Null until the server has responded.</summary>
     public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
 
-    /// <summary>Prints how the battle ended. It has a checksum only while sync checking is on.</summary>
+    /// <summary>Prints the battle result. The checksum is included only if sync checking is enabled.</summary>
     public void PrintResult()
     {
         var frameSync = FrameSyncMgr.Instance;
@@ -48,13 +48,13 @@ public sealed class Launch
         Console.WriteLine($"Battle over: {Outcome} after {frameSync.FinishFrame} steps{checksum}");
     }
 
-    /// <summary>Whether the content can make the battle of a token. If not, the log tells why, or which ones it can make.</summary>
+    /// <summary>Returns whether the content can create the battle for a token. Otherwise logs the reason, or the setups that exist.</summary>
     internal static bool CanCreateBattle(string token)
     {
         string[] words = token.Split(':', 2), setupNames = Content.GetFileNames(BattleSetup.Folder);
         if (!setupNames.Contains(words[0]))
         {
-            Log.Error($"There is no set-up \"{words[0]}\". These are known: {string.Join(", ", setupNames)}");
+            Log.Error($"Unknown battle setup \"{words[0]}\". Available setups: {string.Join(", ", setupNames)}");
             return false;
         }
         var faults = Content.ReadSetup(words[0], words.ElementAtOrDefault(1)).Errors;

@@ -1,20 +1,20 @@
 namespace Frameward.App;
 
-/// <summary>What the player sees from the first frame until the scripts show something of their own.</summary>
+/// <summary>The loading view that is shown until the scripts open their first view.</summary>
 public sealed class LauncherUI : Component
 {
     private static LauncherUI? instance;
 
-    /// <summary>Asking shows it, also after it was destroyed. Null when the content has no such view.</summary>
+    /// <summary>Returns the launcher and creates it if necessary, even after it was destroyed. Returns null if the content has no such view.</summary>
     public static LauncherUI? Instance => instance.Exists() ? instance : instance = BuiltInView.Open<LauncherUI>("LauncherView", nameof(LauncherUI));
 
     public void Show(Action? callback) => callback?.Invoke();
 
-    /// <summary>Takes the whole view away.</summary>
+    /// <summary>Destroys the whole view, not only this component.</summary>
     public new void Destroy()
     {
         instance = null;
-        Object.Active = false; // so that nobody finds it in the rest of this frame
+        Object.Active = false; // prevents other code from finding it until the end of the frame
         Object.Destroy();
     }
 }

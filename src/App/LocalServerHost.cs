@@ -5,7 +5,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.App;
 
-/// <summary>Runs the local server beside the game: every frame, by real time, and through every restart of the scripts.</summary>
+/// <summary>Runs the local server inside the game process. It is updated every frame in real time and survives script restarts.</summary>
 public sealed class LocalServerHost : Component
 {
     private const int MaxShutdownMs = 60_000;
@@ -13,7 +13,9 @@ public sealed class LocalServerHost : Component
     private Server? _server;
     private bool _isUnattended, _waitsForVerification;
 
-    /// <summary>Starts the server unless another one is named, and tells the scripts where to connect. False when its port is taken.</summary>
+    /// <summary>
+    /// Starts the local server unless the options name a remote one, and sets the server address for the scripts. Returns false if the port is in use.
+    /// </summary>
     public static bool TryStart(CommandLineOptions options)
     {
         if (options.ServerAddress is { } address)
@@ -31,7 +33,7 @@ public sealed class LocalServerHost : Component
         }
         catch (SocketException e)
         {
-            Log.Error($"The local server cannot listen on port {options.ServerPort}: {e.Message}");
+            Log.Error($"The local server cannot use port {options.ServerPort}: {e.Message}");
             return false;
         }
     }
@@ -39,17 +41,18 @@ public sealed class LocalServerHost : Component
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
     /// <summary>
-    /// The frames have ended, so the server goes on alone while it is needed. Nobody should have to look at a window that stands still, though.
+    /// Keeps updating the server after the last frame while clients still need it, for at most a minute.
+    /// Games controlled by a player close at once unless they wait for verification.
     /// </summary>
     protected override void OnDestroy()
     {
         if (_server is not { } server)
             return;
-        BattleTcpNetwork.Instance.Disconnect(); // or the server would wait for this game, too
+        BattleTcpNetwork.Instance.Disconnect(); // otherwise the server would also wait for this game
         for (var stopwatch = Stopwatch.StartNew(); IsNeeded(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
         if (_waitsForVerification && server.HasPendingVerifications)
-            Log.Error("No verification server has judged the battle.");
+            Log.Error("No verification server has checked the battle.");
         server.Dispose();
     }
 

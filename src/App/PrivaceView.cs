@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.App;
 
-/// <summary>Asks the player to agree to the privacy text; who rejects it ends the application.</summary>
+/// <summary>Asks the player to accept the privacy policy. Rejecting it closes the application.</summary>
 public sealed partial class PrivaceView : Component
 {
     private static PrivaceView? instance;
@@ -10,10 +10,10 @@ public sealed partial class PrivaceView : Component
     private Action? onAgreeCallback;
     private Label txtContent = null!;
 
-    /// <summary>The page whose body is the text. Whoever deploys the game sets it.</summary>
+    /// <summary>URL of a page whose body is shown as the policy text. Set when the game is deployed.</summary>
     public static string URL { get; set; } = "";
 
-    /// <summary>Asking shows it. Null when the content has no such view.</summary>
+    /// <summary>Returns the view and creates it if necessary. Returns null if the content has no such view.</summary>
     public static PrivaceView? Instance => instance.Exists() ? instance : instance = BuiltInView.Open<PrivaceView>(nameof(PrivaceView), nameof(PrivaceView));
 
     public void Show(Action? callback) => onAgreeCallback = callback;
@@ -27,7 +27,7 @@ public sealed partial class PrivaceView : Component
 
     public void OnReject() => Application.Quit();
 
-    /// <summary>A task that the caller starts. Without an answer that has a body, the text stays as it is.</summary>
+    /// <summary>Coroutine that downloads the policy text. The current text stays if the response has no body element.</summary>
     public IEnumerator<Wait> GetContentFromServer()
     {
         using HttpRequest call = Http.Get(URL);
@@ -50,5 +50,5 @@ public sealed partial class PrivaceView : Component
     private static partial Regex BodyRegex();
 
     private T GetRequiredChild<T>(string path) where T : Component =>
-        Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no {typeof(T).Name} \"{path}\".");
+        Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no child \"{path}\" with a {typeof(T).Name}.");
 }

@@ -4,12 +4,12 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>Brings the game up, with or without a window.</summary>
+/// <summary>Starts the game, with or without a window.</summary>
 public static class Startup
 {
     private const string FirstScene = "Boot";
 
-    /// <summary>Opens the first scene, and after it the scripts or the scene that was asked for.</summary>
+    /// <summary>Loads the first scene, followed by the requested scene or the game's scripts.</summary>
     public static void Begin(CommandLineOptions options)
     {
         SceneFile.RegisterComponent<PostProcessing>();
@@ -25,9 +25,9 @@ public static class Startup
             return;
         }
         AddReports(options);
-        // Only a release has bundles, and the game opens none before the move has ended: it may delete them.
+        // Bundles exist only in a release. The game itself enables them later, after the updater has moved its files and deleted outdated bundles.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
-        // Whoever makes content must hear of a missing row; a player need not.
+        // Developers need warnings about missing table rows; players do not.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.UsesSources(options.ContentPath);
         BattlePresentation.Install(new BattleTools());
         if (options.SceneName is { } sceneName)
@@ -39,18 +39,20 @@ public static class Startup
         World.Load(FirstScene);
     }
 
-    /// <summary>Comes before the first record is read. <see cref="RecordCodec"/> finds each layout by itself, so there is nothing to register.</summary>
+    /// <summary>
+    /// Called before the first record is read. <see cref="RecordCodec"/> finds the record layouts by reflection, so nothing has to be registered.
+    /// </summary>
     public static void Initialize() => Log.Info("Startup initialize");
 
-    /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
+    /// <summary>Returns whether the required scenes can be loaded. Otherwise logs the missing or damaged scene.</summary>
     public static bool HasStartScenes(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
-    /// <summary>Whether the content holds the battle that was asked for. A release cannot tell before it is updated.</summary>
+    /// <summary>Returns whether the content can create the requested battle. A release is not checked, because it may still be updated.</summary>
     public static bool CanCreateBattle(CommandLineOptions options) =>
         options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || Launch.CanCreateBattle(token);
 
-    /// <summary>A scene to look at needs no scripts.</summary>
+    /// <summary>Shows a single scene without running scripts.</summary>
     private static void ShowScene(string name)
     {
         FileManager.Init();
@@ -64,7 +66,7 @@ public static class Startup
 
     private static bool SceneExists(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
 
-    /// <summary>What a run reports: its frame times when it has a fixed length, and its last frame.</summary>
+    /// <summary>Adds the components that report frame times and save the last frame.</summary>
     private static void AddReports(CommandLineOptions options)
     {
         if (options.MaxFrames == 0 && options.ScreenshotFile == null)

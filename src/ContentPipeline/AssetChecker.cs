@@ -5,7 +5,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks assets for references to other assets, joints and objects that do not exist.</summary>
 internal sealed class AssetChecker(ContentIndex content)
 {
-    /// <summary>Returns the warnings about an asset. A place names the steps from the top of the file, such as "parts 1, color".</summary>
+    /// <summary>Returns the warnings about an asset. A place lists the path from the top of the file, such as "parts 1, color".</summary>
     public IEnumerable<(string Place, string Text)> Check(FileCheck check)
     {
         foreach (var warning in check.Warnings)

@@ -8,22 +8,22 @@ using Frameward.Game.Config;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks behaviour trees for references that lead nowhere and for conditions that can never hold.</summary>
-/// <param name="customFields">The tree fields that levels, tables and the program set.</param>
+/// <summary>Checks behaviour trees for missing references and for conditions that can never be true.</summary>
+/// <param name="customFields">The custom AI fields that levels, tables and the program set.</param>
 internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<string> customFields)
 {
     private const string HeroTreeFolder = BehaviorTree.Folder + "/Player/", BelowAttribute = "below", AboveAttribute = "above";
 
     private readonly HashSet<string> _customFields = [.. customFields];
 
-    /// <summary>A call of the tree's agent. Its arguments are the texts that the file has between the brackets.</summary>
+    /// <summary>A call of an agent's method in a behaviour tree. <paramref name="Arguments"/> contains the arguments as they are written in the file.</summary>
     private sealed record MethodCall(XElement Element, MethodInfo Method, string[] Arguments)
     {
         public string Text => (string)Element.Attribute("call")!;
         public double? GetLimit(string attributeName) => ParseNumber((string?)Element.Attribute(attributeName));
     }
 
-    /// <summary>Adds the fields that a tree sets, which other trees may read.</summary>
+    /// <summary>Adds the custom AI fields that a tree sets, because other trees may read them.</summary>
     public void AddCustomFields(XElement tree) =>
         _customFields.UnionWith(tree.Descendants().Select(FindCall).OfType<MethodCall>()
             .Where(call => call.Method.Name.StartsWith("Action_") && AccessesCustomField(call)).Select(call => call.Arguments[0]));
@@ -83,7 +83,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
 
     private static string? CheckValue(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
 
-    /// <summary>Returns the range of the values that a condition can return, if it has one.</summary>
+    /// <summary>Returns the range of values that a condition can return, or null if it is not known.</summary>
     private static (double Min, double Max)? FindValueRange(MethodCall call) => call.Method.Name switch
     {
         nameof(MainAgent.Condition_CheckAttr) when call.Arguments[0] == nameof(ActorAttribute.Hp) => (0, 100),
@@ -91,7 +91,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         _ => null,
     };
 
-    /// <summary>Checks the calls that follow each other without a wait.</summary>
+    /// <summary>Checks a sequence for conditions that contradict each other and for actions that replace each other because no wait separates them.</summary>
     private static IEnumerable<(XElement Element, string Text)> CheckSequence(XElement sequence)
     {
         var above = new Dictionary<string, double>();

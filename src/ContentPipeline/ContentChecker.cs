@@ -14,13 +14,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks each source of the content with its own reader, and keeps the records that the package stores in another form.</summary>
+/// <summary>
+/// Checks each source file of the content with the reader that the game uses for it. Keeps the records that the package stores in another format.
+/// </summary>
 internal sealed class ContentChecker
 {
     private const string TableFolder = "Config/Json/";
     private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
 
-    /// <summary>The types of the files with a single record, by folder.</summary>
+    /// <summary>The record types of files that contain a single record, by folder.</summary>
     private static readonly (string Folder, Type Type)[] _recordTypesByFolder =
     [
         ("Config/LevelScene/", typeof(LevelSceneDatabase)),
@@ -43,21 +45,21 @@ internal sealed class ContentChecker
 
     public List<ContentError> Errors { get; } = [];
 
-    /// <summary>The tables of the database, with their records in the order of the sources.</summary>
+    /// <summary>The database tables, with their records in source order.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
 
-    /// <summary>The timelines by their source file, if the package stores them as MessagePack.</summary>
+    /// <summary>The timelines by source file, if the package stores them as MessagePack.</summary>
     public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
     public byte[] Scripts { get; private set; } = [];
 
-    /// <summary>The sources that the content does not have. Their tables are empty.</summary>
+    /// <summary>The table files that the content does not contain. Their tables are empty.</summary>
     public List<string> MissingTableFiles { get; } = [];
 
     public void Run()
     {
-        // Trees and scripts do not depend on the other files, so they are read in parallel.
+        // Behaviour trees and scripts do not depend on other files, so they are read in parallel.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
         var scripts = Task.Run(ReadScripts);
         var uncheckedFiles = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
@@ -69,7 +71,7 @@ internal sealed class ContentChecker
             if (table.GetRowType() is { } rowType)
                 CheckTable(table, rowType, uncheckedFiles);
         }
-        // Most files are assets, and their readers share no state.
+        // Most files are assets. Their readers share no state, so they run in parallel.
         _assetChecksByFile = uncheckedFiles.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
             .ToDictionary(file => file, file => Assets.Check(file, File.ReadAllBytes(Path.Combine(_root, file))));
         foreach (string file in uncheckedFiles.Order(StringComparer.Ordinal))
@@ -84,7 +86,7 @@ internal sealed class ContentChecker
         Errors.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
         Errors.AddRange(scriptErrors);
-        // Cross-checks would report every reference to a file that cannot be read.
+        // Battle setups are checked only without other errors, because each unreadable file would cause an error in every setup that uses it.
         if (Errors.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckServerFile(file, FindSetupErrors);
@@ -113,7 +115,7 @@ internal sealed class ContentChecker
         string file = $"{TableFolder}{nameof(BattleGlobalConfig)}.json";
         if (!uncheckedFiles.Remove(file))
         {
-            AddError(file, "the file is missing: without the global constants no battle runs");
+            AddError(file, "the file is missing, but battles require the global constants");
             return;
         }
         BattleGlobalConfig? globalConfig = null;
@@ -164,7 +166,7 @@ internal sealed class ContentChecker
     private List<(string Path, string Text)> FindHeroErrors(string file, JToken source)
     {
         int previousCount = Errors.Count;
-        new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // the reader of messages reports no line
+        new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // because the Protobuf parser reports no line numbers
         if (Errors.Count > previousCount)
             return [];
         try
@@ -222,8 +224,8 @@ internal sealed class ContentChecker
     }
 
     /// <summary>
-    /// Compares a file with its class, and then reads it with its own reader. The reader gets the file without the fields that have
-    /// errors, so that errors in the records are found in the same run.
+    /// Compares a file with its record class and then reads it with the game's reader. Fields with errors are removed before reading, so that one run
+    /// finds the other errors, too.
     /// </summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
@@ -252,7 +254,7 @@ internal sealed class ContentChecker
         catch (JsonException e)
         {
             if (Errors.Count == previousCount)
-                AddError(file, e.Message); // otherwise a field is missing whose error is already reported
+                AddError(file, e.Message); // otherwise the exception comes from a removed field whose error is already reported
         }
         return value;
     }

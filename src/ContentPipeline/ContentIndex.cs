@@ -4,7 +4,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Everything that content can refer to: assets by path and type, table rows by key, and all other names by their kind.</summary>
+/// <summary>Lists everything that content can refer to: assets by path and type, table rows by key, and other names by kind.</summary>
 internal sealed class ContentIndex
 {
     /// <summary>Matches any folder in the path of an asset.</summary>
@@ -17,10 +17,10 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
-    /// <summary>Returns the kind for the joints of a single figure.</summary>
+    /// <summary>Returns the kind under which the joints of a single model are listed.</summary>
     public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
 
-    /// <summary>Adds the assets that are read from a file.</summary>
+    /// <summary>Adds all assets that the given file contains.</summary>
     public void AddFile(string file)
     {
         foreach (var (path, type) in Assets.GetAssetsInFile(file))
@@ -35,7 +35,7 @@ internal sealed class ContentIndex
             _assetTypesByPath.Add(path, [type]);
     }
 
-    /// <summary>Adds the rows of a table by their first key, and by their first two keys with a slash in between.</summary>
+    /// <summary>Adds the rows of a table by their first key and, if there is a second one, also as "first/second".</summary>
     public void AddRows(Type rowType, string[] keys, IList rows)
     {
         var fields = Array.ConvertAll(keys, key => new IntField(rowType, key));
@@ -54,14 +54,14 @@ internal sealed class ContentIndex
 
     public void AddScript(string text) => _scripts.Add(text);
 
-    /// <summary>Returns whether a script contains the name. A number at its end does not count, because scripts often append one.</summary>
+    /// <summary>Returns whether any script contains the name. Ignores a number at the end of the name, because scripts often append it at run time.</summary>
     public bool IsMentionedInScripts(string name)
     {
         string prefix = name.TrimEnd([.. "0123456789"]);
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>Returns an error if no asset, row, text or enumeration value of the given types has the name.</summary>
+    /// <summary>Returns an error if no asset, table row, text or enumeration value of the given types has the name.</summary>
     public string? FindError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
@@ -71,11 +71,13 @@ internal sealed class ContentIndex
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValues(only) : "")}";
     }
 
-    /// <summary>Returns an error if nothing of the given kind has the name. The names of a kind that was never added are unknown, and each may exist.</summary>
+    /// <summary>
+    /// Returns an error if the given kind does not contain the name. Returns null for kinds that were never added, because their names are not known.
+    /// </summary>
     public string? FindError(string name, string kind) =>
         _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
-    /// <summary>Returns an error if nothing has the name that a value with the given attribute refers to.</summary>
+    /// <summary>Returns an error if the target of a reference with the given attribute does not exist.</summary>
     public string? FindError(string name, RefersToAttribute names) =>
         FindError(name, names.TargetType) ?? (names.IsInitialSkill ? FindError(name, InitialSkillKind) : null);
 
@@ -94,7 +96,7 @@ internal sealed class ContentIndex
         return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);
     }
 
-    /// <summary>Returns the end of a message that lists the values of an enumeration, or an empty string if they are too many.</summary>
+    /// <summary>Returns the values of an enumeration as the end of an error message, or an empty string if there are too many.</summary>
     public static string FormatEnumValues(Type enumeration)
     {
         const int maxListedValues = 12;

@@ -3,22 +3,25 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>The content package beside the program. A program that runs in its source checkout keeps the package up to date.</summary>
+/// <summary>Manages the content package next to the program. In a source checkout, the package is rebuilt whenever the sources change.</summary>
 public static class ContentPackage
 {
     private const int MaxLoggedWarnings = 50;
 
-    /// <summary>The default path of the content.</summary>
+    /// <summary>The default path of the content package.</summary>
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// Packs the sources if they have changed, and logs their errors and warnings. Must run before any content is loaded.
-    /// Returns false if there are errors, and does nothing without sources.
+    /// Packs the sources if they have changed, and logs all errors and warnings. Call this before any content is loaded. Returns false if there are
+    /// errors. Does nothing if the program does not run in a source checkout.
     /// </summary>
     public static bool PackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
-    /// <summary>The same for a given path. A folder of sources is played without packing, so it is only checked.</summary>
+    /// <summary>
+    /// Does the same for content at the given path. A source folder is only checked, because the game can read it without packing. Without a path, uses
+    /// the default package.
+    /// </summary>
     public static bool PackChangedSources(string? path)
     {
         if (path == null)
@@ -26,7 +29,7 @@ public static class ContentPackage
         return !IsSourceFolder(path) || LogErrors(ContentPacker.CollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
-    /// <summary>Returns whether the content may be under development: the program runs in its source checkout, or plays a folder of sources.</summary>
+    /// <summary>Returns whether the content may still be under development: the program runs in its source checkout, or reads a source folder.</summary>
     public static bool UsesSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
@@ -38,11 +41,11 @@ public static class ContentPackage
             Log.Warn(warning.ToString());
         int omittedCount = errors.Count(error => error.IsWarning) - MaxLoggedWarnings;
         if (omittedCount > 0)
-            Log.Warn($"There are {omittedCount} more such warnings; the packer shows them all.");
+            Log.Warn($"{omittedCount} more warnings are not shown. Run the packer to see all of them.");
         return errors.All(error => error.IsWarning);
     }
 
-    /// <summary>Returns the content folder of the source checkout, or null for an installed program.</summary>
+    /// <summary>Returns the content folder of the source checkout, or null if the program runs elsewhere.</summary>
     public static string? FindSourceFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
@@ -53,12 +56,12 @@ public static class ContentPackage
 
     private static bool IsSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsPacked(path);
 
-    /// <summary>Returns whether the package belongs to a release, which is never repacked, even in a folder of the checkout.</summary>
+    /// <summary>Returns whether the package belongs to a release. Release packages are never rebuilt, even inside the checkout.</summary>
     private static bool HasReleasePackage()
     {
         if (!File.Exists(Path))
             return false;
-        using var package = new ArchiveSource(Path); // closed at once, because it may be replaced next
+        using var package = new ArchiveSource(Path); // closed immediately, because the package may be replaced next
         return package.Has(ContentPacker.BundleFolder + AssetBundleManager.ManifestFileName);
     }
 }

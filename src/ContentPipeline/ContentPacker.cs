@@ -11,24 +11,26 @@ using Newtonsoft.Json;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Packs the sources of the content into the archive that the game loads. It has the same folders, and also the configuration
-/// database, the load-mode file and the bundle of all scripts.
+/// Packs the content sources into the archive that the game loads. The archive keeps the folder structure and adds the configuration database, the
+/// load-mode file and the script bundle.
 /// </summary>
 public static class ContentPacker
 {
-    /// <summary>The folder of the bundles in the package.</summary>
+    /// <summary>The folder of the asset bundles in the package.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
-    /// <summary>The file that lists path prefixes. Assets whose paths begin with one of them are delivered in the patch of a release.</summary>
+    /// <summary>A file with a list of path prefixes. A release delivers the matching assets in its patch.</summary>
     public const string LateResourcesFile = "LateResources.json";
 
-    /// <summary>Adds the program's own classes to those that every Lua state has, so that the checker finds the members that scripts use.</summary>
+    /// <summary>
+    /// Binds the classes of the program to a Lua state. With them, the script checker also knows the members that only this program provides.
+    /// </summary>
     public static Action<LuaRuntime>? BindClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
-    private const string WarningsFile = "Warnings.json"; // for the next start, which does not pack again
-    private const string SourceHashFile = "Sources.txt"; // identifies the sources for that start
+    private const string WarningsFile = "Warnings.json"; // shown again at the next start if the package is still up to date
+    private const string SourceHashFile = "Sources.txt"; // contains the hash of the sources from which the package was built
 
     /// <summary>Packs a content folder and returns all errors and warnings. If there are errors, an existing package remains unchanged.</summary>
     public static IReadOnlyList<ContentError> Pack(string contentFolder, string packageFile,
@@ -76,8 +78,8 @@ public static class ContentPacker
     }
 
     /// <summary>
-    /// Packs the content if its sources or this program have changed since the package was written. Returns the errors and warnings in any case.
-    /// Compares the times of files for equality, because a restored file can be older.
+    /// Packs the content if its sources or this program have changed since the last time. Always returns all errors and warnings. File times are
+    /// compared for equality, because a restored file can be older than the one it replaces.
     /// </summary>
     public static IReadOnlyList<ContentError> PackIfChanged(string contentFolder, string packageFile)
     {
@@ -92,7 +94,7 @@ public static class ContentPacker
     /// <summary>Returns whether a folder contains an unpacked package instead of sources.</summary>
     public static bool IsPacked(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
 
-    /// <summary>Returns a hash that changes when a source or the program changes.</summary>
+    /// <summary>Returns a hash that changes whenever a source file or the program changes.</summary>
     private static string ComputeSourceHash(string contentFolder)
     {
         var text = new StringBuilder();
@@ -106,7 +108,7 @@ public static class ContentPacker
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
-    /// <summary>Returns the warnings that were found when a package was written.</summary>
+    /// <summary>Returns the warnings that were found when the package was built.</summary>
     public static IReadOnlyList<ContentError> ReadWarnings(string packageFile)
     {
         using var package = new ArchiveSource(packageFile);
@@ -116,7 +118,7 @@ public static class ContentPacker
     private static ContentError[] ReadWarnings(ArchiveSource package) =>
         package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentError[]>(Encoding.UTF8.GetString(warnings))! : [];
 
-    /// <summary>Loads every table at the start, because a query for a single row in a logic step would take too long.</summary>
+    /// <summary>Selects loading all tables at the start, because a database query during a logic step would take too long.</summary>
     private static string CreateLoadModeJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,
@@ -125,7 +127,7 @@ public static class ContentPacker
         skillActionType = (int)skillFileFormat,
     }, Formatting.Indented);
 
-    /// <summary>Returns the names of all files in the package, without hidden files.</summary>
+    /// <summary>Returns the relative paths of all source files except hidden ones.</summary>
     private static string[] GetSourceFiles(string contentFolder) =>
         Directory.EnumerateFiles(contentFolder, "*", SearchOption.AllDirectories)
             .Select(path => Path.GetRelativePath(contentFolder, path).Replace('\\', '/'))
@@ -133,7 +135,7 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>Writes an archive whose bytes depend only on its entries. It replaces an existing file only once it is complete.</summary>
+    /// <summary>Writes an archive whose bytes depend only on its entries. Replaces an existing file only after the new one is complete.</summary>
     public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string temporaryFile = $"{packageFile}.{Environment.ProcessId}";

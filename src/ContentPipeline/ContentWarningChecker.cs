@@ -15,7 +15,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Compares all files of the content with each other. Warns of references that lead nowhere and of values that have no effect.</summary>
+/// <summary>Checks the content as a whole. Reports references to missing targets and values that have no effect.</summary>
 internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentError> errors)
 {
     private readonly ContentIndex _content = new();
@@ -23,13 +23,13 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a table row, the record of a file, or the result of reading an asset. The source of an asset is not needed.</summary>
+    /// <summary>Adds a table row, a record file or the check result of an asset. Assets do not need a source.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)
     {
         AddNames(scripts);
-        var scriptChecker = new ScriptChecker(_content, scripts); // adds the texts and dialogues, to which the other files refer
+        var scriptChecker = new ScriptChecker(_content, scripts); // adds the texts and dialogues that other files refer to
         CheckRecords();
         CheckAssets();
         CheckTrees();
@@ -37,7 +37,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
-    /// <summary>Lists everything that other content can refer to.</summary>
+    /// <summary>Adds everything that content can refer to.</summary>
     private void AddNames(Script[] scripts)
     {
         foreach (string file in files)
@@ -47,13 +47,13 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
                 AddAssetParts(GetAssetPath(file), check);
-        _content.AddNames(ContentIndex.JointKind, ["eyes"]); // each figure that blinks has them
+        _content.AddNames(ContentIndex.JointKind, ["eyes"]); // exists in every model that blinks
         _content.AddNames(ContentIndex.InitialSkillKind, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
         _content.AddNames(nameof(BattleGlobalConfig),
             typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
     }
 
-    /// <summary>Adds the names inside an asset: the clips of a family, the sprites of a sheet, the joints of a figure.</summary>
+    /// <summary>Adds the parts of an asset: clips of a family, sprites of a sheet, or joints of a model.</summary>
     private void AddAssetParts(string path, FileCheck check)
     {
         foreach (string part in check.AssetNames)
@@ -62,7 +62,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.Joints.Count > 0)
             _content.AddNames(ContentIndex.GetJointKind(path), check.Joints);
-        // Clips can name both joints of a pair at once.
+        // A clip can move a left and a right joint together by the name without its last letter.
         _content.AddNames(ContentIndex.JointKind, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
 
@@ -109,7 +109,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
                 CreateWarningReporter(file).Report(layout, FindMissingTexts(layout));
     }
 
-    /// <summary>Reports keys of the language that a layout shows and that do not exist. A key begins with "@".</summary>
+    /// <summary>Returns warnings about language keys in a layout that do not exist. Keys start with "@".</summary>
     private IEnumerable<(string Path, string Text)> FindMissingTexts(JToken layout) =>
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string
@@ -134,7 +134,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         return XElement.Load(reader, LoadOptions.SetLineInfo);
     }
 
-    /// <summary>Returns the fields of trees that the editor, levels, and the protections of units set.</summary>
+    /// <summary>Returns the names of all custom AI fields that the editor, level actions and unit protections set.</summary>
     private IEnumerable<string> GetCustomFieldNames() =>
     [
         BehaviorTree.EditorSkillField,

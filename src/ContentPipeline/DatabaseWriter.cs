@@ -4,10 +4,10 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Writes the configuration database: one table for each table class, one row for each record, the key columns indexed.</summary>
+/// <summary>Writes the configuration database, with one table for each table class, one row for each record, and an index for each key column.</summary>
 internal static class DatabaseWriter
 {
-    /// <summary>Returns the bytes of the database file with the given tables and their records.</summary>
+    /// <summary>Returns the database file with the given tables and records.</summary>
     public static byte[] Write(IEnumerable<(ConfigContainer Table, IList Records)> tables)
     {
         string path = Path.GetTempFileName();
@@ -16,7 +16,7 @@ internal static class DatabaseWriter
             var database = new SQLiteConnection(path, SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create);
             try
             {
-                // The file is temporary, so it does not have to survive a crash.
+                // The file is temporary, so it does not need to survive a crash.
                 database.Execute("pragma synchronous = off");
                 database.Execute("begin transaction");
                 foreach (var (table, records) in tables)

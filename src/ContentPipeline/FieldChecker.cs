@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the fields of a record, and of all records inside it, against the attributes of its class.</summary>
+/// <summary>Checks the fields of a record and its nested records against the rules that their attributes define.</summary>
 internal sealed class FieldChecker
 {
     private readonly ContentIndex _content;
@@ -26,7 +26,7 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <param name="Default">The value in a record whose file does not mention the field.</param>
+    /// <param name="Default">The value that the field has if the file does not contain it.</param>
     private sealed record CheckedField(FieldInfo Info, Attribute[] Attributes, object? Default)
     {
         public RefersToAttribute[] References { get; } = [.. Attributes.OfType<RefersToAttribute>()];
@@ -39,7 +39,7 @@ internal sealed class FieldChecker
         public bool HasRecords { get; } = FieldChecker.HasRecords(Info.FieldType);
     }
 
-    /// <param name="isSpecified">Returns whether the source has a value at a path, which may be 0.</param>
+    /// <param name="isSpecified">Returns whether the source contains a value at the given path, even if the value is 0.</param>
     public List<(string Path, string Text)> Check(object record, Func<string, bool> isSpecified)
     {
         var warnings = new List<(string, string)>();
@@ -86,13 +86,14 @@ internal sealed class FieldChecker
         }
     }
 
-    /// <summary>Returns what is wrong with the value as a whole, or null.</summary>
-    /// <param name="isSpecified">Returns whether the source of the record has a value for a field.</param>
+    /// <summary>Returns an error in the value as a whole, or null if there is none.</summary>
+    /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
         if (field.RequiredField is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!); // the author has switched it off
+            // Explicitly turned off in the source, so no warning is needed.
+            bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
         }
@@ -130,11 +131,14 @@ internal sealed class FieldChecker
         if (condition.WhenField == null)
             return true;
         object? value = GetFieldValue(record, condition.WhenField);
-        // tables store enumerations as numbers
+        // Tables store enumeration values as integers.
         return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 
-    /// <summary>Of several records one is chosen by its weight. One without a weight is never chosen, unless its source says so with a 0.</summary>
+    /// <summary>
+    /// Reports entries without a weight in a list from which one entry is chosen at random. Such an entry would never be chosen. A weight of 0 in the
+    /// source is accepted.
+    /// </summary>
     private static IEnumerable<(string Path, string Text)> CheckWeights(IList items, string path, Func<string, bool> isSpecified)
     {
         if (items.Count < 2 || items[0]?.GetType().GetFields().FirstOrDefault(field => field.IsDefined(typeof(WeightAttribute))) is not { } weight)
@@ -144,7 +148,7 @@ internal sealed class FieldChecker
                 yield return ($"{path}[{i}].{weight.Name}", "a weight is required here, because one of several entries is chosen");
     }
 
-    /// <summary>Returns an error if none of the things that the value can name exists, or null if it names nothing.</summary>
+    /// <summary>Returns an error if none of the possible targets of a reference exists. Returns null if the value refers to nothing.</summary>
     private string? FindReferenceError(object record, RefersToAttribute[] references, string name)
     {
         string? error = null;
@@ -160,7 +164,10 @@ internal sealed class FieldChecker
         return error;
     }
 
-    /// <summary>Returns the full name, or null if the value names nothing, or something in a clip family that is reported as missing already.</summary>
+    /// <summary>
+    /// Returns the full path of a reference. Returns null if the value refers to nothing, or if its clip family is missing, which is reported
+    /// separately.
+    /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {
         string folder = reference.Folder;
@@ -168,7 +175,7 @@ internal sealed class FieldChecker
         if (name == "" || openBrace < 0 && name is "0" or "-1")
             return null;
         if (reference.TargetType.IsEnum)
-            return name.Split(':')[0]; // a value may follow
+            return name.Split(':')[0]; // a value can follow the name
         if (openBrace >= 0)
         {
             string field = folder[(openBrace + 1)..closeBrace], owner = GetFieldValue(record, field)?.ToString() ?? "";
@@ -176,7 +183,7 @@ internal sealed class FieldChecker
             if (owner == "0" || isFamily && _content.FindError(owner, ContentIndex.ClipFamilyKind) != null)
                 return null;
             if (owner == "" && folder[..openBrace].EndsWith('/'))
-                owner = ContentIndex.AnyFolder; // the game chooses the folder
+                owner = ContentIndex.AnyFolder; // the game chooses the folder at run time
             folder = folder[..openBrace] + owner + folder[(closeBrace + 1)..];
         }
         return folder == "" ? name : $"{folder}/{name}".Replace('\\', '/');
@@ -204,7 +211,7 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <summary>A field whose type is an enumeration names a value of it, without an attribute.</summary>
+    /// <summary>Returns the attributes of a field. A field of an enumeration type also gets the rule that its value must exist.</summary>
     private static Attribute[] GetAttributes(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 

@@ -10,24 +10,24 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Compares a JSON source with the class of its records and reports each error with its line and field. The readers themselves
-/// ignore unknown fields and stop at the first value of a wrong type.
+/// Compares a JSON source with its record class and reports each error with line and field. The game's readers ignore unknown fields and stop at the
+/// first value of the wrong type.
 /// </summary>
-/// <param name="isMessagePack">The package stores the records as MessagePack, which does not support all fields.</param>
+/// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
 {
     private static readonly IJsonTypeResolver[] _classChoosers = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
 
-    /// <summary>The type of each field that was looked up. All rows of a table have the same fields.</summary>
+    /// <summary>Caches the type of each field, because all rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _typesByMember = new();
 
-    /// <summary>The fields with an error, and the list entries with an error.</summary>
+    /// <summary>The fields and list entries that contain an error.</summary>
     private readonly HashSet<JToken> _invalidTokens = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Reports warnings, with which the content can still be packed.</summary>
+    /// <summary>Whether problems are reported as warnings, which do not prevent packing.</summary>
     public bool ReportsWarnings { get; init; }
 
-    /// <summary>Parses the text of the source. Reports an error and returns null if it is not valid JSON.</summary>
+    /// <summary>Parses the source. Reports an error and returns null if the text is not valid JSON.</summary>
     public JToken? Parse(string text)
     {
         try
@@ -48,7 +48,8 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckInteger(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer"); // only messages have these types, and they accept both
+            // Only network messages use these types, and their parser accepts both forms.
+            ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
         else if (type == typeof(bool))
@@ -65,7 +66,10 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             CheckRecord(value, type);
     }
 
-    /// <summary>Returns a checked value without the fields that have an error, or null if the value itself has one. Rows keep their positions.</summary>
+    /// <summary>
+    /// Returns a copy of a checked value without invalid fields, or null if the value itself is invalid. Invalid list entries become empty objects, so
+    /// that the other entries keep their index.
+    /// </summary>
     public JToken? RemoveInvalidParts(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {
         JObject record => new JObject(record.Properties().Select(RemoveInvalidParts).OfType<JProperty>()),
@@ -74,7 +78,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         _ => value,
     };
 
-    /// <summary>Reports rows with the same key, because only one of them would ever be found. A key column that is missing in a row counts as 0.</summary>
+    /// <summary>Reports rows with the same key, because lookups return only one of them. A missing key column counts as 0.</summary>
     public void CheckRepeatedKeys(JArray rows, string[] columns, Dictionary<string, string> placesByKey)
     {
         foreach (var row in rows.OfType<JObject>())
@@ -89,7 +93,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         }
     }
 
-    /// <summary>Reports an error at a place that lists the steps from the top of the file, with list entries counted from 1: "shapes 3, kind".</summary>
+    /// <summary>Reports an error at a place such as "shapes 3, kind", which lists the path from the top of the file. List entries are counted from 1.</summary>
     public void Report(JToken source, string place, string text)
     {
         var current = source;
@@ -106,7 +110,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         Report(GetLine(current), place, text);
     }
 
-    /// <summary>Reports errors in the record that was read from a source, each with the line of its field.</summary>
+    /// <summary>Reports errors in the record that was read from the source, each with the line of its field.</summary>
     public void Report(JToken source, IEnumerable<(string Path, string Text)> errors)
     {
         string prefix = source.Path == "" ? "" : source.Path + ".";
@@ -114,11 +118,11 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             Report(GetLine(FindNearest(source, path)), prefix + path, text);
     }
 
-    /// <summary>Returns whether a source has a value at a path.</summary>
+    /// <summary>Returns whether the source contains a value at the path.</summary>
     public static bool HasValue(JToken source, string path) =>
         FindNearest(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Returns the value at a path such as "Rooms[2].Pos", or its nearest parent if the source does not have it. Ignores case.</summary>
+    /// <summary>Returns the value at a path such as "Rooms[2].Pos", or its nearest existing parent. Ignores case.</summary>
     private static JToken FindNearest(JToken current, string path)
     {
         foreach (string pathPart in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))
@@ -153,7 +157,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             return;
         foreach (var entry in value)
         {
-            // A list of points can have null entries. RecordValidator checks whether it may.
+            // RecordValidator checks whether a list of points may contain null.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
                 Report(entry, "an entry of a list cannot be null");
             else
@@ -225,7 +229,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     private static Type? GetItemType(Type type)
     {
         if (type.IsArray)
-            return type.GetArrayRank() == 1 ? type.GetElementType() : type.GetElementType()!.MakeArrayType(); // a grid is a list of lists
+            return type.GetArrayRank() == 1 ? type.GetElementType() : type.GetElementType()!.MakeArrayType(); // a grid is stored as a list of lists
         bool isList = type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(List<>) || type.GetGenericTypeDefinition() == typeof(RepeatedField<>));
         return isList ? type.GetGenericArguments()[0] : null;
     }

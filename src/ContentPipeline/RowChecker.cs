@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks table rows against other rows: skill levels that do not exist, and values that have no effect.</summary>
+/// <summary>Compares table rows with each other. Reports missing skill levels and values that have no effect.</summary>
 internal sealed class RowChecker(IReadOnlyCollection<object> records)
 {
     private static readonly BATTLE_EFFECT_ATTR_TYPE[] _damageTypes =
@@ -22,7 +22,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _usedDamageRowIds = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
-    /// <summary>Monsters that are summoned at a certain skill level, which replaces a row for all levels with the row of that level.</summary>
+    /// <summary>The monsters that are summoned with a skill level. For them, the game replaces the shared row of a skill by the row of that level.</summary>
     private readonly HashSet<int> _monsterIdsWithSkillLevels =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
@@ -46,7 +46,9 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         _ => CheckConsecutiveRows(row),
     };
 
-    /// <summary>Reports a skill that cannot be cast because it has no timeline, such as the row that all levels of a skill share.</summary>
+    /// <summary>
+    /// Reports a skill that cannot be cast because its row has no timeline. This applies to rows with the shared settings of all skill levels.
+    /// </summary>
     public IEnumerable<(string Path, string Text)> CheckCast(string path, int id)
     {
         if (_skillsById.TryGetValue(id, out var skill) && string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
@@ -88,7 +90,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }
 
-    /// <summary>Reports gaps between consecutive rows of a table whose rows continue each other.</summary>
+    /// <summary>Reports gaps between rows that must continue each other without a gap.</summary>
     private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();
@@ -99,7 +101,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             var end = type.GetField(start.GetCustomAttribute<ConsecutiveAttribute>()!.EndField ?? start.Name)!;
             int first = (int)start.GetValue(row)!;
             if (previous != null && (int)end.GetValue(previous)! + 1 is var next && next != first)
-                yield return (start.Name, $"it must be {next}, because the rows continue each other without a gap");
+                yield return (start.Name, $"it must be {next}, because the rows must continue each other without a gap");
             if ((int)end.GetValue(row)! < first)
                 yield return (end.Name, $"it must not be less than {start.Name}, which is {first}");
         }

@@ -7,12 +7,15 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks timelines for frames that are never played and for references between their elements.</summary>
+/// <summary>Checks skill timelines for frames that are never played and for wrong references between elements.</summary>
 internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<object> records)
 {
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
-    /// <summary>The tags under which attack boxes store the units that they hit. A skill keeps them when it continues with another timeline.</summary>
+    /// <summary>
+    /// The tags under which attack boxes store the units they hit. Includes all timelines, because a skill keeps its tags when it continues with
+    /// another one.
+    /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
         from box in timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Values)
@@ -35,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Boxes are active in the frames of their keys, whatever the frames of their element are.
+        // Boxes are active in the frames of their dictionary keys, regardless of the element's own frame range.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatNeverPlayed(element.startFrame, frameCount));
@@ -45,13 +48,13 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
             if (frame < 0 || frame >= frameCount)
                 yield return (field, FormatNeverPlayed(frame, frameCount));
             else if (hasSpan && (frame < element.startFrame || frame > element.endFrame))
-                yield return (field, $"frame {frame} is never played: the element lasts from {element.startFrame} to {element.endFrame}");
+                yield return (field, $"frame {frame} is never played: the element runs from {element.startFrame} to {element.endFrame}");
     }
 
     private static string FormatNeverPlayed(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
-    /// <summary>Returns the frames that an element names: the keys of its dictionaries, and the fields with <see cref="FrameAttribute"/>.</summary>
+    /// <summary>Returns the frames that an element refers to: its dictionary keys and the fields with <see cref="FrameAttribute"/>.</summary>
     private static IEnumerable<(int Frame, string Field)> GetKeyFrames(ISkillActionElement element)
     {
         foreach (var field in element.GetType().GetFields())
@@ -78,7 +81,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 yield return (field, $"no attack box stores units under the tag \"{tag}\"");
     }
 
-    /// <summary>Reports rows of the summon table that name something of another type than the element expects.</summary>
+    /// <summary>Reports summons whose table row refers to another type of entity than the element.</summary>
     private IEnumerable<(string Field, string Text)> CheckSummons(ISkillActionElement element)
     {
         foreach (var (frame, data) in (element as SkillActionSummonItem)?.data ?? [])
@@ -86,6 +89,6 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 foreach (var summon in _summonsById[data.entityId])
                     if (summon.relatedId != 0 && content.FindError($"{summon.relatedId}", type) != null)
                         yield return ($"{nameof(SkillActionSummonItem.data)}.{frame}.{nameof(data.entityId)}",
-                            $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is no {type.Name}");
+                            $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is not a {type.Name}");
     }
 }

@@ -8,7 +8,7 @@ try
 }
 catch (FormatException e)
 {
-    Console.Error.WriteLine($"{e.Message} These are known:");
+    Console.Error.WriteLine($"{e.Message} Options:");
     Console.Error.WriteLine(CommandLineOptions.HelpText);
     return CommandLineOptions.UsageErrorExitCode;
 }

@@ -4,12 +4,12 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Turns a set-up into the description of one battle: its players in their places, its rooms, and every monster with its uid.</summary>
+/// <summary>Creates the description of a battle from a setup: the players and their positions, the rooms, and the uids of all monsters.</summary>
 public sealed class BattleBuilder
 {
     public const ulong FirstRoleId = 10001;
 
-    /// <summary>Far above the roles, and above the uids that clients count for what they create themselves.</summary>
+    /// <summary>Higher than all role ids and than the uids that clients assign to the entities that they create.</summary>
     private const ulong FirstEntityUid = 1_000_001;
 
     private readonly BattleSetup _setup;
@@ -25,7 +25,7 @@ public sealed class BattleBuilder
         _info.LevelInfo.RandomSeed = seed;
     }
 
-    /// <summary>The same set-up and seed give the same battle. A room that the set-up describes itself stays as it is.</summary>
+    /// <summary>Creates the battle. The same setup and seed always result in the same battle. Rooms that the setup already defines are not changed.</summary>
     public static BattleInfo Build(BattleSetup setup, uint seed)
     {
         var builder = new BattleBuilder(setup, seed);
@@ -37,7 +37,7 @@ public sealed class BattleBuilder
         return builder._info;
     }
 
-    /// <summary>Puts a hero into the place of a seat.</summary>
+    /// <summary>Creates the player for a seat, with the given hero at the spawn point of that seat.</summary>
     public static BattlePlayerInfo CreatePlayer(BattleSetup setup, BattlePlayerInfo hero, int seat)
     {
         var (room, scene) = setup.Rooms.Find(one => one.Room.GlobalId == setup.LevelInfo.StartRoomId);
@@ -54,7 +54,7 @@ public sealed class BattleBuilder
         return player;
     }
 
-    /// <summary>Numbers those who have come with the same hero, and thus with the same name.</summary>
+    /// <summary>Adds numbers to the names of players who have chosen the same hero.</summary>
     public static void MakeNamesUnique(IEnumerable<BattlePlayerInfo> players)
     {
         var names = new HashSet<string>();
@@ -68,7 +68,7 @@ public sealed class BattleBuilder
 
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
-    // Rooms files and messages number the kinds of rooms differently.
+    // The room types in the level files have other numbers than the scene types in the messages.
     private BattleSceneInfo CreateScene(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };
@@ -118,7 +118,7 @@ public sealed class BattleBuilder
         return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = CreateBaseInfo(id) }) } };
     }
 
-    /// <summary>A new uid, under which the drops of that kind of monster or destructible are filed.</summary>
+    /// <summary>Assigns a new uid to a monster or destructible object, and adds its drops to the battle.</summary>
     private EntityBaseInfo CreateBaseInfo(int configId)
     {
         ulong uid = _nextUid++;
@@ -127,7 +127,7 @@ public sealed class BattleBuilder
         return new EntityBaseInfo { Uid = uid };
     }
 
-    /// <summary>One by its weight; the first where none has any.</summary>
+    /// <summary>Picks a random item by weight. If all weights are 0, returns the first item.</summary>
     private T? PickWeighted<T>(List<T> choices, Func<T, int> weight) where T : class
     {
         long remainingWeight = _random.NextInt64(choices.Sum(choice => Math.Max(0L, weight(choice))));

@@ -1,9 +1,9 @@
 namespace Frameward.LocalServer;
 
-/// <summary>Compares each client's checksum of a step with the first one that came for that step.</summary>
+/// <summary>Compares the checksums that the clients send for each logic step. The first checksum of a step is the reference for the others.</summary>
 public sealed class ChecksumComparer(long battleUid)
 {
-    /// <summary>How many steps one client may be behind another: about two minutes.</summary>
+    /// <summary>The maximum number of steps that one client can be behind another, which is about two minutes.</summary>
     private const int MaxStepDistance = 4096;
 
     private const int MaxChecksumLength = 64;
@@ -12,7 +12,7 @@ public sealed class ChecksumComparer(long battleUid)
 
     public int ComparedCount { get; private set; }
 
-    /// <summary>The earliest step after which two clients disagreed.</summary>
+    /// <summary>The first logic step for which two clients had different checksums.</summary>
     public uint? FirstMismatch { get; private set; }
 
     internal void Add(int seat, uint step, string checksum)
@@ -26,6 +26,6 @@ public sealed class ChecksumComparer(long battleUid)
         if (reference.Checksum == checksum || FirstMismatch <= step)
             return;
         FirstMismatch = step;
-        Log.Error($"Server: in battle {battleUid}, seats {reference.Seat} and {seat} differ after step {step}");
+        Log.Error($"Server: in battle {battleUid}, seats {reference.Seat} and {seat} have different checksums after step {step}");
     }
 }

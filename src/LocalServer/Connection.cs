@@ -4,7 +4,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>The server's end of one TCP link. What it is for shows only in what is asked over it.</summary>
+/// <summary>A TCP connection of a client. The same type is used for players, spectators and verification servers.</summary>
 internal sealed class Connection : IDisposable
 {
     private const int HeaderSize = sizeof(int);
@@ -23,16 +23,16 @@ internal sealed class Connection : IDisposable
 
     public bool IsOpen { get; private set; } = true;
 
-    /// <summary>When the last message came.</summary>
+    /// <summary>The time at which the last message was received.</summary>
     public long LastReceivedAt { get; set; }
 
-    /// <summary>The seat whose battle link this is.</summary>
+    /// <summary>The seat of the player, if this is the connection to a battle.</summary>
     public Seat? Seat { get; set; }
 
-    /// <summary>The seat that was last asked for over this game link.</summary>
+    /// <summary>The last seat that was reserved over this connection.</summary>
     public Seat? ReservedSeat { get; set; }
 
-    /// <summary>It has been let into a battle to look on.</summary>
+    /// <summary>True if the client has joined a battle as a spectator.</summary>
     public bool IsSpectator { get; set; }
 
     public void Send(CSMsgId id, IMessage message)
@@ -45,14 +45,16 @@ internal sealed class Connection : IDisposable
             Dispose();
     }
 
-    /// <summary>Sends what waits and hands over each whole frame that has come, also those before a close.</summary>
-    /// <exception cref="InvalidDataException">A frame has an impossible length.</exception>
+    /// <summary>
+    /// Sends queued data and passes each complete received frame to the handler, including frames that arrived before the connection was closed.
+    /// </summary>
+    /// <exception cref="InvalidDataException">The length of a frame is invalid.</exception>
     public void Poll(Action<Connection, ReadOnlySpan<byte>> handle)
     {
         if (!IsOpen)
             return;
         bool isBroken = _sendQueue.Flush(_socket) != SocketError.Success;
-        // One that sends without end must not keep the others waiting.
+        // Limits the bytes per call, so that a client that sends continuously does not delay the others.
         for (int read = 0; IsOpen && read < MaxFrameBytes;)
         {
             int length = _socket.Receive(_receiveBuffer.AsSpan(_receivedLength), SocketFlags.None, out var error);
@@ -82,7 +84,7 @@ internal sealed class Connection : IDisposable
         {
             int length = BinaryPrimitives.ReadInt32LittleEndian(remaining);
             if (length is < 0 or > MaxFrameBytes)
-                throw new InvalidDataException("a frame of an impossible length");
+                throw new InvalidDataException("a frame with an invalid length");
             if (length > remaining.Length - HeaderSize)
                 break;
             handle(this, remaining.Slice(HeaderSize, length));

@@ -3,16 +3,16 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Gathers the commands of a battle into numbered frames, and remembers them for those who missed some.</summary>
+/// <summary>Collects the commands of a battle in numbered frames. Stores all frames for clients that have missed some.</summary>
 internal sealed class FrameLog
 {
-    /// <summary>With its number and its envelope a frame stays below what a client can receive.</summary>
+    /// <summary>Leaves room for the frame number and the envelope, so that a frame fits into the receive buffer of a client.</summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Shorter commands count as much, so that a full frame never has too many.</summary>
+    /// <summary>Shorter commands are counted with this size, which limits the number of commands per frame.</summary>
     private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
-    /// <summary>Of one sender. So much is what a flood delays the others by.</summary>
+    /// <summary>The limit for each sender. It also limits how long a sender with too many commands can delay the commands of others.</summary>
     private const int MaxPendingBytes = 2 * MaxFrameBytes;
 
     private const int MaxStoredBytes = 8 << 20;
@@ -20,12 +20,12 @@ internal sealed class FrameLog
     private readonly Queue<(FrameSyncPackage Command, CommandUsage Share)> _pendingCommands = new();
     private readonly Dictionary<uint, FrameSyncRspNet> _framesById = [];
 
-    /// <summary>0 before the first.</summary>
+    /// <summary>The number of the last frame, or 0 before the first.</summary>
     public uint LastFrame { get; private set; }
 
     public FrameSyncRspNet this[uint id] => _framesById.GetValueOrDefault(id) ?? new FrameSyncRspNet { Id = id };
 
-    /// <summary>Takes a command for the next frame that has room. False when it is too large, or its sender has given too many.</summary>
+    /// <summary>Adds a command to the next frame that has room for it. Returns false if the command is too large or its sender has exceeded a limit.</summary>
     public bool Add(FrameSyncPackage command, CommandUsage usage)
     {
         int size = GetSizeInFrame(command);
@@ -51,13 +51,13 @@ internal sealed class FrameLog
         }
     }
 
-    /// <summary>The frames with commands, from this one on.</summary>
+    /// <summary>Returns all frames that contain commands, starting with the given number.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
     private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
-/// <summary>What one player, or the server itself, has put into the frames of a battle.</summary>
+/// <summary>The size of the commands that a player or the server has added to a battle.</summary>
 internal sealed class CommandUsage
 {
     public int PendingBytes { get; set; }

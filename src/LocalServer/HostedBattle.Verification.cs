@@ -1,11 +1,14 @@
 namespace Frameward.LocalServer;
 
-// What a verification server gets of a won battle.
+// Creates the job for the verification server after a battle was won.
 public sealed partial class HostedBattle
 {
     private bool _isVerificationDecided;
 
-    /// <summary>Once, when nobody fights any more and somebody has won a battle that is to be verified; else null.</summary>
+    /// <summary>
+    /// Returns a verification job when all players have finished, if one of them has won and the setup
+    /// requires verification. Otherwise, and after the first job, returns null.
+    /// </summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {
         if (_isVerificationDecided || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))

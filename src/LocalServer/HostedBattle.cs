@@ -6,21 +6,23 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>One battle on the server. It computes nothing of the fight: it keeps its players in step and relays what they do.</summary>
+/// <summary>A battle on the server. The server does not simulate the fight: it synchronizes the players and relays their commands.</summary>
 public sealed partial class HostedBattle
 {
     private const int DisconnectTimeoutMs = 10_000;
 
-    /// <summary>Three heartbeats of a client.</summary>
+    /// <summary>Three times the heartbeat interval of the clients.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
-    /// <summary>A client that hears nothing for long gives up.</summary>
+    /// <summary>While players are missing, a message is sent at this interval, because clients disconnect if they receive nothing for a long time.</summary>
     private const int KeepAliveIntervalMs = 5000;
 
-    /// <summary>A server that stood still for longer does not make up for it, or the battle would race past its players.</summary>
+    /// <summary>
+    /// If the server was blocked for longer than this, the missed frames are skipped. Otherwise the battle would run too fast until it caught up.
+    /// </summary>
     private const int MaxBacklogMs = 1000;
 
-    /// <summary>Frames beyond these wait in the log, not in the session of a player who does not answer.</summary>
+    /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames stay in the log until the player responds.</summary>
     private const int MaxUnacknowledged = 256;
 
     private readonly BattleSetup _setup;
@@ -43,33 +45,33 @@ public sealed partial class HostedBattle
 
     public long Uid { get; }
 
-    /// <summary>The name of its set-up.</summary>
+    /// <summary>The name of the battle setup.</summary>
     public string Name { get; }
 
-    /// <summary>The version of its players' games, as they tell it.</summary>
+    /// <summary>The game version that the players have reported.</summary>
     public string Version { get; }
 
     public BattleInfo Info { get; }
     public ChecksumComparer Checksums { get; }
 
-    /// <summary>What the players have reported at their finish, by seat.</summary>
+    /// <summary>The results that the players have reported, by seat number.</summary>
     public Dictionary<int, FinishBattleReqNet> Results { get; } = [];
 
-    /// <summary>Several humans play by the server's frames; a single one steps by its own clock.</summary>
+    /// <summary>True if there are several human players, who are synchronized by the server's frames. A single player uses the local clock.</summary>
     public bool IsMultiplayer => _seats.Length > 1;
 
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool HasFreeSeat => FindFreeSeat() >= 0;
 
-    /// <summary>The players have been told who takes part, so nobody can choose another hero any more.</summary>
+    /// <summary>True after the players have received the battle description. Then they can no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
 
     internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsPresent);
 
-    /// <summary>Nobody fights any more, though some may still look at their result.</summary>
+    /// <summary>True if no player is fighting any more. Some may still be looking at their result.</summary>
     internal bool HasEveryPlayerFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>Somebody has finished, and others are still there who do not have the answer to their result.</summary>
+    /// <summary>True if a player has finished, and at least one connected player has not received the response to his result yet.</summary>
     internal bool HasPendingResults =>
         _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsPresent && !HasReceivedResult(seat) && !HasHeartbeatTimedOut(seat));
 
@@ -77,7 +79,7 @@ public sealed partial class HostedBattle
 
     private bool IsRunning => _nextFrameAt != null;
 
-    /// <summary>Puts a command into the next frame, also one that no client may send. False when there is no room for it.</summary>
+    /// <summary>Adds a command to the next frame, including commands that clients are not allowed to send. Returns false if there is no room for it.</summary>
     public bool Relay(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverUsage);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
@@ -92,7 +94,7 @@ public sealed partial class HostedBattle
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAt = _clock() };
     }
 
-    /// <summary>Who comes first gets no description before all are there, since each chooses a hero.</summary>
+    /// <summary>Adds a player to the battle. The battle description is sent when all players have entered, because each can choose a hero until then.</summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
         AttachConnection(seat, connection);
@@ -116,7 +118,7 @@ public sealed partial class HostedBattle
     internal void ReportProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>A player says this again when the answer was lost with its link.</summary>
+    /// <summary>Handles the end of a player's loading. A player repeats this message if the response was lost with the connection.</summary>
     internal void EndLoading(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -125,7 +127,7 @@ public sealed partial class HostedBattle
             seat.Connection?.Send(CSMsgId.ScEndLoading, new EndLoadingRspNet { RoleId = seat.RoleId, AllFinished = _isLoaded });
     }
 
-    /// <summary>False before all have loaded.</summary>
+    /// <summary>Returns false if not all players have finished loading.</summary>
     internal bool RequestStart(Seat seat)
     {
         if (!_isLoaded)
@@ -139,26 +141,28 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>Answers why the command is dropped, or null.</summary>
+    /// <summary>Returns the reason why the command was rejected, or null if it was accepted.</summary>
     internal string? HandleCommand(Seat seat, FrameSyncPackage command)
     {
         if (!IsRunning)
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // From a finish on each client goes its own way: the answer reaches them in different steps.
+            // After the first player has finished, checksums are ignored, because the clients receive the result in different steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
             if (!_hasFinishedPlayer)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
             return null;
         }
         if (!IsAllowedFromClient(seat, command))
-            return "a command that this client may not give";
+            return "a command that the client is not allowed to send";
         command.SeatPos = (uint)seat.Number;
-        return IsMultiplayer && _frames.Add(command, seat.CommandUsage) ? null : "a command that no frame has room for";
+        return IsMultiplayer && _frames.Add(command, seat.CommandUsage) ? null : "a command that exceeds the size limits";
     }
 
-    /// <summary>A player hands in its result again when the answer was lost with its link, and gets the same once more.</summary>
+    /// <summary>
+    /// Handles the result of a player. A player repeats this message if the response was lost with the connection, and then receives the same response again.
+    /// </summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
         seat.LastRequestAt = _clock();
@@ -187,7 +191,10 @@ public sealed partial class HostedBattle
         _hasFinishedPlayer = true;
     }
 
-    /// <summary>Gives a player a new link, or the old one again when only KCP has failed. False when it has missed too much.</summary>
+    /// <summary>
+    /// Continues the battle of a player over a new connection, or over the old one if only KCP has
+    /// failed. Returns false if the player has missed too many frames.
+    /// </summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
         var reply = new ReconnectBattleRspNet { FrameList = { _frames.GetFramesFrom(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };
@@ -202,7 +209,7 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>A player goes for good, and nobody waits for it any more.</summary>
+    /// <summary>Removes a player permanently. The others no longer wait for this player.</summary>
     internal void Leave(Seat seat)
     {
         if (!seat.IsPresent)
@@ -211,7 +218,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ChangePeer(null);
-        // Before the fight somebody else can have this place, with new keys.
+        // Until loading is complete, another player can take this seat. The new player gets new keys.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -259,11 +266,14 @@ public sealed partial class HostedBattle
         _ => false,
     };
 
-    /// <summary>A free place, or else that of a player without any link, who may be the one who asks: his game has started anew. -1 for none.</summary>
+    /// <summary>
+    /// Returns the index of a free seat. If there is none, returns the seat of a disconnected player, who may be
+    /// rejoining after a restart of the game. Returns -1 if there is no such seat either.
+    /// </summary>
     private int FindFreeSeat()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Who plays alone may have chosen another hero by now, and so gets another battle.
+        // A single player gets a new battle instead, because he may have chosen another hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -290,20 +300,21 @@ public sealed partial class HostedBattle
     private void AttachConnection(Seat seat, Connection connection)
     {
         if (seat.Connection != null && seat.Connection != connection)
-            seat.Connection.Dispose(); // its end has not shown here yet
+            seat.Connection.Dispose(); // the server has not detected yet that this connection is closed
         else if (seat.Connection == null && seat.Stage is > SeatStage.Reserved and < SeatStage.Finished)
             RelaySeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
         (seat.Connection, connection.Seat, seat.LastRequestAt) = (connection, seat, _clock());
     }
 
-    // In the fight only a closed link counts as being away: a paused client sends no heartbeats. One who plays alone keeps nobody waiting.
+    // During the fight, only closed connections are treated as disconnected, because a paused client does not
+    // send heartbeats. A single player has no timeout, because nobody is waiting.
     private void CheckConnections(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
-            // A client cannot tell that this side has given up, but it does come back after a closed link.
+            // The client cannot detect that the server has ended the KCP session, but it reconnects when the TCP connection is closed.
             seat.ChangePeer(null);
             seat.Connection?.Dispose();
         }
@@ -313,11 +324,11 @@ public sealed partial class HostedBattle
             Leave(seat);
     }
 
-    /// <summary>An answer can be lost on its way. It has come when the player says something else, or closes his link.</summary>
+    /// <summary>The response to a result can be lost. It has arrived if the player has sent another message since then or has closed the connection.</summary>
     private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);
 
-    /// <summary>The link stands, but nothing comes over it.</summary>
+    /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>
     private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAt > HeartbeatTimeoutMs;
 
     private void HandleDisconnect(Seat seat, long now)
@@ -345,7 +356,7 @@ public sealed partial class HostedBattle
             SendStartResponse(seat);
     }
 
-    // While seats are free no battle is certain yet, and what a player did then is nobody's business.
+    // Players are only notified when all seats are taken. Before that, the battle may never start.
     private void RelaySeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))

@@ -5,7 +5,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>The server's end of one KCP session. It has a seat from its first whole message on.</summary>
+/// <summary>A KCP session with a client. The player's seat is set when the first complete message arrives.</summary>
 internal sealed class Peer
 {
     private readonly Socket _socket;
@@ -22,13 +22,13 @@ internal sealed class Peer
 
     public uint Conv { get; }
 
-    /// <summary>Whose session its first datagram said that it is.</summary>
+    /// <summary>The uid from the first datagram, which identifies the player.</summary>
     public long KcpUid { get; }
 
     public SocketAddress Address { get; }
     public Seat? Seat { get; set; }
 
-    /// <summary>Null once it is over. The rest is remembered so that its late datagrams begin no new session.</summary>
+    /// <summary>The KCP session, or null after it has ended. The other properties are kept, so that late datagrams do not create a new session.</summary>
     public KcpSession? Session { get; private set; }
 
     public void Close() => Session = null;
@@ -48,7 +48,7 @@ internal sealed class Peer
         }
         catch (SocketException)
         {
-            // It is lost like any other: the session sends it again, or finds the link dead.
+            // Ignored, because datagrams can always get lost. The KCP session sends the data again or detects that the connection is dead.
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Frameward.LocalServer;
 
-/// <summary>A human's place in a battle: its keys, its links, and how far its player has come.</summary>
+/// <summary>The seat of a human player in a battle, with its keys, connections and loading state.</summary>
 internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 {
     public HostedBattle Battle => battle;
@@ -12,34 +12,34 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public SeatStage Stage { get; set; }
 
-    // Whoever knows these keys is this player.
+    // A client that sends one of these keys is treated as this player.
     public ulong Token { get; } = (ulong)CreateKey();
     public long KcpUid { get; } = CreateKey();
     public long SessionId { get; private set; } = CreateKey();
 
-    /// <summary>Holds until the new one is used: the answer that brings it may be lost with the link.</summary>
+    /// <summary>The previous session id. It stays valid until the new one is used, because the message with the new id may get lost.</summary>
     public long PreviousSessionId { get; private set; }
 
-    /// <summary>The game link over which it was asked for.</summary>
+    /// <summary>The connection over which the seat was reserved.</summary>
     public Connection? ReservedBy { get; init; }
 
     public Connection? Connection { get; set; }
     public Peer? Peer { get; private set; }
 
-    /// <summary>Since when there is no battle link.</summary>
+    /// <summary>The time at which the connection to the battle was closed.</summary>
     public long DisconnectedAt { get; set; }
 
-    /// <summary>The first frame that the player has not got by TCP, and so the first of every new KCP session.</summary>
+    /// <summary>The first frame that was not sent by TCP. Each new KCP session starts with it.</summary>
     public uint FirstKcpFrame { get; set; } = 1;
 
     public uint NextKcpFrame { get; set; }
 
     public CommandUsage CommandUsage { get; } = new();
 
-    /// <summary>When the player last took up its link, or handed in its result.</summary>
+    /// <summary>The time at which the player last reconnected or sent a result.</summary>
     public long LastRequestAt { get; set; }
 
-    /// <summary>The answer to its result.</summary>
+    /// <summary>The response to the player's result.</summary>
     public FinishBattleRspNet? ResultResponse { get; set; }
 
     public bool IsPresent => Stage is not (SeatStage.Free or SeatStage.Left);
@@ -50,7 +50,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
             (PreviousSessionId, SessionId) = (SessionId, CreateKey());
     }
 
-    /// <summary>Closes the KCP session and takes another, or none.</summary>
+    /// <summary>Closes the KCP session and replaces it with another, or with none.</summary>
     public void ChangePeer(Peer? peer)
     {
         Peer?.Close();
@@ -62,7 +62,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     private static long CreateKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
-/// <summary>In the order in which a player passes them.</summary>
+/// <summary>The stages of a player's participation, in order.</summary>
 internal enum SeatStage
 {
     Free,

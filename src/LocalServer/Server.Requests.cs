@@ -4,7 +4,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-// What clients ask, and which battle it concerns.
+// Handles the requests of clients and assigns them to battles.
 public sealed partial class Server
 {
     private const int MaxBattles = 16;
@@ -15,13 +15,13 @@ public sealed partial class Server
     private readonly VerificationQueue _verifications = new();
     private long _lastBattleUid, _lastFeedbackId, _refusalCount;
 
-    /// <summary>The battles that somebody is still in, oldest first.</summary>
+    /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>A player's battle has ended, and those who have fought it with him wait for the answer to their result.</summary>
+    /// <summary>True if a player has finished a battle, and other players have not received the response to their result yet.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
-    /// <summary>A won battle waits for a verification server, or for its answer.</summary>
+    /// <summary>True if a won battle has not been verified yet.</summary>
     public bool HasPendingVerifications => _verifications.HasPendingJobs;
 
     private void HandleFrame(Connection connection, ReadOnlySpan<byte> frame)
@@ -60,7 +60,7 @@ public sealed partial class Server
             case CSMsgId.CsReconnectBattle:
                 Reconnect(connection, ReconnectBattleReqNet.Parser.ParseFrom(body));
                 return true;
-            case CSMsgId.CsFeedbackBattle when connection.Seat != null: // also from one who has given up
+            case CSMsgId.CsFeedbackBattle when connection.Seat != null: // also accepted from players who have given up
                 _ = FeedbackBattleReqNet.Parser.ParseFrom(body);
                 connection.Send(CSMsgId.ScFeedbackBattle, new FeedbackBattleRspNet { FeedbackId = ++_lastFeedbackId });
                 return true;
@@ -101,7 +101,7 @@ public sealed partial class Server
         var seat = peer.Seat ?? FindSeatByKcpUid(kcpUid);
         if (seat?.KcpUid != kcpUid)
         {
-            WarnDropped("a message of nobody's session");
+            WarnDropped("a message with an unknown session");
             return;
         }
         if (seat.Peer != peer)
@@ -117,10 +117,12 @@ public sealed partial class Server
         }
     }
 
-    /// <summary>A refusal names port 0, which fails at once where silence would take the client ten seconds.</summary>
+    /// <summary>
+    /// Handles a request to join a battle. A refusal contains port 0, so that the client fails immediately instead of waiting ten seconds for a timeout.
+    /// </summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
-        // Who asks again has turned its back on the last battle.
+        // A client that sends this request again has left its previous battle.
         connection.ReservedSeat?.Battle.Leave(connection.ReservedSeat);
         CleanUpBattles();
         string[] tokenParts = request.MatchToken.Split(':', 3);
@@ -137,12 +139,12 @@ public sealed partial class Server
         };
     }
 
-    /// <summary>Two versions would each play another fight from the first step on.</summary>
+    /// <summary>Players can only join if their game has the same version, because other versions would calculate different battles.</summary>
     private Seat? JoinBattle(HostedBattle battle, Connection connection, string? hero, string version)
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        RefuseBattle($"who waits in {battle.Name} plays version \"{battle.Version}\" of the game, and who came now \"{version}\"");
+        RefuseBattle($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -154,14 +156,14 @@ public sealed partial class Server
         if (setup.LevelInfo.LevelId != levelId)
             return RefuseBattle($"{name} is not for level {levelId}");
         if (setup.HumanCount == 0)
-            return RefuseBattle($"{firstHero} is a robot");
+            return RefuseBattle($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
             return RefuseBattle("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _now));
         return _battles[^1];
     }
 
-    // Whoever writes a set-up needs the reason. It quotes the request, so only so many are told.
+    // Logs the reason, which the author of a setup needs. The number of messages is limited, because the text contains parts of the request.
     private HostedBattle? RefuseBattle(string reason)
     {
         if (++_refusalCount <= MaxLoggedRefusals)
@@ -171,15 +173,15 @@ public sealed partial class Server
 
     private bool RemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
-    /// <summary>A player asks again when the answer was lost with its link.</summary>
+    /// <summary>Handles the entry of a player. The client repeats this request if the response was lost with the connection.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
-            ?? throw new InvalidDataException("a wrong token");
+            ?? throw new InvalidDataException("an invalid token");
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
 
-    // A refusal leaves the link open: closing it would only bring the same request again.
+    // The connection stays open after a refusal. If it were closed, the client would reconnect and send the same request again.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
         var seat = FindSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0
@@ -208,5 +210,5 @@ public sealed partial class Server
         _battles.RemoveAll(static battle => battle.IsEmpty);
     }
 
-    private void WarnDroppedMessage(CSMsgId id) => WarnDropped(Enum.IsDefined(id) ? $"an unknown or untimely {id}" : "a message of an unknown id");
+    private void WarnDroppedMessage(CSMsgId id) => WarnDropped(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
 }

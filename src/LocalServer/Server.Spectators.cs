@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-// Those who only look on: they get a battle's frames over TCP, and nobody ever waits for them.
+// Spectators receive the frames of a battle by TCP. Players never wait for them.
 public sealed partial class Server
 {
     private readonly List<Spectator> _spectators = [];
@@ -19,17 +19,20 @@ public sealed partial class Server
             case CSMsgId.CsObEnterRoom when spectator == null && connection.Seat == null:
                 AddSpectator(connection, FindBattleToWatch(OBEnterRoomReqNet.Parser.ParseFrom(body).BattleUid));
                 return true;
-            case CSMsgId.CsObLeaveRoom: // also from one who has been sent off at the end
+            case CSMsgId.CsObLeaveRoom: // also sent by spectators who were already removed at the end of the battle
                 if (spectator != null)
                     RemoveSpectator(spectator);
                 return true;
             default:
-                // A watcher loads and sees monsters die like a player, and tells of it like one.
+                // Spectators run the same game code as players, so they also report their loading progress and killed monsters. These messages are ignored.
                 return connection.IsSpectator && id is CSMsgId.CsLoadingLevel or CSMsgId.CsKillMonster;
         }
     }
 
-    /// <summary>Uid 0 means the newest battle. One that a single player steps by its own clock has no frames here.</summary>
+    /// <summary>
+    /// Finds a battle that can be watched. Uid 0 means the newest battle. Battles with a single player
+    /// cannot be watched, because the server does not receive their frames.
+    /// </summary>
     private HostedBattle? FindBattleToWatch(long uid) =>
         _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HasEveryPlayerFinished: false } found
             ? found : null;
@@ -40,7 +43,7 @@ public sealed partial class Server
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
         if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
         {
-            // The only refusal that a watcher understands: an end without a last frame.
+            // Clients only understand a refusal as the end of the battle without a last frame.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
             return;
         }

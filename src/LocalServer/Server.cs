@@ -5,8 +5,10 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Stands in for a game server and a battle server on the loopback: the least that lets a client play. It is not meant for production.</summary>
-/// <remarks>It has no thread: everything happens in <see cref="Poll"/>. This file holds the sockets, the other one what is said over them.</remarks>
+/// <summary>Replaces the game server and the battle server for local play, with the minimum that a client needs. Not intended for production.</summary>
+/// <remarks>
+/// The server has no thread of its own: everything runs in <see cref="Poll"/>. This file contains the sockets; the other files handle the messages.
+/// </remarks>
 public sealed partial class Server : IDisposable
 {
     private const int MaxConnections = 64;
@@ -25,10 +27,10 @@ public sealed partial class Server : IDisposable
     private readonly uint? _seed;
     private long _now;
 
-    /// <param name="readFile">The text of a file of the content, by its path without ending; null when there is none.</param>
-    /// <param name="port">For TCP and UDP; 0 takes free ones.</param>
-    /// <param name="seed">Of every battle; null for another one each time.</param>
-    /// <exception cref="SocketException">The port is taken.</exception>
+    /// <param name="readFile">Returns the text of a content file by its path without extension, or null if it does not exist.</param>
+    /// <param name="port">The port for TCP and UDP. 0 selects free ports.</param>
+    /// <param name="seed">The random seed for all battles. If null, each battle gets another seed.</param>
+    /// <exception cref="SocketException">The port is in use.</exception>
     public Server(Func<string, string?> readFile, int port = 0, uint? seed = null)
     {
         (_readFile, _seed, _handleFrame) = (readFile, seed, HandleFrame);
@@ -47,13 +49,13 @@ public sealed partial class Server : IDisposable
         UdpAddress = _udp.LocalEndPoint!.ToString()!;
     }
 
-    /// <summary>"host:port" of game links and battle links.</summary>
+    /// <summary>The TCP address as "host:port".</summary>
     public string Address { get; }
 
     public string UdpAddress { get; }
 
-    /// <summary>Does all that is due. No peer can make it throw.</summary>
-    /// <param name="nowMs">Real time, from any beginning.</param>
+    /// <summary>Processes all network events and updates the battles. Never throws, no matter what a client sends.</summary>
+    /// <param name="nowMs">The real time in ms. The starting point does not matter.</param>
     public void Poll(long nowMs)
     {
         _now = nowMs;
@@ -95,11 +97,11 @@ public sealed partial class Server : IDisposable
                     continue;
                 }
                 socket.Dispose();
-                WarnDropped("a link beyond the most that are served");
+                WarnDropped("a connection, because there are too many");
             }
             catch (SocketException)
             {
-                // The caller has hung up already.
+                // The client has already closed the connection.
             }
         }
     }
@@ -132,11 +134,11 @@ public sealed partial class Server : IDisposable
             }
             catch (SocketException)
             {
-                continue; // some systems tell here that an earlier datagram found nobody
+                continue; // on some systems, this reports that an earlier datagram could not be delivered
             }
             if (FindPeer(_receiveBuffer.AsSpan(0, length)) is not { } peer)
             {
-                WarnDropped("a foreign datagram");
+                WarnDropped("a datagram that belongs to no session");
             }
             else if (peer.Session is { } session)
             {
@@ -146,8 +148,11 @@ public sealed partial class Server : IDisposable
         }
     }
 
-    /// <summary>The first piece of an unknown conversation begins a session if it names a player, so strangers cost no memory.</summary>
-    /// <remarks>When there are too many, the oldest that serves no seat goes.</remarks>
+    /// <summary>
+    /// Finds the KCP session for a datagram. A new session is only created if the first datagram
+    /// contains the uid of a player, so that other senders cannot use up memory.
+    /// </summary>
+    /// <remarks>If the limit is reached, the oldest session without a seat is removed.</remarks>
     private Peer? FindPeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))
@@ -160,7 +165,7 @@ public sealed partial class Server : IDisposable
         long kcpUid = BinaryPrimitives.ReadInt64LittleEndian(datagram[KcpHeader.Size..]);
         if (FindSeatByKcpUid(kcpUid) == null)
             return null;
-        // A player has one session that begins, and one that has begun.
+        // Closes an earlier session of this player that has not received a complete message yet.
         _peers.Find(peer => peer.KcpUid == kcpUid && peer is { Seat: null, Session: not null })?.Close();
         if (_peers.Count == MaxPeers && !_peers.Remove(_peers.Find(static peer => peer.Session == null || peer.Seat == null)!))
             return null;
@@ -181,7 +186,7 @@ public sealed partial class Server : IDisposable
         }
         catch (Exception e)
         {
-            // Only by its battle link can a client be told that its session is over.
+            // The client can only be notified by closing its TCP connection to the battle.
             WarnClosed(e);
             peer.Close();
             peer.Seat?.ChangePeer(null);
@@ -192,14 +197,16 @@ public sealed partial class Server : IDisposable
     private void WarnClosed(Exception reason)
     {
         if (reason is InvalidDataException or InvalidProtocolBufferException)
-            WarnOnce("closed a link for " + (reason is InvalidDataException ? reason.Message : "a damaged message"));
+            WarnOnce("closed a connection because of " + (reason is InvalidDataException ? reason.Message : "a message that cannot be parsed"));
         else if (_loggedWarnings.Add(reason.GetType().Name))
             Log.Exception(reason, "Server");
     }
 
     private void WarnDropped(string what) => WarnOnce("dropped " + what);
 
-    /// <summary>Each text once: a peer must not be able to fill the log. So no text holds what a peer can choose freely.</summary>
+    /// <summary>
+    /// Logs each warning only once, so that a client cannot fill the log. For the same reason, the text must not contain data from the client.
+    /// </summary>
     private void WarnOnce(string text)
     {
         if (_loggedWarnings.Add(text))

@@ -3,22 +3,22 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Stands in for a replay server: keeps won battles as jobs, gives each to a verifier that has asked for one, and logs the verdict.</summary>
+/// <summary>Replaces the replay server for local play. Stores won battles as jobs, sends them to verification servers and logs the results.</summary>
 internal sealed class VerificationQueue
 {
     private const int ServerId = 1;
     private const int MaxJobs = 16;
 
-    /// <summary>With its length and its envelope a job must fit into a verifier's buffer.</summary>
+    /// <summary>Leaves room for the length field and the envelope, so that a job fits into the receive buffer of a verification server.</summary>
     private const int MaxJobBytes = NetLinkManager.VerifyBufferSize - 64;
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>From oldest to newest.</summary>
     private readonly List<BattleVerifyReqNet> _jobs = [];
 
     private readonly List<Verifier> _verifiers = [];
     private long _lastVerifierId;
 
-    /// <summary>A job waits, or is with a verifier.</summary>
+    /// <summary>True if a job is waiting or is being verified.</summary>
     public bool HasPendingJobs => _jobs.Count > 0 || _verifiers.Exists(static verifier => verifier.Job != null);
 
     public void Add(BattleVerifyReqNet job)
@@ -29,7 +29,7 @@ internal sealed class VerificationQueue
             InsertJob(job, _jobs.Count);
     }
 
-    /// <summary>To register is to ask for a job. The secret is not looked at: this server has no accounts.</summary>
+    /// <summary>Registers a verification server, which also requests a job. The secret is not checked, because this server has no accounts.</summary>
     public void Register(Connection connection, RegisterVerifyReqNet request)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { } verifier)
@@ -38,7 +38,7 @@ internal sealed class VerificationQueue
         connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { ReplayServerId = ServerId, Id = verifier.Id });
     }
 
-    /// <summary>False when that link was never given a job.</summary>
+    /// <summary>Returns false if no job was sent over this connection.</summary>
     public bool HandleResult(Connection connection, BattleVerifyRspNet result)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { HasReceivedJob: true } verifier)
@@ -51,13 +51,15 @@ internal sealed class VerificationQueue
         return true;
     }
 
-    /// <summary>A job goes with a verifier that goes: it may be what has ended that one.</summary>
+    /// <summary>
+    /// Sends jobs to the verification servers that are ready. A job whose server has disconnected is dropped, because it may have caused the disconnect.
+    /// </summary>
     public void Update()
     {
         foreach (var verifier in _verifiers)
         {
             if (!verifier.Connection.IsOpen && verifier.Job is { } lostJob)
-                Log.Warn($"Server: the verifier of battle {lostJob.RecordInfo.BattleUid} is gone");
+                Log.Warn($"Server: the verification server of battle {lostJob.RecordInfo.BattleUid} has disconnected");
             if (!verifier.Connection.IsOpen || !verifier.IsReady || _jobs is not [var job, ..])
                 continue;
             _jobs.RemoveAt(0);
@@ -79,7 +81,7 @@ internal sealed class VerificationQueue
         public bool IsReady { get; set; }
         public bool HasReceivedJob { get; set; }
 
-        /// <summary>The last that it was given, until it answers.</summary>
+        /// <summary>The last job that was sent, until its result arrives.</summary>
         public BattleVerifyReqNet? Job { get; set; }
     }
 }

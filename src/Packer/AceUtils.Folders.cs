@@ -4,10 +4,10 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-// What a build pipeline needs around the packaging: its channel list, files of parameters, and folders.
+// Helper functions for build scripts: channel list, parameter files and folders.
 public static partial class AceUtils
 {
-    /// <summary>Null when the list is missing, or has no such channel.</summary>
+    /// <summary>Returns the configuration of a channel. Returns null if the list or the channel does not exist.</summary>
     public static BuildConfig? GetBuildConfig(string buildchannel)
     {
         string path = ProjectDataPath + "/../build/BuildConfig.json";
@@ -39,7 +39,7 @@ public static partial class AceUtils
 
     public static void CreateDirectory(string path) => Directory.CreateDirectory(path);
 
-    /// <summary>Replaces the destination. What is read-only and nothing else is left out.</summary>
+    /// <summary>Copies a folder and replaces the destination. Skips files that have only the read-only attribute.</summary>
     public static void CopyDirectory(string sourcePath, string destPath)
     {
         if (File.GetAttributes(sourcePath) == FileAttributes.ReadOnly)
@@ -55,7 +55,7 @@ public static partial class AceUtils
         }
     }
 
-    /// <summary>Copies over what the destination holds.</summary>
+    /// <summary>Copies a folder into the destination. Overwrites existing files and keeps the others.</summary>
     public static void DirectoryCopy(string sourceDirPath, string destDirPath)
     {
         CreateDirectory(destDirPath);

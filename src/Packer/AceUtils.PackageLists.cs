@@ -3,31 +3,31 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-// The lists that decide which file is in the first package and which comes later, and the record of what a game has loaded.
+// The lists that assign files to the first package or to a later one, and the record of the files that a game has loaded.
 public static partial class AceUtils
 {
-    /// <summary>A line of the list of silent files.</summary>
+    /// <summary>An entry of the silent file list.</summary>
     public class ResItem : PackAgeItem;
 
     public const string PACKAGEASSETSCONFIG = "res_record.json";
 
     private const string VideoFolder = "video/";
 
-    /// <summary>All packaged files below these belong to the first package.</summary>
+    /// <summary>All packaged files in these folders belong to the first package.</summary>
     private static readonly string[] baseFileList =
     [
         "animation2d", "audio", "ai", "config", "default", "lua", "materials", "room", "scenebgsprite", "scenereplace", "shadereffect", "shadertexture",
         "ui/atlas", "ui/background", "ui/font", "ui/sprite", "scene/postprocessprofile",
     ];
 
-    /// <summary>So do the bundles below these, with all that they need.</summary>
+    /// <summary>The bundles in these folders also belong to the first package, together with their dependencies.</summary>
     private static readonly string[] modelFileList = ["models/actor", "models/weapon", "models/drop"];
 
     private static Dictionary<string, int> packageAssetsConfigList = [];
     private static List<PackAgeItem>? resRecordItem;
     private static List<VersionAssetData>? resXmlList;
 
-    /// <summary>Further bundles of the first package, by their names without ending.</summary>
+    /// <summary>Additional bundles of the first package, by name without extension.</summary>
     public static List<MustResItem>? mustResList { get; set; }
 
     public static string BUILD_CONFIG_PATH => ProjectDataPath + "/Editor/Kelbrin/ResRecord";
@@ -47,7 +47,7 @@ public static partial class AceUtils
 
     private static string RecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
 
-    /// <summary>Writes the list of silent files from the built bundles: every file with its package.</summary>
+    /// <summary>Creates the silent file list from the built bundles. It contains every file with its package number.</summary>
     public static void GenPackageAssetsConfig()
     {
         Assets.UnloadPacks(withAssets: true);
@@ -62,7 +62,7 @@ public static partial class AceUtils
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
-    /// <summary>Writes it from the two lists of must files: only the files that these do not name.</summary>
+    /// <summary>Creates the silent file list from the two lists of required files. It only contains files that are not in those lists.</summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
@@ -96,10 +96,10 @@ public static partial class AceUtils
         return resRecordItem = PackageUtil.ReadLines<PackAgeItem>(RecordPath);
     }
 
-    /// <summary>Records the bundle of a name in a folder.</summary>
+    /// <summary>Records a bundle by folder and name.</summary>
     public static void SaveInternalAsset(string path, string name) => SaveInternalAssetTemp(Path.Combine(path, GameUtil.GetStrMd5(name) + ".w"));
 
-    /// <summary>Records the first file of the version list whose path holds a text.</summary>
+    /// <summary>Records the first file in the version list whose path contains the given text.</summary>
     public static void SaveInternalAsset(string name)
     {
         resXmlList ??= ReadEntries(resVersionXml, out _);
@@ -109,7 +109,7 @@ public static partial class AceUtils
             Log.Error("Not Found " + name);
     }
 
-    /// <summary>Records a packaged file, once.</summary>
+    /// <summary>Records a packaged file if it is not recorded yet.</summary>
     public static void SaveInternalAssetTemp(string fullPath)
     {
         Log.Info("fullPath " + fullPath);
@@ -128,7 +128,7 @@ public static partial class AceUtils
         AssetPack? bundle = Assets.OpenPack(path);
         PackManifest? manifest = bundle?.Get<PackManifest>(ASSETNAME);
         bundle?.Unload(withAssets: false);
-        return manifest ?? throw new FileNotFoundException($"{path} is no bundle with a manifest.");
+        return manifest ?? throw new FileNotFoundException($"{path} is not a bundle with a manifest.");
     }
 
     private static IEnumerable<string> MustFiles(PackManifest manifest)
@@ -157,7 +157,7 @@ public static partial class AceUtils
         static bool IsManifest(string name) => name.EndsWith(".manifest", StringComparison.Ordinal);
     }
 
-    /// <summary>The files of a folder, if it is there, by their names below the root.</summary>
+    /// <summary>Returns the files in a folder by their path relative to the root. Returns nothing if the folder does not exist.</summary>
     private static IEnumerable<string> ListFiles(string root, string folder, SearchOption depth = SearchOption.AllDirectories) =>
         Directory.Exists(Path.Combine(root, folder))
             ? Directory.GetFiles(Path.Combine(root, folder), "*", depth).Select(file => GetRelativePath(root, file)).Order(StringComparer.Ordinal) : [];

@@ -4,23 +4,23 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>The packaging steps that follow the building of the bundles: version lists, the mini package and the patch archive.</summary>
+/// <summary>The packaging steps after the bundles are built: version lists, the mini package and the patch archive.</summary>
 public static partial class AceUtils
 {
     public const string ASSETNAME = "AssetBundleManifest", AB_FILES = "abfiles", ABFILES_PRODUCT = "abfiles_product";
     public const string MINI_DIRECTORY = "mini", PATCH_DIRECTORY = "patch";
     public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
 
-    /// <summary>Why <see cref="IsPortablePath"/> refuses a path.</summary>
+    /// <summary>The reason why <see cref="IsPortablePath"/> rejects a path.</summary>
     public const string InvalidPathReason =
-        "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
+        "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
     private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
 
-    /// <summary>The folder in which the steps work; empty for the working folder of the process.</summary>
+    /// <summary>The folder for all packaging steps. If it is empty, the current folder is used.</summary>
     public static string localAssetBundlePath { get; set; } = "";
 
-    /// <summary>The project's data folder, below which the record folder lies.</summary>
+    /// <summary>The data folder of the project, which contains the package lists.</summary>
     public static string ProjectDataPath { get; set; } = ".";
 
     public static string assetBundlespath => Path.Combine(localAssetBundlePath, AB_FILES);
@@ -28,10 +28,10 @@ public static partial class AceUtils
     public static string resVersionXml => Path.Combine(assetBundlespathMd5, RESVERSIONXML_NAME);
     public static string outputBundlespath => Path.Combine(localAssetBundlePath, MINI_DIRECTORY);
 
-    /// <summary>False when there is no package; the log tells why.</summary>
+    /// <summary>Creates the mini package with the arguments of the process. Returns false and logs the reason if this fails.</summary>
     public static bool CiGenerateMiniPackage() => DoGenerateMiniPackage(GetCommandLineArgs(Environment.GetCommandLineArgs()));
 
-    /// <summary>Reads "buildArgs-{...}". The JSON ends at the next hyphen, so it can hold none.</summary>
+    /// <summary>Parses the argument "buildArgs-{...}". The JSON text ends at the next hyphen, so it must not contain any.</summary>
     public static CommandLineArgs GetCommandLineArgs(string[] arguments)
     {
         var command = new CommandLineArgs();
@@ -40,10 +40,10 @@ public static partial class AceUtils
             return command;
         string json = found.Split('-').ElementAtOrDefault(1)?.Replace('\\', '/') ?? "";
         Log.Info("参数 " + json);
-        return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs holds no JSON object.");
+        return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs does not contain a JSON object.");
     }
 
-    /// <summary>Both steps work in the target's folder.</summary>
+    /// <summary>Updates the version list if it exists, then creates the mini package and the patch archive.</summary>
     public static bool DoGenerateMiniPackage(CommandLineArgs command)
     {
         localAssetBundlePath = Path.Combine(command.assetBundlePath, command.buildTarget);
@@ -52,7 +52,7 @@ public static partial class AceUtils
         return GenerateZipPackage(command.assetBundlePath, ABFILES_PRODUCT, command.buildTarget, command.buildName);
     }
 
-    /// <summary>Sorts the packaged files into the mini package and the patch archive, and adds the archive to the version list.</summary>
+    /// <summary>Splits the packaged files into the mini package and the patch archive, and adds the archive to the version list.</summary>
     public static bool GenerateZipPackage(string assetBundlePath, string abfiles_product, string buildTarget, string buildName)
     {
         string target = Path.Combine(assetBundlePath, buildTarget), product = Path.Combine(target, abfiles_product);
@@ -84,7 +84,7 @@ public static partial class AceUtils
         return true;
     }
 
-    /// <summary>Whether a file of this path can reach every player: list and archive must name it, and each system be able to store it.</summary>
+    /// <summary>Returns whether a path is valid on all operating systems and in the file list of the patch archive.</summary>
     public static bool IsPortablePath(string path) =>
         !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/')
             .Any(part => part.EndsWith('.') || part.EndsWith(' '));
@@ -100,7 +100,7 @@ public static partial class AceUtils
     public static void WriteResVersionConfig(string path, List<VersionAssetData> versionList, List<VersionZipData> zipList, string version, string outPath) =>
         VersionList.Write(outPath == "" ? $"{path}/{RESVERSIONXML_NAME}" : outPath, version, versionList, zipList);
 
-    /// <summary>Unlike the game's reader it wants the package of every entry.</summary>
+    /// <summary>Parses a version list. Unlike the function of the game, it requires a package number for every entry.</summary>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
         VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version, requiresPackage: true));
 
@@ -113,18 +113,18 @@ public static partial class AceUtils
 
     public static string GetMd5(byte[] bytes) => GameUtil.GetMd5(bytes);
 
-    /// <summary>The digest of a bundle's bare name.</summary>
+    /// <summary>Returns the MD5 hash of a bundle's name without folder and extension.</summary>
     public static string FileNameToMD5(string fullPath) =>
         GameUtil.GetStrMd5(Path.GetFileNameWithoutExtension(fullPath.Replace('\\', '/').ToLowerInvariant().Replace(AB_FILES, ABFILES_PRODUCT)));
 
-    /// <summary>The packaged name of a raw bundle.</summary>
+    /// <summary>Returns the packaged path of a bundle.</summary>
     public static string GetFileInfo(string fullName)
     {
         string name = GetRelativePath(assetBundlespath, fullName).ToLowerInvariant();
         return name == AB_FILES ? AssetBundleManager.ManifestFileName : $"{name[..(name.LastIndexOf('/') + 1)]}{FileNameToMD5(name)}.w";
     }
 
-    /// <summary>The mini package is older than its release, so that a fresh installation never takes itself for complete.</summary>
+    /// <summary>Decreases the minor version number. The mini package gets this version, so that a new installation always looks for updates.</summary>
     public static string ReduceVersion(string version)
     {
         string[] parts = version.Split('.');
@@ -133,7 +133,7 @@ public static partial class AceUtils
         return string.Join('.', parts);
     }
 
-    /// <summary>Gives every entry of the version list the package that the list of silent files names. The first list ever found is kept beside it.</summary>
+    /// <summary>Updates the package numbers in the version list from the silent file list. The original version list is saved as a backup.</summary>
     public static void JustXml()
     {
         var packages = ReadPackageAssetsConfig();
@@ -146,7 +146,10 @@ public static partial class AceUtils
         Log.Info(resVersionXml);
     }
 
-    /// <summary>The same under another root, which holds from then on: whatever the list of silent files names is late.</summary>
+    /// <summary>
+    /// Updates the package numbers in the version list of another folder, which is used for all later steps.
+    /// Files in the silent file list belong to the late package, all others to the first.
+    /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {
         AceUtils.localAssetBundlePath = localAssetBundlePath;
@@ -162,7 +165,7 @@ public static partial class AceUtils
     private static List<VersionAssetData> ReadEntries(string list, out string version) =>
         [.. ParserResVersionList(File.ReadAllText(list), out version).Select(pair => pair.Value)];
 
-    /// <summary>Answers the entries whose files are there.</summary>
+    /// <summary>Copies the files of the given entries. Returns the entries whose files exist.</summary>
     private static List<VersionAssetData> CopyFiles(string folder, string product, IEnumerable<VersionAssetData> entries)
     {
         CreateDirectory(folder);
@@ -170,10 +173,10 @@ public static partial class AceUtils
         foreach (VersionAssetData entry in entries)
         {
             string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveBelow(folder, entry.ID)
-                ?? throw new FormatException($"{entry.ID} is no path.");
+                ?? throw new FormatException($"{entry.ID} is not a valid path.");
             if (!File.Exists(source))
             {
-                Log.Warn($"{source} is in the version list, but missing.");
+                Log.Warn($"{source} is in the version list, but does not exist.");
                 continue;
             }
             CreateDirectory(Path.GetDirectoryName(copy)!);

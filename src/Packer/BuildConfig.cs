@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Packer;
 
-/// <summary>One channel of the list "BuildConfig.json".</summary>
+/// <summary>A channel in the list "BuildConfig.json".</summary>
 public class BuildConfig
 {
     public string? id, name, channelConfigUrl, channelStaticUrl, scriptDefineSymbols;
@@ -10,5 +10,5 @@ public class BuildConfig
     public string? icon, splashImage, logo, keystore, keystorePass, keyaliasName, keyaliasPass, limitSize;
 }
 
-/// <summary>The file "PlatformConfig" as the build writes it.</summary>
+/// <summary>The file "PlatformConfig", which the build writes.</summary>
 public class PlatformDesc : GameChannelConfig;

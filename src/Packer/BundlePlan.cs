@@ -5,12 +5,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Decides where each file of the content goes: into the program, or into which bundle.</summary>
+/// <summary>Assigns each content file to a bundle or to the built-in resources.</summary>
 internal sealed class BundlePlan
 {
     private const string LateBundle = "late", ClipFamilyExtension = ".clips.json";
 
-    /// <summary>What is needed before bundles may be opened, or while they are being replaced. More would hide a broken bundle.</summary>
+    /// <summary>
+    /// Files that the game needs before bundles can be opened or while they are being replaced. Other files
+    /// must not be added, because a built-in copy would hide a damaged bundle.
+    /// </summary>
     private static readonly string[] _builtInPaths =
     [
         "PlatformConfig", "Scene/Boot", "Scene/Battle", "Scene/GamePlay", "Audio/MasterMixer", "UI/View/LauncherView", "UI/View/PrivaceView", "UI/View/Update",
@@ -36,20 +39,23 @@ internal sealed class BundlePlan
 
     public SortedDictionary<string, Func<byte[]>> BuiltInFiles { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>By the names of the manifest.</summary>
+    /// <summary>The bundles by their names in the manifest.</summary>
     public SortedDictionary<string, List<(string Name, string File, byte[] Data)>> Bundles { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The asset table.</summary>
+    /// <summary>The rows of the asset table.</summary>
     public List<AssetLoadData> AssetRows { get; } = [];
 
     public List<ContentError> Errors { get; } = [];
 
     public static bool IsLateBundle(string bundle) => bundle.EndsWith($"/{LateBundle}.w", StringComparison.Ordinal);
 
-    /// <summary>The path without the endings that tell its kind.</summary>
+    /// <summary>Removes the extensions, which define the type of the asset.</summary>
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
-    /// <summary>A family of clips counts as a folder: a bundle knows only bare names, and every family has its "idle".</summary>
+    /// <summary>
+    /// Adds a file to its bundle. A file with several animation clips is treated like a folder, because a bundle does not
+    /// store folders and each of these files may have a clip with the same name, such as "idle".
+    /// </summary>
     private void Add(string file, byte[] data)
     {
         string path = GetLoadPath(file);
@@ -58,7 +64,8 @@ internal sealed class BundlePlan
         {
             if (!_filesByResource.TryAdd(resource, file))
             {
-                Errors.Add(new ContentError(file, 1, "", $"the name is taken by {_filesByResource[resource]}: bundles know no endings"));
+                Errors.Add(new ContentError(file, 1, "",
+                    $"{_filesByResource[resource]} has the same name. Files in bundles must not differ only in their extension"));
                 continue;
             }
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
@@ -70,7 +77,7 @@ internal sealed class BundlePlan
             string bundle = GetBundleName(folder, _latePaths.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
-                Errors.Add(new ContentError(file, 1, "", $"its folder differs from that of {conflictingFile} only in the case of letters"));
+                Errors.Add(new ContentError(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
             Bundles[bundle].Add((name, file, data));
             AssetRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
         }

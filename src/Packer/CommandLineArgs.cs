@@ -1,6 +1,6 @@
 namespace Frameward.Packer;
 
-/// <summary>The arguments of a build run. Packaging reads the root of the bundles, the target and the name, which is the version.</summary>
+/// <summary>The arguments of a build. Packaging only uses `assetBundlePath`, `buildTarget` and `buildName`, which is the version.</summary>
 public class CommandLineArgs
 {
     public string buildChannel { get; set; } = "";

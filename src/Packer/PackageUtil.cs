@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Reads the record of assets that is kept in the record folder.</summary>
+/// <summary>Reads the list of assets that were recorded while playing.</summary>
 public static class PackageUtil
 {
     public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";
@@ -17,7 +17,7 @@ public static class PackageUtil
         return resRecordItem = ReadLines<ResRecordItem>(BUILD_CONFIG_PATH + PACKAGEASSETSCONFIG);
     }
 
-    /// <summary>One JSON object a line. Broken lines are logged and skipped.</summary>
+    /// <summary>Reads a file with one JSON object per line. Invalid lines are logged and skipped.</summary>
     internal static List<T> ReadLines<T>(string path)
     {
         var items = new List<T>();

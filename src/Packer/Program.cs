@@ -11,12 +11,13 @@ try
 {
     return args switch
     {
-        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => PrintError($"There is no folder {content}"),
-        ["pack", _, var package, ..] when Directory.Exists(package) => PrintError($"{package} is a folder; the package is one file, such as content.zip"),
+        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => PrintError($"The folder {content} does not exist"),
+        ["pack", _, var package, ..] when Directory.Exists(package) =>
+            PrintError($"{package} is a folder, but the package must be a file, such as content.zip"),
         ["pack", var content, var package] => PrintResult(ContentPacker.Pack(content, package), package),
         ["pack", var content, var package, "--skills-as-msgpack"] =>
             PrintResult(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
-        ["release", _, _, var version] when !Version.TryParse(version, out _) => PrintError($"{version} is no version, such as 1.2.0"),
+        ["release", _, _, var version] when !Version.TryParse(version, out _) => PrintError($"{version} is not a valid version number, such as 1.2.0"),
         ["release", var content, var folder, var version] => PrintResult(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
         ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessCode : ContentErrorCode,
         _ => PrintUsage(),
@@ -46,7 +47,7 @@ static int PrintError(string reason)
 static int PrintResult(IReadOnlyList<ContentError> errors, string package)
 {
     foreach (var error in errors)
-        Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // as the game's log has it
+        Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // the same format as in the log of the game
     if (!errors.All(error => error.IsWarning))
         return ContentErrorCode;
     Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");

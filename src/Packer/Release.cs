@@ -6,16 +6,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Makes one version of the content: what goes onto the web server, and the package that is installed with the program.</summary>
+/// <summary>Creates a release of the content: the files for the web server and the package that is installed with the game.</summary>
 public static class Release
 {
-    /// <summary>The installed package, in the folder of the release.</summary>
+    /// <summary>The file name of the installed package in the release folder.</summary>
     public const string PackageFile = "content.zip";
 
     private const string AssetTableName = "assetloadconfig";
 
-    /// <summary>Tells all that is wrong in the content. With more than warnings nothing is written.</summary>
-    /// <exception cref="FormatException">The version would hide the changes from players.</exception>
+    /// <summary>Creates a release. Returns all errors and warnings in the content. If there are errors, nothing is written.</summary>
+    /// <exception cref="FormatException">Players would not receive the changes, because the version is not higher than that of the last release.</exception>
     public static IReadOnlyList<ContentError> Create(string contentFolder, string outFolder, string version)
     {
         var errors = ContentPacker.CollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
@@ -35,13 +35,13 @@ public static class Release
             .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
         if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))
-            throw new IOException("The patch archive could not be made.");
-        File.Delete(AceUtils.resVersionXml + ".just.bak"); // not for the server
+            throw new IOException("The patch archive could not be created.");
+        File.Delete(AceUtils.resVersionXml + ".just.bak"); // not needed on the server
         WritePackage(plan, Path.Combine(outFolder, PackageFile));
         return errors;
     }
 
-    /// <summary>No bundle needs another: what a file refers to is loaded through the asset table when it is read.</summary>
+    /// <summary>Writes the bundles. They have no dependencies on each other, because referenced assets are loaded through the asset table.</summary>
     private static void WriteBundles(BundlePlan plan, byte[] scripts)
     {
         foreach (var (name, assets) in plan.Bundles)
@@ -55,7 +55,10 @@ public static class Release
             AssetPackWriter.Write(Path.Combine(AceUtils.assetBundlespath, name), name, assets);
     }
 
-    /// <summary>A game takes itself for up to date while the server's version is not higher than its own.</summary>
+    /// <summary>
+    /// Checks that the version is higher than that of the last release, or the same if the content has
+    /// not changed. Games only update if the server has a higher version.
+    /// </summary>
     private static void CheckVersionIncreased(string version)
     {
         if (!File.Exists(AceUtils.resVersionXml))
@@ -68,11 +71,11 @@ public static class Release
         if (!ResourcesUpdater.CompareVersion(version, lastVersion) || !isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
         {
             throw new FormatException(
-                $"The last release was {lastVersion}. One with a lower version, or with the same and other content, would not reach the players.");
+                $"The version must be higher than that of the last release, {lastVersion}. Otherwise players would not receive the changes.");
         }
     }
 
-    /// <summary>The bundles under their packaged names, with the first version list.</summary>
+    /// <summary>Copies the bundles to their packaged names and writes the first version list.</summary>
     private static void WriteProduct(string version)
     {
         string product = AceUtils.assetBundlespathMd5;

@@ -1,13 +1,15 @@
 namespace Frameward.Packer;
 
-/// <summary>A packaged file and its package: 1 is needed from the start, 2 comes with the patch.</summary>
+/// <summary>A packaged file and its package number: 1 for files that are needed from the start, 2 for files in the patch.</summary>
 public class PackAgeItem
 {
     public string ResName = "";
     public int PackageIndex;
 }
 
-/// <summary>A bundle that the first package must hold. As the argument of <see cref="Equals(MustResItem)"/>, level -1 stands for any type.</summary>
+/// <summary>
+/// A bundle that the first package must contain. If the argument of <see cref="Equals(MustResItem)"/> has level -1, the type is not compared.
+/// </summary>
 public struct MustResItem(string name, Type type, int level) : IEquatable<MustResItem>
 {
     public string ResName = name;
@@ -22,13 +24,13 @@ public struct MustResItem(string name, Type type, int level) : IEquatable<MustRe
     public override readonly int GetHashCode() => HashCode.Combine(ResName);
 }
 
-/// <summary>A bundle with its package and the type of its asset.</summary>
+/// <summary>A bundle with its package number and asset type.</summary>
 public class MustResItem2 : PackAgeItem
 {
     public string ResType = "";
 }
 
-/// <summary>An asset that was loaded. As the argument of <see cref="Equals(ResRecordItem)"/>, package -1 stands for any type.</summary>
+/// <summary>An asset that was loaded. If the argument of <see cref="Equals(ResRecordItem)"/> has package number -1, the type is not compared.</summary>
 public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {
     public string ResName = name;
@@ -43,7 +45,7 @@ public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatab
     public override readonly int GetHashCode() => HashCode.Combine(ResName);
 }
 
-/// <summary>A packaged file that is known by its name alone.</summary>
+/// <summary>A packaged file that is compared only by name.</summary>
 public class PackageAssetConfig : PackAgeItem
 {
     public override bool Equals(object? obj) => obj is PackageAssetConfig other && other.ResName == ResName;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation;
 
-/// <summary>Lets battles be seen: hands everything that shows something of them to the simulation's seam.</summary>
+/// <summary>Connects the presentation with the battle simulation.</summary>
 public static class BattlePresentation
 {
     public static void Install(IBattleTools? tools = null)
@@ -14,7 +14,7 @@ public static class BattlePresentation
     }
 }
 
-/// <summary>The developers' tools, which the program brings: what the battle has to tell them.</summary>
+/// <summary>Developer tools that the application provides to the battle.</summary>
 public interface IBattleTools
 {
     void ShowEditor();

@@ -5,12 +5,12 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Presentation;
 
-/// <summary>Hands out effects from their pools and takes back those that end by themselves.</summary>
+/// <summary>Spawns effects from object pools and releases them when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
-    /// <summary>The player's levels count down from the best one, 0; the parts of an effect count up to this one.</summary>
+    /// <summary>Highest quality level of an effect part. The player's quality setting counts in the opposite direction, with 0 as the best.</summary>
     private const int MaxPartLevel = 2;
 
     private readonly List<EffectInstance> _particles = [];
@@ -87,10 +87,13 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
-    /// <summary>Such a one shows nothing. What hangs on a monster is hidden with it, and seen again when the hero crosses over.</summary>
+    /// <summary>
+    /// Returns whether a unit is an ally in the other scene layer. Such units spawn no effects. Effects on
+    /// monsters are spawned, because they become visible when the hero changes layers.
+    /// </summary>
     private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInSight(unit);
 
-    /// <param name="lifeMs">Null: until its caller releases it.</param>
+    /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)
     {
         if (string.IsNullOrEmpty(name) || Pools.Get(PoolType.Effect, name) is not { } effect)
@@ -105,7 +108,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return effect;
     }
 
-    /// <summary>Plays an effect from its beginning, whatever its last user did to it. Answers how long it lasts.</summary>
+    /// <summary>Resets and plays an effect. Returns its duration in ms.</summary>
     private int RestartEffect(SceneObject effect, int quality)
     {
         var player = effect.GetOrAdd<EffectPlayer>();
@@ -133,7 +136,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return isLooping ? LoopingLifetimeMs : _particles.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
-    /// <summary>The name and the handler of an effect's timer, made once for all its uses.</summary>
+    /// <summary>Caches the timer name and the callback of a pooled effect, so that reusing it does not allocate.</summary>
     private sealed class TimedRelease : Component
     {
         public string TimerName => field ??= "Effect_" + Object.Id;

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation;
 
-/// <summary>Makes what stands for units on the screen.</summary>
+/// <summary>Creates the models and HUD elements of units.</summary>
 public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = null) : IUnitViews
 {
     public void ShowProperties(BattleHero hero) => tools?.ShowProperties(hero);

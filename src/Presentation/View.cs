@@ -1,6 +1,6 @@
 namespace Frameward.Presentation;
 
-/// <summary>A layout with the code that works it; <see cref="BattleUIManager"/> makes and drives it.</summary>
+/// <summary>Base class for views that control a UI layout. <see cref="BattleUIManager"/> creates and updates them.</summary>
 public abstract class View
 {
     public ViewLayer Layer { get; protected set; }
@@ -40,7 +40,7 @@ public abstract class View
     protected virtual void OnDestroy() { }
 }
 
-/// <summary>Views of the default layer take turns; the others lie over them.</summary>
+/// <summary>Only one view of the default layer is visible at a time. Overlay views are shown above it.</summary>
 public enum ViewLayer
 {
     Default = 0,

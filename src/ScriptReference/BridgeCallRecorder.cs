@@ -6,10 +6,13 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Hears which functions the bridge calls, and with what: only the calls themselves know their names on the other side.</summary>
+/// <summary>Calls all bridge methods and records which script functions they call, because the names are not available in any other way.</summary>
 internal sealed class BridgeCallRecorder : ApplicationHost
 {
-    /// <summary>What the bridge calls for a method, and which of its arguments arrive as texts instead of what they are.</summary>
+    /// <summary>
+    /// The script function that a bridge method calls. <paramref name="IsString"/> shows which arguments it receives as strings although the method has
+    /// another type.
+    /// </summary>
     public readonly record struct BridgeCall(string Name, MethodInfo Method, bool[] IsString);
 
     public LuaRuntime StartLua()
@@ -31,7 +34,7 @@ internal sealed class BridgeCallRecorder : ApplicationHost
               end
             end }))
             """);
-        // Several methods can call one function; the one of its name is the plain one.
+        // Several methods can call the same function. Prefers the method with the same name.
         return typeof(GameLuaBridge).GetMethods(BindingFlags.Public | BindingFlags.Static)
             .Select(method => RecordCall(lua, method)).OfType<BridgeCall>()
             .GroupBy(call => call.Name).OrderBy(calls => calls.Key, StringComparer.Ordinal)
@@ -51,7 +54,7 @@ internal sealed class BridgeCallRecorder : ApplicationHost
     }
 
     private static LuaValue CreateSampleValue(ParameterInfo parameter) =>
-        parameter.ParameterType == typeof(string) ? "" // which is no language key, and for a method that takes any name no function
+        parameter.ParameterType == typeof(string) ? "" // not a language key, and not the name of a function
         : parameter.ParameterType == typeof(bool) ? true
         : parameter.ParameterType.IsValueType ? 1
         : parameter.ParameterType.IsGenericType ? new LuaTable()

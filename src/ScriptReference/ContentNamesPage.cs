@@ -9,7 +9,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Writes all that content files can name and that stands in none of them, as a page for designers.</summary>
+/// <summary>Generates the documentation page with all names that content files can use, such as actions, attributes and colours.</summary>
 public static class ContentNamesPage
 {
     private const string PageHeader = """

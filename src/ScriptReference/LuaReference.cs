@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Writes all that scripts can reach as a Lua file with annotations, in the form that language servers read.</summary>
+/// <summary>Generates a Lua file with annotations for everything that scripts can use. Language servers read it for code completion.</summary>
 public sealed partial class LuaReference
 {
     private const string FileHeader = """
@@ -51,7 +51,7 @@ public sealed partial class LuaReference
         ["op_UnaryNegation"] = "unm",
     };
 
-    /// <summary>Tables that only hold classes.</summary>
+    /// <summary>The global tables that only contain classes.</summary>
     private readonly HashSet<string> _namespaces = [];
 
     private readonly StringBuilder _text = new(FileHeader);
@@ -60,7 +60,7 @@ public sealed partial class LuaReference
 
     private LuaReference(LuaRuntime lua) => (_lua, _types) = (lua, new LuaTypeNames(lua.Classes));
 
-    /// <summary>The program must have been started, and have no application object.</summary>
+    /// <summary>Returns the text of the file. The application must be started, but must not have a host object.</summary>
     public static string Write()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
@@ -111,7 +111,7 @@ public sealed partial class LuaReference
     {
         _text.Append($"---@class {name}{((_types.FindBaseClass(type) ?? _types.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
-        // The classes of the base library have no comments, and more members than all others together.
+        // Classes of the .NET library have no comments here, and more members than all classes of the game together.
         bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
         if (isGameType)
         {
@@ -137,14 +137,14 @@ public sealed partial class LuaReference
         }
     }
 
-    /// <summary>In the same order whatever that of the files was. An override comes before what it hides.</summary>
+    /// <summary>Sorts overloads, so that the result does not depend on the order of the source files. An override replaces the base method.</summary>
     private MethodInfo[] SortOverloads(IEnumerable<MethodInfo> overloads) =>
         [.. overloads.DistinctBy(FormatUnboundSignature).OrderBy(method => method.GetParameters().Length)
             .ThenBy(FormatUnboundSignature, StringComparer.Ordinal)];
 
     private string FormatUnboundSignature(MethodInfo method) => FormatSignature(method, "");
 
-    /// <summary>Not what every object has, and of the compiler's own only how an event is joined and left.</summary>
+    /// <summary>Excludes methods that every object has, and all compiler-generated methods except those for events.</summary>
     private static bool IsForScripts(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
         && (!method.IsSpecialName || method.Name.StartsWith("add_", StringComparison.Ordinal) || method.Name.StartsWith("remove_", StringComparison.Ordinal));
@@ -182,11 +182,11 @@ public sealed partial class LuaReference
         _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", GetInputs(first).Select(FormatArgument))}) end\n");
     }
 
-    /// <summary>What a function does. One that is empty says so itself.</summary>
+    /// <summary>Returns the description of a method. Methods with an empty body are described as having no effect.</summary>
     private static string GetMeaning(MethodInfo method) =>
         XmlComments.GetSummary(method) is [_, ..] summary ? summary : HasEmptyBody(method) ? "Has no effect." : "";
 
-    /// <summary>A debug build begins with an instruction for the debugger.</summary>
+    /// <summary>In debug builds, an empty method starts with a nop instruction.</summary>
     private static bool HasEmptyBody(MethodInfo method) => method is { IsVirtual: false } && method.ReturnType == typeof(void)
         && method.GetMethodBody()?.GetILAsByteArray() is [ReturnOpcode] or [NopOpcode, ReturnOpcode];
 
@@ -206,7 +206,10 @@ public sealed partial class LuaReference
         .Prepend(method.ReturnType == typeof(void) ? "" : _types.GetReturnType(method.ReturnParameter)).Where(result => result != "")
         .Select(result => TakesClass(method) ? result.Replace(nameof(Component), "T") : result);
 
-    /// <summary>The class that a script hands in is that of the answer: an editor then knows the members of "object:Add(Label)".</summary>
+    /// <summary>
+    /// Returns whether a method has a class as parameter. Its result is then declared with that class, so that editors know the members of
+    /// "object:Add(Label)".
+    /// </summary>
     private static bool TakesClass(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 
     private static bool IsVariadic(ParameterInfo input) => input.IsDefined(typeof(ParamArrayAttribute), false)
@@ -232,7 +235,7 @@ public sealed partial class LuaReference
         }
     }
 
-    /// <summary>What a value is, and of an event what comes with it.</summary>
+    /// <summary>Returns the description of an enumeration value. For events, it includes the arguments.</summary>
     private static string GetMeaning(FieldInfo field)
     {
         string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString()
@@ -251,7 +254,7 @@ public sealed partial class LuaReference
 
     private void AddUnboundEnums()
     {
-        // Those that only comments name
+        // Also includes types that only comments mention
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
@@ -265,7 +268,7 @@ public sealed partial class LuaReference
         }
     }
 
-    /// <summary>With a second capital: a plain word is a name only by chance.</summary>
+    /// <summary>Matches words with at least two capitals. Other words could be ordinary words at the start of a sentence.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

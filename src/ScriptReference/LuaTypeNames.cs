@@ -4,16 +4,16 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>What a type of the code is for a script.</summary>
+/// <summary>Converts C# types to Lua type names.</summary>
 internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
 {
     private readonly Dictionary<Type, string> _namesByType = classes.ToDictionary(entry => entry.Value, entry => entry.Key);
     private readonly NullabilityInfoContext _nullability = new();
 
-    /// <summary>The enumerations that have been named and are no tables of their own.</summary>
+    /// <summary>The enumerations that were mentioned but are not available as Lua tables.</summary>
     public SortedDictionary<string, Type> UnboundEnums { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>What a function takes: numbers for a kind, and a table for a list.</summary>
+    /// <summary>Returns the type that a parameter accepts. Enumerations also accept integers, and lists accept tables.</summary>
     public string GetParameterType(ParameterInfo parameter) => MarkNullable(GetName(parameter.ParameterType, true), _nullability.Create(parameter).WriteState);
 
     public string GetReturnType(ParameterInfo result) => MarkNullable(GetName(result.ParameterType, false), _nullability.Create(result).ReadState);
@@ -30,7 +30,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         return null;
     }
 
-    /// <summary>The list that a class of the base library is.</summary>
+    /// <summary>Returns the generic list type for a list class of the .NET library, or null.</summary>
     public string? FindListType(Type type) => type.IsGenericType && type.GenericTypeArguments is [var item] ? $"List<{GetName(item, false)}>" : null;
 
     private static string MarkNullable(string name, NullabilityState state) =>
@@ -77,7 +77,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         return name.Contains('|') || name.Contains('(') ? $"({name})[]" : $"{name}[]";
     }
 
-    /// <summary>What an enumeration is called. Scripts have its values as numbers, which the end of the reference lists.</summary>
+    /// <summary>Returns the name of an enumeration. If scripts have no table for it, the enumeration is added to <see cref="UnboundEnums"/>.</summary>
     public string GetEnumName(Type type)
     {
         if (_namesByType.TryGetValue(type, out string? name))

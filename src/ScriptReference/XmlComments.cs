@@ -5,12 +5,12 @@ using Frameward.Game.Config;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>The comments in the code, which the compiler leaves beside each assembly.</summary>
+/// <summary>Reads the XML documentation files that the compiler creates for each assembly.</summary>
 internal static partial class XmlComments
 {
     private static readonly Dictionary<Assembly, Dictionary<string, XElement>> _entriesByAssembly = [];
 
-    /// <summary>What a type or member is, in one line; empty without a comment.</summary>
+    /// <summary>Returns the summary of a type or member as a single line, or an empty string.</summary>
     public static string GetSummary(MemberInfo member) => GetText(FindEntry(member)?.Element("summary"));
 
     public static string GetRemarks(MemberInfo member) => GetText(FindEntry(member)?.Element("remarks"));
@@ -18,11 +18,11 @@ internal static partial class XmlComments
     public static string GetParameterComment(MemberInfo member, ParameterInfo parameter) =>
         GetText(FindEntry(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
 
-    /// <summary>What a value of an enumeration is, or that nothing comes of it.</summary>
+    /// <summary>Returns the description of an enumeration value, or the reason why the value has no effect.</summary>
     public static string GetMeaning(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? ToSentence(unusedNote.Reason)
         : GetSummary(value);
 
-    /// <summary>The text with a capital and a full stop; empty for none.</summary>
+    /// <summary>Returns the text with a capital letter and a full stop, or an empty string.</summary>
     public static string ToSentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";
 
     private static XElement? FindEntry(MemberInfo member)
@@ -52,7 +52,7 @@ internal static partial class XmlComments
 
     private static string GetLastName(string id) => id.Split('(')[0].Split('.', ':')[^1];
 
-    // As the compiler names them: "M:Namespace.Type.Member(System.Int32)"
+    // The compiler writes ids such as "M:Namespace.Type.Member(System.Int32)".
     private static string GetMemberId(MemberInfo member) => member switch
     {
         Type type => "T:" + GetTypeName(type),

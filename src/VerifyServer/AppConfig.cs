@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The settings of the verification server. docs/verification.md tells what each does.</summary>
+/// <summary>The settings of the verification server, which are described in docs/verification.md.</summary>
 public sealed class AppConfig
 {
-    /// <summary>The build of the content, which every answer names.</summary>
+    /// <summary>The build number of the content. Each result contains it.</summary>
     public static string configVersion = "";
 
     private static AppConfig? instance;
 
-    /// <summary>A secret: it goes to the replay server and into no log.</summary>
+    /// <summary>The secret for the replay server. It must not be logged.</summary>
     public string? serverKey;
 
     public string? replayServerIp;
@@ -24,17 +24,17 @@ public sealed class AppConfig
     public string? localFileName = "";
     public bool isStopSendResult;
 
-    // These only appear in the banner.
+    // The following settings are only printed at startup.
     public bool isSaveMemCheatLog;
     public bool isSaveVerifyInfo;
     public bool ignoreVersionMatch;
     public bool isSaveSyncLog;
 
-    /// <summary>Null before the settings are read.</summary>
+    /// <summary>The settings, or null before they are loaded.</summary>
     public static AppConfig? Instance => instance;
 
-    /// <summary>Reads the version and the settings. False when their file is missing or empty.</summary>
-    /// <exception cref="InvalidDataException">A file is no JSON of its kind.</exception>
+    /// <summary>Loads the content version and the settings. Returns false if the settings file does not exist or is empty.</summary>
+    /// <exception cref="InvalidDataException">A file is not valid JSON.</exception>
     public static bool InitConfig(string path)
     {
         LoadVersion();
@@ -42,7 +42,7 @@ public sealed class AppConfig
         return instance != null;
     }
 
-    /// <summary>Settings lie beside the content package, where they can be edited.</summary>
+    /// <summary>Returns the full path of a settings file. The path is relative to the folder of the content package, where the files can be edited.</summary>
     public static string GetFullPath(string path) => Path.GetFullPath($"{Application.DataPath}/../{path}");
 
     public static void LoadVersion()
@@ -66,7 +66,7 @@ public sealed class AppConfig
     }
 }
 
-/// <summary>The packaged file that names the build of the content.</summary>
+/// <summary>The packaged file with the build number of the content.</summary>
 public sealed class ClientConfig
 {
     public string? protoVersion;

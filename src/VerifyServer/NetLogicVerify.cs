@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>What the verification server says to the replay server, and hears from it.</summary>
+/// <summary>The messages between the verification server and the replay server.</summary>
 public sealed class NetLogicVerify : Singleton<NetLogicVerify>
 {
     private bool isInit;
@@ -16,7 +16,7 @@ public sealed class NetLogicVerify : Singleton<NetLogicVerify>
             VerifyNetMsgDispatcher.Instance.RegisterMessage(code, handler);
     }
 
-    /// <summary>Registers, which is also the way to ask for a job.</summary>
+    /// <summary>Registers this server at the replay server, which also requests a job.</summary>
     public void C2S_RegisterVerify() => VerifyTcpNetwork.Instance.Send(CSMsgId.CsRegisterVerify,
         new RegisterVerifyReqNet { Secret = AppConfig.Instance!.serverKey ?? "", Id = VerifyMain.Instance!.Uid });
 

@@ -2,14 +2,14 @@ using Frameward.ContentPipeline;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Runs the verification server until it is stopped, or cannot work.</summary>
+/// <summary>Starts the verification server and runs it until it is stopped or fails.</summary>
 internal static class Program
 {
     private const int UsageErrorCode = 2;
 
     private const string HelpText = """
-        --home DIR   folder for what this server stores; each process needs its own
-        --data PATH  content package; config/appConfig.json is looked for beside it
+        --home DIR   folder for the files of this server; each process needs its own
+        --data PATH  content package; config/appConfig.json must be in the same folder
         """;
 
     private static readonly TimeSpan MaxFrameTime = TimeSpan.FromMinutes(2);
@@ -33,7 +33,7 @@ internal static class Program
                     return isHelpRequested ? 0 : UsageErrorCode;
             }
         }
-        // Not the game's own folder, which may be in use on the same machine.
+        // Uses its own folder, because a game on the same machine may use the default one.
         Application.Start(home ?? Application.HomeFolder + "/verify", data);
         if (!ContentPackage.PackChangedSources(data))
             return VerifyMain.FailureExitCode;
@@ -42,7 +42,7 @@ internal static class Program
         return MainLoop.Run(VerifyMain.IdleTiming);
     }
 
-    /// <summary>A job's time is looked at between frames. After a frame that never ends, only a new process helps.</summary>
+    /// <summary>Ends the process if a frame never finishes. The time limit of a job cannot detect this, because it is only checked between frames.</summary>
     private static System.Threading.Timer StartWatchdog()
     {
         long lastFrameNumber = -1;
@@ -50,7 +50,7 @@ internal static class Program
         {
             if (Clock.FrameNumber == lastFrameNumber)
             {
-                Console.Error.WriteLine($"The server is stuck, in or after battle {VerifyMain.Instance?.BattleUid}.");
+                Console.Error.WriteLine($"A frame has exceeded its time limit, during or after battle {VerifyMain.Instance?.BattleUid}.");
                 Environment.Exit(VerifyMain.FailureExitCode);
             }
             lastFrameNumber = Clock.FrameNumber;

@@ -1,9 +1,9 @@
 namespace Frameward.VerifyServer;
 
-// The link to the replay server: made again whenever it is lost, and asked for work whenever there is none.
+// The connection to the replay server. It is restored when it is lost, and requests a job whenever the server is idle.
 public sealed partial class VerifyMain
 {
-    // Seconds
+    // In seconds
     private const float reconnectTimeout = 5;
     private const float reqJobInterval = 30;
 
@@ -12,7 +12,7 @@ public sealed partial class VerifyMain
     private bool isReqJobAgain;
     private float reqJobLeftTime;
 
-    /// <summary>What the replay server calls this verifier; 0 before it has registered.</summary>
+    /// <summary>The id that the replay server has assigned to this server, or 0 before the registration.</summary>
     public long Uid { get; internal set; }
 
     public int ReplayServerId { get; internal set; }

@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Jobs from files: those of the local mode, and the sample by which a cheat is verified a second time.
+// Jobs from files. They are used in local mode, and to repeat a job that has detected a cheat.
 public sealed partial class VerifyMain
 {
     private const string otherSavedRecord = "otherSavedRecord";
@@ -11,12 +11,12 @@ public sealed partial class VerifyMain
     public bool IsLocalMode { get; private set; }
     public bool IsLocalLoopRunRecord { get; private set; }
 
-    /// <summary>The one file that is to be verified; empty for all of the folder.</summary>
+    /// <summary>The only file to verify in local mode. If it is empty, all files in the folder are verified.</summary>
     public string LocalFileName { get; private set; } = "";
 
     private static string JobFolder => $"{GameUtil.GetRecordPath()}/{otherSavedRecord}";
 
-    /// <summary>Verifies a file of the local mode's folder. A missing one ends the run.</summary>
+    /// <summary>Verifies a file from the folder of the local mode. Does nothing if it does not exist.</summary>
     public void VerifyLocalFile(string? name)
     {
         if (!IsLocalMode)
@@ -27,7 +27,7 @@ public sealed partial class VerifyMain
             VerifyLocal(path);
     }
 
-    /// <summary>A file that cannot be read fails like an empty job, so that the next one has its turn.</summary>
+    /// <summary>Verifies a job from a file. If the file cannot be parsed, an empty job is used, which fails, and the next file is verified.</summary>
     public void VerifyLocal(string filePath)
     {
         if (!File.Exists(filePath))
@@ -76,7 +76,9 @@ public sealed partial class VerifyMain
         VerifyLocalFile(GetRunRecordName());
     }
 
-    /// <summary>Nobody is called a cheat after one run: true when the job has begun anew, from a sample that marks the second run.</summary>
+    /// <summary>
+    /// Runs a job a second time before it reports a cheat. Returns true if the second run was started. The saved job file marks the second run.
+    /// </summary>
     private bool TryStartSecondRun()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";

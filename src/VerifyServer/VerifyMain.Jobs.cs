@@ -5,7 +5,7 @@ using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.VerifyServer;
 
-// One job from its arrival to its answer, and the pause after it.
+// Handles a job from its arrival until its result is sent, and the pause after it.
 public sealed partial class VerifyMain
 {
     private const float JobPauseSeconds = 2;
@@ -14,21 +14,21 @@ public sealed partial class VerifyMain
     private bool isVerifying;
     private bool isPreparing;
 
-    /// <summary>Of the stopwatch: while a job runs, the clock of the frames counts no true time.</summary>
+    /// <summary>Uses Stopwatch timestamps, because the frame clock does not follow real time while a job is running.</summary>
     private long startVerifyTime;
 
-    /// <summary>The run has found a cheat.</summary>
+    /// <summary>True if the last run has detected a cheat.</summary>
     public bool ContainsDifferent { get; private set; }
 
-    /// <summary>The battle that is being verified, or was last.</summary>
+    /// <summary>The uid of the battle that is being verified or was verified last.</summary>
     public long BattleUid { get; private set; }
 
-    /// <summary>How long a run may take. Honest ones take a second or less.</summary>
+    /// <summary>The time limit for a job. A normal job takes a second or less.</summary>
     public TimeSpan MaxJobTime { get; set; } = TimeSpan.FromSeconds(60);
 
     private TimeSpan ElapsedJobTime => Stopwatch.GetElapsedTime(startVerifyTime);
 
-    /// <summary>Takes a job, or answers that there is one already.</summary>
+    /// <summary>Starts a job. If another one is still running, reports that the server is busy.</summary>
     public void ReqVerifyBattle(BattleVerifyReqNet verifyReqNet)
     {
         isReqJobAgain = false;
@@ -44,7 +44,7 @@ public sealed partial class VerifyMain
         ApplyLogSettings();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
         MainLoop.Timing = JobTiming;
-        Assets.KeepsUnusedAssets = true; // else each job would collect twice more, and read its clips anew
+        Assets.KeepsUnusedAssets = true; // otherwise each job would run the garbage collection two more times and load its animation clips again
         BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
     }
 
@@ -54,7 +54,7 @@ public sealed partial class VerifyMain
         isVerifying = false;
         if (result != null)
             ReportResult(result);
-        if (!isVerifying) // else the same job runs a second time
+        if (!isVerifying) // otherwise the same job is running a second time
             StartCoroutine(NextVerify());
     }
 
@@ -67,16 +67,16 @@ public sealed partial class VerifyMain
         }
         catch (Exception e)
         {
-            // What is left of this battle could make an honest player of the next one look like a cheat.
-            Log.Exception(e, "Clearing the battle");
-            QuitWithError("A battle cannot be cleared away: " + e.Message);
+            // Data that remains from this battle could cause a false cheat detection in the next one.
+            Log.Exception(e, "Unloading the battle");
+            QuitWithError("The last battle cannot be unloaded: " + e.Message);
         }
         VerifyServerEnv.Instance?.CollectGC();
         GC.Collect();
         Log.Info("collect battle finish...");
     }
 
-    /// <summary>An entrance that has failed is gone without a word.</summary>
+    /// <summary>Checks whether the job has failed or exceeded its time limit. A battle that could not start does not report an error.</summary>
     private void CheckRunningJob()
     {
         if (!isVerifying)

@@ -5,11 +5,13 @@ using Frameward.Game.Config;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The main loop of the verification server: it takes one recorded battle after another, plays it again and answers.</summary>
-/// <remarks>This file holds the start and the error file; the others the jobs, the link that brings them, and jobs from files.</remarks>
+/// <summary>The main component of the verification server. It replays recorded battles one after another and reports the results.</summary>
+/// <remarks>
+/// This file contains the startup and the error log. The other files contain the jobs, the connection to the replay server, and jobs from files.
+/// </remarks>
 public sealed partial class VerifyMain : Component
 {
-    /// <summary>The exit code of a server that cannot start, or is not let in.</summary>
+    /// <summary>The exit code if the server cannot start or is refused by the replay server.</summary>
     public const int FailureExitCode = 1;
 
     private const string configPath = "config/appConfig.json";
@@ -17,7 +19,7 @@ public sealed partial class VerifyMain : Component
     private const int MinCoreSample = 10;
     private const float EnvCheckIntervalSeconds = 3;
 
-    /// <summary>The time scale.</summary>
+    /// <summary>The time scale for battles.</summary>
     private int coreSample = 100;
 
     private string verifyVersion = "";
@@ -26,26 +28,26 @@ public sealed partial class VerifyMain : Component
 
     public static VerifyMain? Instance { get; private set; }
 
-    /// <summary>Frames of an idle server sleep; those of a job follow each other at once.</summary>
+    /// <summary>The frame timing without a job. The server sleeps between frames, while a running job uses no pauses.</summary>
     internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
     private static FrameTiming JobTiming => FrameTiming.FixedStep(60);
     private static AppConfig Config => AppConfig.Instance!;
 
-    /// <summary>Makes the server; it starts with the next frame.</summary>
+    /// <summary>Creates the server. It starts in the next frame.</summary>
     public static VerifyMain Create() => new SceneObject("Application") { KeepOnSceneChange = true }.Add<VerifyMain>();
 
-    /// <summary>The tables are loaded, or about to be.</summary>
+    /// <summary>Called when Lua has loaded the configuration tables.</summary>
     public void LuaLoadFinish() => StartCoroutine(CheckEnv());
 
-    /// <summary>Compares every table of the database with its JSON source, one in a frame.</summary>
+    /// <summary>Compares all tables in the database with their JSON sources, one table per frame.</summary>
     public void CheckDB()
     {
         GameLog.Log("CheckDB...");
         StartCoroutine(CheckTables());
     }
 
-    /// <summary>Ends the server, and says why also when the log is off.</summary>
+    /// <summary>Prints the reason, even if the log is disabled, and ends the server.</summary>
     internal static void QuitWithError(string reason)
     {
         Console.Error.WriteLine(reason);
@@ -77,7 +79,7 @@ public sealed partial class VerifyMain : Component
         CheckRunningJob();
     }
 
-    // Late, since a battle sets the scale too: at its start, its end and in slow motion.
+    // Set after all other updates, because battles also change the time scale: at the start, at the end and for slow motion.
     protected override void OnLateUpdate() => Clock.TimeScale = coreSample;
 
     protected override void OnDestroy()
@@ -110,7 +112,7 @@ public sealed partial class VerifyMain : Component
         Log.Received += OnLogCallBack;
         GameLog.Log(CreateBanner());
         ApplyLogSettings();
-        Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // or each battle would switch the record off again
+        Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // otherwise each battle would disable recording again
         (IsLocalMode, IsLocalLoopRunRecord, LocalFileName) = (Config.isLocalMode, Config.isLocalLoopRunRecord, Config.localFileName ?? "");
         GameUtil.ASSETBUNDLE_LOAD = false;
         Object.GetOrAdd<VerifyServerEnv>();
@@ -159,7 +161,7 @@ public sealed partial class VerifyMain : Component
             StartVerifyServer();
     }
 
-    /// <summary>With the log off, the errors of the start are still told, and the first exception of each job is kept.</summary>
+    /// <summary>Writes the first exception of each job to a file. While the log is disabled, errors during startup are printed to the console.</summary>
     private void OnLogCallBack(LogLine line)
     {
         if (!_isPrepared && !Log.Enabled)

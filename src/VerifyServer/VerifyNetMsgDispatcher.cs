@@ -2,10 +2,10 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The handlers of the link to the replay server.</summary>
+/// <summary>Dispatches the messages from the replay server.</summary>
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
-    /// <summary>A job that cannot be read fails like an empty one. Dropped in silence, it would leave both sides waiting.</summary>
+    /// <summary>Treats a job that cannot be parsed as an empty job, which fails. If it were ignored, both servers would wait for each other.</summary>
     protected override void OnParseFailed(int msgId)
     {
         if (msgId == (int)CSMsgId.CsVerifyBattle)

@@ -3,19 +3,19 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The application object of the verification server. Its Lua state loads the tables and runs battle scripts; it has no views.</summary>
+/// <summary>The application object of the verification server. Its Lua state loads the configuration tables and runs battle scripts, but has no UI.</summary>
 public sealed class VerifyServerEnv : ApplicationHost
 {
     private const string MainScript = "verify/verifymain.lua";
 
     public static new VerifyServerEnv? Instance => ApplicationHost.Instance as VerifyServerEnv;
 
-    /// <summary>The script has loaded the tables.</summary>
+    /// <summary>True after Lua has loaded the configuration tables.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>Loads the tables and calls back. Without them the server ends.</summary>
+    /// <summary>Loads the configuration tables, then calls the callback. If this fails, the server ends.</summary>
     public void InitBattleConfig(Action? callBack) =>
-        DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The tables cannot be loaded."));
+        DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The configuration tables cannot be loaded."));
 
     public override void FinishLoadConfig()
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Owns the TCP link to the replay server, and tells once of each turn that it takes.</summary>
+/// <summary>The TCP connection to the replay server. Each callback is called at most once per connection attempt.</summary>
 public sealed class VerifyTcpNetwork : OwnedTcpNetwork<VerifyTcpNetwork>
 {
     private Action? m_DisconnectCallBack;

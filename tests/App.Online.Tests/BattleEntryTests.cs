@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>One player's way into a battle, and what can end it early.</summary>
+/// <summary>Tests how a single player enters a battle, and errors that end the entry.</summary>
 public sealed class BattleEntryTests : IDisposable
 {
     private readonly TestSession _session = new();
@@ -22,7 +22,7 @@ public sealed class BattleEntryTests : IDisposable
         _client.SetStick(1, 0);
         _session.RunSteps(20, _client);
 
-        // However long it is away: nobody waits for it.
+        // A single player's battle continues without a connection.
         _client.Network.BlocksNewConnections = true;
         _client.Network.CloseBattleConnection();
         uint last = _client.Step;
@@ -75,7 +75,7 @@ public sealed class BattleEntryTests : IDisposable
             return message;
         };
         _client.EnterBattle("Causeway");
-        _session.RunUntil(() => _client.Errors.Count > 1); // each attempt that fails logs one
+        _session.RunUntil(() => _client.Errors.Count > 1); // every failed attempt logs an error
         _client.Network.RefusesConnections = false;
         _session.RunUntil(() => _client.Get(() => ClientPlayer.IsInBattle()));
     }
@@ -102,7 +102,7 @@ public sealed class BattleEntryTests : IDisposable
     [Theory]
     [InlineData(CSMsgId.ScEnterLevel)]
     [InlineData(CSMsgId.ScEndLoading)]
-    [InlineData(CSMsgId.ScFinishBattle)] // in a pause, in which the battle's own time stands still
+    [InlineData(CSMsgId.ScFinishBattle)] // sent while the battle is paused and its clock is stopped
     public void GivingUpWorksWithoutServerResponse(CSMsgId firstLost)
     {
         bool isSilent = false;

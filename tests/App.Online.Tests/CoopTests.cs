@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Two players on a bad network, the second with half the frame rate.</summary>
+/// <summary>Tests two-player battles over an unreliable network. The second client runs at half the frame rate.</summary>
 public sealed class CoopTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";
@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // Sessions that ended took their last checksums with them, and so does the finish.
+        // The checksums of ended sessions are lost, so compare them before the battle finishes.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatch);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
@@ -91,9 +91,9 @@ public sealed class CoopTests : IDisposable
         Assert.Null(battle.Checksums.FirstMismatch);
         var (step, checksum) = GetFinish(_first);
         Assert.Equal((step, checksum), GetFinish(_second));
-        Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue); // ended sessions take some with them
+        Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue); // the last checksums of ended sessions are lost
 
-        // The slow motion at the end holds up the display, but not the battle.
+        // The slow motion at the end delays the display, but not the simulation.
         _session.RunUntil(() => clients.All(client => client.Get(() => Clock.TimeScale == 1)));
         long later = _session.NowMs + 2400;
         _session.RunUntil(() => _session.NowMs >= later);
@@ -108,7 +108,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(CSMsgId.ScHeartBeat)] // the first comes as the loading begins
+    [InlineData(CSMsgId.ScHeartBeat)] // the first one is sent when loading starts
     [InlineData(CSMsgId.ScEndLoading)]
     [InlineData(CSMsgId.ScReconnectBattle)]
     public void DisconnectDuringServerResponseDoesNotPreventStart(CSMsgId lostMessage)
@@ -198,25 +198,25 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => IsMovingTowards(1));
         Assert.Equal(3, CountMoveCommands());
 
-        // Nothing else of him may be on its way now, nor come back later: the next sign of life is due in ten seconds.
+        // Disable packet loss, so that nothing is resent later. The next keep-alive message is due in ten seconds.
         (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
         _first.Run(() => BattleUdpNetwork.Instance.RequestKeepAlive());
         _session.RunSteps(30, _first);
         _first.Run(() =>
         {
-            // Together they leave no room for the shortest command.
+            // Fills the server's size limit for one frame, so that not even the shortest command fits.
             foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
                 FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });
         _first.RunFrame(0.002);
         _first.SetStick(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
-        // The server's time stands still until it has heard all that: each frame would make room.
+        // Keep the server time constant until all messages have arrived, because each new frame would reset the limit.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _first.Network.Transfer(_session.NowMs);
             _session.Server.Poll(_session.NowMs);
-            return _session.ServerLog.Exists(line => line.Text.Contains("may not give"));
+            return _session.ServerLog.Exists(line => line.Text.Contains("not allowed to send"));
         }, 10_000));
         long dropped = _session.NowMs;
         _session.RunUntil(() => !_second.Get(() => GetWalkingHero().IsWillMove()), seconds: 8);
@@ -303,7 +303,7 @@ public sealed class CoopTests : IDisposable
             _session.RunUntil(() => _session.NowMs >= later);
             Assert.Equal(step, _first.Step);
         }
-        _session.RunSteps(500, _first, _second); // they hurry through the frames that came meanwhile
+        _session.RunSteps(500, _first, _second); // they catch up with the missed frames
         AssertBothCanWalk();
         Assert.Null(_session.Battle.Checksums.FirstMismatch);
     }
@@ -330,14 +330,14 @@ public sealed class CoopTests : IDisposable
 
     private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
 
-    /// <summary>Both walk there and half the way back; each must see the other do it.</summary>
+    /// <summary>Both heroes walk in one direction and partly back. Checks that each client sees the other hero move.</summary>
     private void AssertBothCanWalk()
     {
         const int nearGate = -28_000;
         _session.RunSteps(30, _first, _second);
         var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
         int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGate ? -1 : 1;
-        // Monsters may hold a hero for a while.
+        // Monsters may stop a hero for a while.
         _session.RunUntil(() =>
         {
             _first.SetStick(direction, 0);
@@ -352,7 +352,7 @@ public sealed class CoopTests : IDisposable
         }
     }
 
-    /// <summary>The first player clicks dialogues away, which ends them for both.</summary>
+    /// <summary>Runs until the condition is met. The first player closes dialogues, which closes them for both.</summary>
     private void PlayUntil(Func<bool> condition) => _session.RunUntil(() =>
     {
         if (GetFlow(_first) == "Talking")

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Random bytes and damaged messages, 100,000 for each side, over real sockets and into running battles.</summary>
+/// <summary>Sends 100,000 random or corrupted messages to the server and to a client, over real sockets and during battles.</summary>
 public sealed class FuzzTests : IDisposable
 {
     private const int Rounds = 1000, MessagesPerRound = 50;
@@ -31,7 +31,7 @@ public sealed class FuzzTests : IDisposable
         ProtocolClient[] callers = [];
         for (int round = 0; round < Rounds; round++)
         {
-            // Damage soon closes a link, so they keep coming back; now and then with a new battle.
+            // Corrupted messages soon close a connection, so reconnect regularly, and sometimes start a new battle.
             if (round % 10 == 0)
             {
                 Array.ForEach(callers, caller => caller.Dispose());
@@ -87,7 +87,7 @@ public sealed class FuzzTests : IDisposable
             }
             _session.RunTurn();
         }
-        // What a handler or a command throws costs only that message. Nothing may get further.
+        // An exception in a handler or a command may only discard that message.
         Assert.All(client.Errors, error => Assert.Matches("^(Handling a |FrameSync: |udp link is null)", error));
 
         client.Run(() => BattleManager.Instance.Dispose());
@@ -103,7 +103,7 @@ public sealed class FuzzTests : IDisposable
         for (int i = 0; i < 8; i++)
             both[0].Run(() => GrantBuffs(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
         _session.RunSteps(30, both);
-        both[1].Run(() => GrantBuffs("buff:1016")); // only the first seat may
+        both[1].Run(() => GrantBuffs("buff:1016")); // only the player in the first seat is allowed to
         _session.RunSteps(30, both);
         Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros()
             .Sum(hero => hero.BuffController.GetBuffCount(1016)))));
@@ -159,7 +159,7 @@ public sealed class FuzzTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // a player who never says the rest
+    [InlineData(true)] // a valid player who never sends the rest of the message
     public void IncompleteKcpSessionsDoNotAllocateServerMemory(bool isPlayer)
     {
         long uid = isPlayer ? ProtocolClient.StartDuoBattle(_session)[0].LevelInfo.KcpInfo.KcpUid : 4711;

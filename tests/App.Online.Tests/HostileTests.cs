@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>What a client pays for hostile commands and answers. bench/hostile runs it, since it takes minutes and its figures need a quiet machine.</summary>
+/// <summary>Measures what hostile messages cost a client. Run by bench/hostile, because it takes minutes and needs an idle machine.</summary>
 public sealed class HostileTests : IDisposable
 {
     private const int MaxTurnsPerBattle = 3000;
@@ -24,7 +24,7 @@ public sealed class HostileTests : IDisposable
             _session.StartBattle("CausewayDuo", client, partner);
             client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
             partner.Run(() => BattleManager.Instance.ClearBattle());
-            // From here on its frames come from the test alone.
+            // From here on, the test sends all frames to the client.
             client.Network.RefusesDatagrams = true;
             report ??= new FrameCostReport("client");
             for (int turn = 0; turn < MaxTurnsPerBattle && (commands < count || answers < count); turn++)
@@ -35,7 +35,7 @@ public sealed class HostileTests : IDisposable
                 client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, answers++)
                     client.Network.SendFrameToClient(hostile.CreateResponse(last));
-                // Commands wait a few steps in the client's buffer, so one that costs much may have come before.
+                // Commands are buffered for a few steps, so an expensive one may have been sent in an earlier frame.
                 report.Add(FrameCostReport.MeasureMs(_session.RunTurn),
                     () => $"turn {turn}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

@@ -137,7 +137,7 @@ public sealed class LocalServerTests : IDisposable
             new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }, new CustomMsgFrame { Args = new string('x', 40_000) },
         ];
         Array.ForEach(forbidden, clients[1].SendCommand);
-        // Together they are too much for one frame.
+        // Together they exceed the size limit of one frame.
         for (int i = 0; i < 6; i++)
             clients[1].SendCommand(new CustomMsgFrame { Args = i + new string('x', 9000) });
 
@@ -158,9 +158,9 @@ public sealed class LocalServerTests : IDisposable
     [Theory]
     [InlineData("01002000")] // a frame above 2 MiB
     [InlineData("FFFFFFFF")]
-    [InlineData("01000000" + "FF")] // no envelope
-    [InlineData("06000000" + "08E907" + "1201FF")] // a heartbeat that is none
-    [InlineData("09000000" + "088B27" + "1204" + "08011001")] // battle 1 with token 1
+    [InlineData("01000000" + "FF")] // not a valid envelope
+    [InlineData("06000000" + "08E907" + "1201FF")] // a heartbeat with an invalid body
+    [InlineData("09000000" + "088B27" + "1204" + "08011001")] // enters battle 1 with the wrong token
     public void InvalidMessageClosesOnlyItsConnection(string bytes)
     {
         using ProtocolClient validClient = new(_session), invalidClient = new(_session);

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Two players on opposite sides, each fighting by itself, on a bad network.</summary>
+/// <summary>Tests battles between two auto-fighting players over an unreliable network.</summary>
 public sealed class PvpTests
 {
     [Theory]
@@ -21,7 +21,7 @@ public sealed class PvpTests
         session.EnterBattle(setup, level, clients);
         session.RunUntil(() => clients.All(client => client.Get(() => BattleMain.Instance.Battle?.m_BattleLevel != null)));
         foreach (var client in clients)
-            client.Run(() => BattleMain.Instance.LevelData!.LevelLimitTime = 8000); // short rounds, which the time decides
+            client.Run(() => BattleMain.Instance.LevelData!.LevelLimitTime = 8000); // short rounds that end when time runs out
         var battle = session.Battle;
 
         session.RunUntil(() =>

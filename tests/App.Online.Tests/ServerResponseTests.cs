@@ -2,9 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>
-/// Two players, and what only their server says or decides: an answer that comes late, a choice that both make, a report that one of them owes.
-/// </summary>
+/// <summary>Tests cases that depend on the server: late responses, conflicting choices of two players, and required reports.</summary>
 public sealed class ServerResponseTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";

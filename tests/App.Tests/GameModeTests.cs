@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests;
 
-/// <summary>The training yard and the endless battle, as the sample's scripts lead them.</summary>
+/// <summary>Tests the training and the endless battle with the sample's scripts.</summary>
 public class GameModeTests : AppTest
 {
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;

@@ -11,10 +11,10 @@ public class ScriptReferenceTests : AppTest
         using var lua = new LuaRuntime(_ => expected, _ => { }, _ => { });
         lua.DoString("assert(loadfile('scripting.lua'))");
         Assert.True(LuaReference.Write() == System.Text.Encoding.UTF8.GetString(expected),
-            "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/scripting.lua");
+            "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/scripting.lua");
     }
 
     [Fact]
     public void NamesPageIsUpToDate() => Assert.True(ContentNamesPage.Write() == File.ReadAllText($"{ContentPackage.FindSourceFolder()}/../docs/names.md"),
-        "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/names.md");
+        "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/names.md");
 }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.App.Tests;
 
-/// <summary>The sample's scripts, played by keys.</summary>
+/// <summary>Plays the sample game's scripted views with keyboard input.</summary>
 public class ScriptedViewTests : AppTest
 {
     private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
@@ -15,7 +15,7 @@ public class ScriptedViewTests : AppTest
         StartGame();
         PlayInput("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
         string[] atTitle = GetAllNames(World.Roots);
-        PlayInput("+2 tap Return", "+12 tap Return"); // the second by an impatient player
+        PlayInput("+2 tap Return", "+12 tap Return"); // the second key press must be ignored
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         string chosen = Preferences.GetString("TitleHero");
         Assert.NotEqual("Blade", chosen);
@@ -27,11 +27,11 @@ public class ScriptedViewTests : AppTest
         Assert.InRange(FindUiObject("BattleView/BtnSkill1/Plate/Wait").Get<Image>()!.FillAmount, 0.1, 0.99);
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
 
-        PlayInput("until Pause", "+2 tap W", "+2 tap Return", "+12 tap Return", "+2 tap F12"); // the second does not answer whether to give up
+        PlayInput("until Pause", "+2 tap W", "+2 tap Return", "+12 tap Return", "+2 tap F12"); // the second key press must not confirm giving up
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
         PlayInput("+12 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);
-        PlayInput("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second does not set out anew
+        PlayInput("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second key press must not start a new battle
         Assert.Equal(atTitle, GetAllNames(World.Roots));
         Assert.Null(Flow);
         Assert.Empty(Errors);
@@ -224,7 +224,7 @@ public class ScriptedViewTests : AppTest
         PlayInput("until Rebirth", "+20 tap F12");
         Assert.False(IsShown(refuse));
 
-        GameLuaBridge.TeamAllDeadCountdown(0); // as if a friend had come back
+        GameLuaBridge.TeamAllDeadCountdown(0); // as if a teammate had revived
         PlayInput($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
         Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
         PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise", "+2 tap F12");
@@ -246,7 +246,7 @@ public class ScriptedViewTests : AppTest
         Hero.ForceKill();
         PlayInput("until Rebirth", "+2 tap Return");
         RunUntil(() => Hero.IsAlive() && !GetViewNames().Contains("Rebirth"));
-        PlayInput("+240 tap F12"); // until it can be hurt again
+        PlayInput("+240 tap F12"); // until the hero can take damage again
         Hero.ForceKill();
         PlayInput("until Rebirth", "+2 tap S", "+2 tap Return", "until Result");
         Assert.Equal("DEFEAT", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);
@@ -340,7 +340,7 @@ public class ScriptedViewTests : AppTest
 
     [Theory]
     [InlineData("Causeway:Lamplighter", null)]
-    [InlineData("Nowhere", "These are known: ")]
+    [InlineData("Nowhere", "Available setups: ")]
     [InlineData("Causeway:Nobody", "Nobody")]
     public void UnknownBattleIsReportedBeforeStart(string token, string? expectedError)
     {

@@ -3,12 +3,12 @@ using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>Whole games win on the local server, and the verification server plays each of their steps alike.</summary>
+/// <summary>Plays complete battles on the local server and checks that the verification server calculates the same steps.</summary>
 public sealed class AgreementTests
 {
     private const string SetupFolder = "Config/Server/";
 
-    /// <summary>All that are to be verified, but the one that has a test of its own.</summary>
+    /// <summary>All battle setups with verification, except Causeway, which has its own test.</summary>
     public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{SetupFolder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
         .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).RequiresVerification)];
@@ -17,7 +17,7 @@ public sealed class AgreementTests
     [MemberData(nameof(Setups))]
     public void HonestWinIsValidWithIdenticalSteps(string setup)
     {
-        // Only a win is verified, so the robots of the other side are as weak as barklings.
+        // Only won battles are verified, so the opposing bots are replaced with weak ones.
         string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var party = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
         Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanCount).Select(_ => party.LaunchWholeGame(setup))];
@@ -64,9 +64,9 @@ public sealed class AgreementTests
 
         string verdicts = string.Join(", ", battle.Results.Keys.Order().Select(seat => $"role {10001 + seat} Valid"));
         Assert.Contains("Server: battle 1: " + verdicts, verifier.LogLines);
-        Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // neither the version nor, within the tolerance, the damage
+        Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // neither the version nor the damage, which has a tolerance
         Assert.Equal("", verifier.ErrorOutput);
-        var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // of two rivals only the winner names it
+        var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // if players fight each other, only the winner reports the last frame
         Assert.InRange(ReadStepLog(verifier.Home).Count(), lastFrame - 1, lastFrame);
         foreach (var player in players)
             Assert.Equal(ReadStepLog(player.HomeFolder), ReadStepLog(verifier.Home));

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>How the verification server starts and registers, and how the local server deals out jobs.</summary>
+/// <summary>Tests the startup and registration of the verification server, and the distribution of jobs by the local server.</summary>
 public sealed class ConnectionTests
 {
     [Fact]

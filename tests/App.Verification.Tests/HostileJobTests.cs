@@ -4,7 +4,9 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>What the verification server pays for hostile records. For bench/hostile: it takes minutes, and its figures need a quiet machine.</summary>
+/// <summary>
+/// Measures how long the verification server needs for manipulated records. Run by bench/hostile. It takes several minutes and needs an otherwise idle machine.
+/// </summary>
 public sealed class HostileJobTests
 {
     private const double SlowFrameMs = 50;
@@ -34,7 +36,7 @@ public sealed class HostileJobTests
             var job = hostile.CreateVerifyJob(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // A busy machine makes a frame long now and then, a record does so each time.
+            // Repeats slow jobs. On a busy machine any frame can be slow once, but a problematic record is slow every time.
             for (int play = 0; play <= MaxRepeats && longestMs > SlowFrameMs; play++)
             {
                 _longestFrameMs = 0;
@@ -51,7 +53,7 @@ public sealed class HostileJobTests
         tally.Print($"{count} records, answered with {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
-    // A frame in which a battle is built or cleared away is loading.
+    // Only measures frames of a running battle. Frames that load or unload a battle are not measured.
     private bool MeasureFrame(double seconds)
     {
         var battle = BattleMain.Instance.Battle;

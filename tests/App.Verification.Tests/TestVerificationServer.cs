@@ -9,7 +9,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>The verification server on the packed sample game, and a port at which the test is its replay server.</summary>
+/// <summary>Runs the verification server with the packed sample game. The test acts as its replay server.</summary>
 public sealed class TestVerificationServer : IDisposable
 {
     public const long Uid = 77;
@@ -22,8 +22,8 @@ public sealed class TestVerificationServer : IDisposable
     private readonly TestSession? _party;
     private FrameSocket? _connection;
 
-    /// <param name="settings">Stand before the usual ones.</param>
-    /// <param name="party">Whose server is the replay server, instead of the test.</param>
+    /// <param name="settings">Overrides for the default settings.</param>
+    /// <param name="party">If set, its server is used as the replay server instead of the test.</param>
     public TestVerificationServer(object? settings = null, TestSession? party = null)
     {
         _party = party;
@@ -46,15 +46,15 @@ public sealed class TestVerificationServer : IDisposable
     public string SettingsFile => _folder + "/config/appConfig.json";
     public List<string> LogLines { get; } = [];
 
-    /// <summary>What it has written on standard error.</summary>
+    /// <summary>The text that the server has written to standard error.</summary>
     public string ErrorOutput => _errorOutput.ToString();
 
     public FrameSocket Connection => _connection!;
 
-    /// <summary>Runs one frame of the server; false when it ends.</summary>
+    /// <summary>Runs one frame of the server. Returns false when the server ends.</summary>
     public Func<double, bool> RunFrame { get; init; } = MainLoop.RunFrame;
 
-    /// <summary>Waits until it asks for a job, over a new link if there is none, and lets it in.</summary>
+    /// <summary>Waits until the server requests a job, then confirms the registration. Accepts a new connection if there is none.</summary>
     public RegisterVerifyReqNet AcceptRegistration(int retCode = 0)
     {
         if (_connection is not { IsOpen: true })
@@ -78,7 +78,7 @@ public sealed class TestVerificationServer : IDisposable
 
     public BattleVerifyRspNet ReceiveResult() => BattleVerifyRspNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.ScVerifyBattle));
 
-    /// <summary>Runs frames until it has ended, and answers its exit code.</summary>
+    /// <summary>Runs the server until it ends and returns its exit code.</summary>
     public static int RunToEnd() => MainLoop.Run(FrameTiming.FixedStep(60, frames: 100));
 
     public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")

@@ -5,14 +5,14 @@ using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>What the verification server makes of a true win, of forgeries of it, and of jobs that are no battle.</summary>
+/// <summary>Tests the results of the verification server for real wins, manipulated results and invalid jobs.</summary>
 public sealed class VerificationJobTests
 {
     private const ulong PlayerRoleId = 10001, AllyRoleId = 10002, UnknownUid = 4711;
 
     private static BattleVerifyReqNet? _wonJob;
 
-    /// <summary>The Undercroft, as the local server hands it out. Its level ranks the damage.</summary>
+    /// <summary>A won battle in the Undercroft, as the local server sends it. This level is ranked by damage.</summary>
     private static BattleVerifyReqNet WonJob => (_wonJob ??= PlayWonBattle()).Clone();
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class VerificationJobTests
         }
         Assert.Equal("no verdict (Failed)", Describe(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
-        // A command of 400 KB is left out, as every client would do.
+        // A command of 400 KB is ignored, as on every client.
         var largeCommandJob = win.Clone();
         largeCommandJob.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
         {
@@ -110,7 +110,7 @@ public sealed class VerificationJobTests
         });
         Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(largeCommandJob)));
 
-        // Its time runs out in the middle of the fight.
+        // The time limit is reached during the fight.
         verifier.AcceptRegistration();
         verifier.Connection.Send(CSMsgId.CsVerifyBattle, win);
         verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
@@ -147,7 +147,7 @@ public sealed class VerificationJobTests
         using var verifier = new TestVerificationServer(new { logEnable = false, isStopSendResult = true });
         for (int run = 0; run < 2; run++)
         {
-            verifier.AcceptRegistration(); // and no answer has come before
+            verifier.AcceptRegistration(); // also checks that no result was sent before
             verifier.Connection.Send(CSMsgId.CsVerifyBattle, job);
             verifier.Connection.Send(CSMsgId.CsVerifyBattle, job);
             Assert.Equal(new() { RetCode = 1, VerifyId = TestVerificationServer.Uid }, verifier.ReceiveResult());
@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>The battle ends early, so that what is claimed has not happened.</summary>
+    /// <summary>Ends the battle early because a player quits, so that the claimed events have not happened.</summary>
     private static void AddPlayerQuit(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;
@@ -207,7 +207,7 @@ public sealed class VerificationJobTests
             new FrameSyncRspNet { Id = 1, Package = { new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.PlayerQuit, SeatPos = seat } } });
     }
 
-    /// <summary>The first steps of a battle, with nothing claimed.</summary>
+    /// <summary>Limits the battle to its first steps and removes all claims.</summary>
     private static BattleVerifyReqNet ShortenJob(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;

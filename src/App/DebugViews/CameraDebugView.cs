@@ -4,10 +4,10 @@ using Frameward.Game.Config;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Four sliders that move the battle camera, to find the numbers for the global constants.</summary>
+/// <summary>Shows four sliders that adjust the battle camera, to find values for the global constants.</summary>
 public sealed class CameraDebugView : View
 {
-    /// <summary>The sliders of height and distance count tenths of a metre.</summary>
+    /// <summary>Height and distance sliders use steps of a tenth of a metre.</summary>
     private const float StepsPerMetre = 10;
 
     public SceneObject Root = null!;

@@ -2,24 +2,24 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>What an inspector of hit numbers would show. The editor tells it the selected skill; nothing fills the rest.</summary>
+/// <summary>Data for an inspector of hit attributes. Only the selected skill is set, by the battle editor.</summary>
 public static class RuntimeBattleEffectAttrData
 {
     public static bool isShowAll;
     public static int selectSkillId;
 
-    /// <summary>By skill.</summary>
+    /// <summary>Maps skill ids to their hits.</summary>
     public static readonly Dictionary<int, RuntimeBattleSkillInfo> infos = [];
 }
 
-/// <summary>The hits of one skill.</summary>
+/// <summary>The hit attributes of one skill.</summary>
 public sealed class RuntimeBattleSkillInfo
 {
     public bool isFoldOut;
     public List<RuntimeBattleEffectAttrInfo> attrList = [];
 }
 
-/// <summary>The numbers of one hit, as its table has them and as they are now.</summary>
+/// <summary>Attributes of one hit: the configured values and the current ones.</summary>
 public sealed class RuntimeBattleEffectAttrInfo
 {
     public int skillId;
@@ -30,7 +30,7 @@ public sealed class RuntimeBattleEffectAttrInfo
     public BATTLE_EFFECT_ATTR_TYPE selectType;
 }
 
-/// <summary>One number of a hit that was changed.</summary>
+/// <summary>A changed attribute of a hit.</summary>
 public sealed class AttrChangeInfo
 {
     public BATTLE_EFFECT_ATTR_TYPE type;

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Draws the edges of a box in the world.</summary>
+/// <summary>Draws the edges of a box in the scene.</summary>
 public sealed class AttackBoxDrawer : Component
 {
     public Vec3 center;
@@ -14,19 +14,19 @@ public sealed class AttackBoxDrawer : Component
     protected override void OnDebugUi() => DebugDraw.Box(center, size, color);
 }
 
-/// <summary>Draws the way that its object has come.</summary>
+/// <summary>Draws the path along which its object has moved.</summary>
 public sealed class TrackMovePoint : Component
 {
     private const float MinDistance = 1e-5f;
 
     private static readonly Color Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
 
-    /// <summary>How many places it remembers.</summary>
+    /// <summary>Maximum number of stored positions.</summary>
     public int pointCount;
     public Vec3 offset;
     public float radius;
 
-    private readonly List<Vec3> list = []; // the oldest first
+    private readonly List<Vec3> list = []; // oldest first
 
     protected override void OnUpdate()
     {
@@ -47,10 +47,10 @@ public sealed class TrackMovePoint : Component
     }
 }
 
-/// <summary>Draws where the units of the battle can be hurt, and where they strike.</summary>
+/// <summary>Draws the hurt boxes of all units and the boxes of their attacks.</summary>
 public sealed class HitBoxOverlay : Component
 {
-    /// <summary>A blow lasts a single step, which no eye would catch: its box fades for so long, in the battle's time.</summary>
+    /// <summary>How long an attack box fades, in battle time. The attack itself lasts one logic step, which is too short to see.</summary>
     private const int AttackBoxFadeMs = 200;
 
     private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
@@ -58,7 +58,7 @@ public sealed class HitBoxOverlay : Component
     private readonly List<AttackBoxDrawer> _drawers = [];
     private int _usedDrawerCount;
 
-    /// <summary>The one that is switched on.</summary>
+    /// <summary>The active overlay, or null.</summary>
     public static HitBoxOverlay? Current { get; private set; }
 
     private static int CurrentTime => BTimerManager.Instance.BTime;

@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Two large buttons, of which the second breaks off the download in the background. The first does nothing.</summary>
+/// <summary>Shows two large buttons. The second stops the background download; the first does nothing.</summary>
 public sealed class Test0 : Component
 {
     protected override void OnDebugUi()

@@ -4,7 +4,7 @@ using static System.FormattableString;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows the numbers of the player's hero over the picture; the key 1 switches it.</summary>
+/// <summary>Shows the attributes of the local hero on the screen. Key 1 toggles it.</summary>
 public sealed class UnitPropertyDebug : Component
 {
     private const float Left = 10, Top = 300, Width = 150, Height = 46, Gap = 4;
@@ -40,7 +40,7 @@ public sealed class UnitPropertyDebug : Component
 
     private void OnKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
-        // Most ids that are typed into the editor have a 1.
+        // Typing an id with a 1 into the editor must not toggle the display.
         if (status != InputStatus.Down && Ui.FocusedControl is not TextField)
             isShow = !isShow;
     }

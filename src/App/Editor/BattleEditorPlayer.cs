@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.App.Editor;
 
-/// <summary>Sits on a unit's model and tells of its changes of state, over its head or in the log.</summary>
+/// <summary>Attached to a unit's model: shows the unit's state changes above its head or writes them to the log.</summary>
 public abstract class BattleEditorUnit(string kind) : Component
 {
     public int EntityId, UnitAttrId, Level;
@@ -18,7 +18,7 @@ public abstract class BattleEditorUnit(string kind) : Component
 
     protected abstract BattleActor? Unit { get; }
 
-    /// <summary>Shows the state in place of the name.</summary>
+    /// <summary>Shows the unit's state instead of its name.</summary>
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;
@@ -38,7 +38,7 @@ public abstract class BattleEditorUnit(string kind) : Component
 
     protected override void OnDestroy() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
 
-    /// <summary>Listens to another unit than the one that is still bound.</summary>
+    /// <summary>Stops observing the current unit and observes a new one.</summary>
     protected void ObserveStates(BattleActor newUnit)
     {
         Unit?.ActionStateController.RemoveStateCallback(StateChange);
@@ -54,7 +54,6 @@ public abstract class BattleEditorUnit(string kind) : Component
     }
 }
 
-/// <summary>Inspects a hero.</summary>
 public sealed class BattleEditorPlayer() : BattleEditorUnit("hero")
 {
     public BattleHero? m_Hero;
@@ -70,7 +69,6 @@ public sealed class BattleEditorPlayer() : BattleEditorUnit("hero")
     }
 }
 
-/// <summary>Inspects a monster.</summary>
 public sealed class BattleEditorMonster() : BattleEditorUnit("monster")
 {
     public BattleMonster? m_Monster;

@@ -11,15 +11,15 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 
-// The hero: its job and weapon, its friends, and how it is made anew.
+// Controls for the hero: job, weapon, friends and reload.
 public partial class BattleEditorView
 {
     private const string BattleViewName = "BattleView";
 
-    // The colours of a weapon's id, light enough for a dark field
+    // Text colours of the weapon id. They are light because the field is dark.
     private static readonly Color Blue = Color.FromRgb(0x8CC0FF), Green = Color.FromRgb(0x7EEC96), Red = Color.FromRgb(0xFF6B78);
 
-    private readonly List<int> _jobIds = []; // of the options
+    private readonly List<int> _jobIds = []; // in the order of the dropdown options
     private Dropdown _jobDropdown = null!;
     private TextField _weaponField = null!;
     private int m_InitJobId;
@@ -27,7 +27,7 @@ public partial class BattleEditorView
 
     private int SelectedJobId => _jobIds.ElementAtOrDefault(_jobDropdown.SelectedIndex);
 
-    /// <summary>Reads the tables, timelines and trees again, and makes the hero and the monsters as they are stored now.</summary>
+    /// <summary>Reloads tables, timelines and behaviour trees, and recreates the hero and the monsters from the stored settings.</summary>
     public void Reload()
     {
         TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
@@ -42,7 +42,7 @@ public partial class BattleEditorView
         DataManager.Instance.InitConfig(RecreateUnits, ExitToLogin);
     }
 
-    /// <summary>In a checkout, brings into the package and the database what the designer has saved meanwhile. With mistakes, the old files stay.</summary>
+    /// <summary>In a source checkout, repacks content files that changed since the last load. If they contain errors, the old package remains in use.</summary>
     private void RepackChangedContent()
     {
         if (Path.GetFullPath(Application.DataPath) != ContentPackage.Path)
@@ -52,11 +52,11 @@ public partial class BattleEditorView
         if (!ContentPackage.PackChangedSources() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
-        ShowMessage("The changed files are read.");
+        ShowMessage("The changed files have been loaded.");
         ShowFirstWarning();
     }
 
-    /// <summary>The battle passes over some mistakes without a word, so that the designer would wait for something that never comes.</summary>
+    /// <summary>Shows the first content warning, because the battle silently ignores some invalid values.</summary>
     private void ShowFirstWarning()
     {
         if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.ReadWarnings(ContentPackage.Path) is [var first, ..])
@@ -72,7 +72,7 @@ public partial class BattleEditorView
         Init();
         BattleView.SetActor(Hero, true);
         BattleView.Camera.ResetConfigData();
-        // The scripts' view still shows the cooldowns and buffs of the hero that is gone.
+        // The scripted battle view still shows the cooldowns and buffs of the previous hero.
         GameLuaBridge.DestroyView(BattleViewName);
         BattleManager.Instance.LoadBattleView();
         GameLuaBridge.BattleViewStartTick();
@@ -123,12 +123,12 @@ public partial class BattleEditorView
         if (!IsEquipment(id))
         {
             SetWeaponColor(Red);
-            ShowError($"There is no equipment {id}.");
+            ShowError($"Equipment {id} does not exist.");
             return;
         }
         SetWeaponColor(Green);
         BattleHelper.SaveEditorPrefsWeaponId(MainJobId, id);
-        ShowMessage($"The hero takes weapon {id} at the next reload.");
+        ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 
     private void SetWeaponColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;

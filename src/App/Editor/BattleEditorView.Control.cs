@@ -7,13 +7,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App.Editor;
 
-// Time, records, the way out, and the keys of the debug views.
+// Controls for time, recording, exit and the debug views.
 public partial class BattleEditorView
 {
     private const string EditorRecordFile = "battleEditor.record.log";
     private const float TimeScaleStep = 0.1f;
 
-    /// <summary>The file that the last recorded editor battle of this run has written.</summary>
+    /// <summary>File name of the last editor battle that was recorded since the program started.</summary>
     private static string? _lastRecordFile;
 
     private Slider _timeSlider = null!;
@@ -22,7 +22,7 @@ public partial class BattleEditorView
     private bool m_IsPause;
     private SceneObject? _hitBoxOverlay, _downloadButtons;
 
-    /// <summary>Editor battles are recorded, from the next one on.</summary>
+    /// <summary>Whether editor battles are recorded. Takes effect with the next battle.</summary>
     public static bool IsRecord
     {
         get => EditorBattle.IsRecordingEnabled;
@@ -76,7 +76,7 @@ public partial class BattleEditorView
     {
         IsRecord = FrameSyncMgr.IsWriteLog = FrameSyncMgr.IsWriteRecord = isOn;
         if (isOn)
-            ShowMessage("Recording begins when you exit and enter the editor again.");
+            ShowMessage("Recording starts when you leave and reopen the editor.");
     }
 
     private static void StoreRecordFileName()
@@ -118,7 +118,7 @@ public partial class BattleEditorView
             ToggleTool<Test0>(ref _downloadButtons);
     }
 
-    /// <summary>Makes a tool at its first use; it goes with the view.</summary>
+    /// <summary>Creates a debug tool on first use, then toggles it. The tool is destroyed with the editor view.</summary>
     private void ToggleTool<T>(ref SceneObject? holder) where T : Component
     {
         if (holder == null)

@@ -11,16 +11,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.App.Editor;
 
-// Placing monsters, and telling them what to do.
+// Controls that add monsters and change their AI.
 public partial class BattleEditorView
 {
-    /// <summary>Where the editor's behaviour trees lie in the package.</summary>
+    /// <summary>Package folder of the editor's behaviour trees.</summary>
     public const string TreePath = $"{BehaviorTree.Folder}/{TreeFolder}";
 
     private const string TreeFolder = "Monster/BattleEditor";
     private const string MonsterSkillKey = "BattleEditorMonsterSkill", MonsterTreeKey = "BattleEditorMonsterTree";
 
-    /// <summary>A monster's uid is this plus its kind: no player's, and the same when a record is played in another run.</summary>
+    /// <summary>A monster's uid is this value plus its config id. It differs from all player uids and is the same in a replay.</summary>
     private const ulong FirstMonsterUid = 1UL << 32;
 
     public static string EditorAiSkill = "";
@@ -37,7 +37,7 @@ public partial class BattleEditorView
 
     private static MonstersConfig Monsters => DataManager.GetContainer<MonstersConfig>();
 
-    /// <summary>Lists the monsters with a model whose id holds the text.</summary>
+    /// <summary>Lists the monsters that have a model and whose id contains the text.</summary>
     public void RefreshMonster(string filter)
     {
         monsterIdList.Clear();
@@ -49,7 +49,7 @@ public partial class BattleEditorView
         FillList(_monsterList, monsterIdList, GetMonsterTitle, SelectMonster);
     }
 
-    /// <summary>Puts a monster into the room, looking left.</summary>
+    /// <summary>Adds a monster to the scene, facing left.</summary>
     public void AddMonster(int monsterId, FVector3 pos)
     {
         if (Monsters.GetData(monsterId) is not { } config || Scene is not { } scene)
@@ -94,7 +94,7 @@ public partial class BattleEditorView
         _monsterSkillField.Text = EditorAiSkill = Preferences.GetInt(MonsterSkillKey).ToString();
     }
 
-    /// <summary>Lets a list offer entries. A click picks one and closes it.</summary>
+    /// <summary>Fills a selection list. Clicking an entry selects it and hides the list.</summary>
     private static void FillList<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> onPick) =>
         list.Init(entries.Count, (item, index) =>
     {
@@ -112,10 +112,10 @@ public partial class BattleEditorView
     private void SearchMonsters(string filter)
     {
         RefreshMonster(filter);
-        if (filter != "") // the click into the field may have closed the list
+        if (filter != "") // clicking into the field may have hidden the list
             _monsterList.Object.Active = monsterIdList.Count > 0;
         if (monsterIdList.Count == 0)
-            ShowError($"No monster has \"{filter}\" in its id.");
+            ShowError($"No monster id contains \"{filter}\".");
     }
 
     private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, GetMonsterTitle(id));
@@ -147,8 +147,8 @@ public partial class BattleEditorView
         }
         catch (JsonException e)
         {
-            Log.Error("The editor's stored monsters cannot be read: " + e.Message);
-            ShowError("The stored monsters cannot be read. Clear them under Stored.");
+            Log.Error("Cannot read the editor's stored monsters: " + e.Message);
+            ShowError("Cannot read the stored monsters. Clear them under Stored.");
             return null;
         }
     }
@@ -156,7 +156,7 @@ public partial class BattleEditorView
     private void ClearMonsters()
     {
         BattleHelper.ClearEditorPrefsMonsterData();
-        ShowMessage("The monsters are gone at the next reload.");
+        ShowMessage("The monsters will be removed on the next reload.");
     }
 
     private void ApplyMonsterSkill()
@@ -180,18 +180,18 @@ public partial class BattleEditorView
         string name = EidtorAiTree.Replace(".xml", "").Trim();
         if (string.IsNullOrEmpty(ResourcesManager.Instance.LoadConfig(name, TreePath, false)))
         {
-            ShowError($"There is no tree \"{name}\" in {TreePath}.");
+            ShowError($"Behaviour tree \"{name}\" not found in {TreePath}.");
             return;
         }
-        ApplyToMonsters($"The tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
+        ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
     }
 
-    /// <summary>Says how many have heard: a monster has no agent before its first step.</summary>
+    /// <summary>Applies a change to all living monsters and shows how many were changed. A monster has no AI agent before its first logic step.</summary>
     private void ApplyToMonsters(string setting, Action<MainAgent> apply)
     {
         var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());
         var agents = livingMonsters.Select(monster => monster.Agent).OfType<MainAgent>().ToList();
         agents.ForEach(apply);
-        ShowMessage($"{setting} is set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
+        ShowMessage($"{setting} was set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
     }
 }

@@ -1,15 +1,15 @@
 namespace Frameward.App.Editor;
 
-// Where the timelines of skills are to pause. The settings are kept and shown; no battle looks at them.
-// A setting is a kind and its frames, joined by "*"; in the text of all skills the skill stands before it.
+// Edits the pause settings of skill timelines. They are stored and displayed, but no battle uses them. A setting is a type and
+// its frames, separated by "*". In the text for all skills, each setting starts with the skill id.
 public partial class BattleEditorView
 {
     private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>Frames by skill.</summary>
+    /// <summary>Maps skill ids to the frames at which they pause.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The skills that pause at an attack box.</summary>
+    /// <summary>Ids of the skills that pause at their attack boxes.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";
@@ -49,7 +49,7 @@ public partial class BattleEditorView
         _skillSettings.Select(item);
     }
 
-    /// <summary>False when the text is refused; the settings stay then.</summary>
+    /// <summary>Replaces all pause settings. Returns false and keeps the current settings if the text is invalid.</summary>
     private bool ApplyAllPauses(string text)
     {
         if (ParsePauses(text) is not { } settings)
@@ -65,7 +65,7 @@ public partial class BattleEditorView
         return true;
     }
 
-    /// <summary>The numbers of each setting; null, and said, when one is none.</summary>
+    /// <summary>Parses the integers of each setting. Shows an error and returns null if one is invalid.</summary>
     private List<List<int>>? ParsePauses(string text)
     {
         List<List<int>> settings = [];
@@ -83,7 +83,7 @@ public partial class BattleEditorView
     }
 }
 
-/// <summary>What a skill's timeline is to pause at.</summary>
+/// <summary>What pauses a skill's timeline.</summary>
 public enum BattleEditorPauseType
 {
     Frame = 0,

@@ -10,7 +10,9 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>The panel that lays skills on slots: chains of them in group mode, one on each in tiled mode. Every change is stored at once.</summary>
+    /// <summary>
+    /// The panel that assigns skills to slots: a chain of skills per slot in group mode, one skill per slot in tiled mode. Changes are saved immediately.
+    /// </summary>
     public sealed class SettingsGroup
     {
         private const int GroupSlotCount = 4, TiledSlotCount = 12;
@@ -58,7 +60,7 @@ public partial class BattleEditorView
 
         public void Hide() => m_Obj.Active = false;
 
-        /// <summary>Moves the selected phase of the current row by so many places.</summary>
+        /// <summary>Moves the selected phase of the current row by an offset.</summary>
         public void OnMovePos(int index) => m_CurrentSkillGroupItem?.MoveSkillPos(index);
 
         public void SetSkillItemGroup(SkillGroupItem group)
@@ -87,7 +89,7 @@ public partial class BattleEditorView
 
         private void BindControls()
         {
-            // Of two toggles in a group, one tells all.
+            // The other toggle of the group always has the opposite value.
             m_ToggleGroup.Changed.Add(SetMode);
             m_Obj.OnClick("BtnOK", Hide);
             m_Obj.OnClick("BtnReset", Reset);
@@ -106,7 +108,7 @@ public partial class BattleEditorView
         private void SaveSlots()
         {
             SavePage();
-            parentView.ShowMessage("The hero takes the skills at the next reload.");
+            parentView.ShowMessage("The skills will be applied on the next reload.");
         }
 
         private void SetMode(bool isGroup)
@@ -130,7 +132,10 @@ public partial class BattleEditorView
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
         }
 
-        /// <summary>A job may name the head row of a skill with levels, which has no timeline: its first level stands for it.</summary>
+        /// <summary>
+        /// Returns the id of the job's normal attack. If the job names the head row of a levelled
+        /// skill, which has no timeline, returns the skill's first level.
+        /// </summary>
         private int GetNormalAttackId()
         {
             int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;
@@ -188,7 +193,7 @@ public partial class BattleEditorView
             SaveSlots();
         }
 
-        /// <summary>Takes "slot:skill" pairs; no text takes away what lies on the job's QTE slots.</summary>
+        /// <summary>Assigns skills to QTE slots from "slot:skill" pairs. An empty text clears all QTE slots of the job.</summary>
         private void AssignQte(string text)
         {
             if (ParseQte(text) is not { } assigned)
@@ -209,10 +214,10 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SavePage();
-            ShowTiledSkills(); // or the next apply would write the old ones back
+            ShowTiledSkills(); // otherwise the next "Apply" would restore the old skills
         }
 
-        /// <summary>Null when a number is none.</summary>
+        /// <summary>Parses "slot:skill" pairs. Returns null if an id is not an integer.</summary>
         private List<ComboSkillData>? ParseQte(string text)
         {
             List<ComboSkillData> assigned = [];
@@ -220,7 +225,7 @@ public partial class BattleEditorView
             {
                 if (part.Split(':') is not [var slot, var skill])
                 {
-                    parentView.ShowError($"\"{part}\" is left out: write slot:skill.");
+                    parentView.ShowError($"\"{part}\" was ignored. Use the format slot:skill.");
                     continue;
                 }
                 if (!parentView.TryParseNumber(slot, out int slotId) || !parentView.TryParseNumber(skill, out int skillId))
@@ -231,7 +236,7 @@ public partial class BattleEditorView
             return assigned;
         }
 
-        /// <summary>The slots that have an anchor in the job's layout of QTE buttons.</summary>
+        /// <summary>Returns the slots that have an anchor in the job's QTE button layout.</summary>
         private List<int> FindQteSlots()
         {
             List<int> slots = [];

@@ -6,7 +6,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>One slot of tiled mode.</summary>
+    /// <summary>A skill slot in tiled mode.</summary>
     public sealed class SkillTiledItem
     {
         public readonly int m_SlotId;
@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>One slot of group mode: a row of phases that fill from the left.</summary>
+    /// <summary>A skill slot in group mode: a row of phases that are filled from left to right.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;
@@ -57,13 +57,13 @@ public partial class BattleEditorView
             (m_InputSearch, m_TextName) = (row.GetRequired<TextField>("InputValue"), row.GetRequired<Label>("TextName"));
             m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.GetRequired<Toggle>($"Skills/Skill{phase}"))];
             m_ToggleDefaultSprite = GetBackground(0).Sprite;
-            // Copies would share the group of their pattern.
+            // Cloned rows would otherwise share the toggle group of their template.
             var phases = new ToggleGroup();
             foreach (var toggle in m_SkillToggles)
             {
                 toggle.Group = phases;
                 toggle.Changed.Add(_ => SelectPhase());
-                toggle.FocusGained.Add(SelectPhase); // the one that is on does not change
+                toggle.FocusGained.Add(SelectPhase); // clicking the active toggle does not raise Changed
             }
             m_InputSearch.FocusGained.Add(SelectPhase);
             row.OnClick("BtnRefresh", SetTypedSkill);
@@ -80,7 +80,7 @@ public partial class BattleEditorView
             m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
-                // The first row is the normal attack.
+                // The first row is the normal attack, which has only one phase.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
                 SetPhase(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }
@@ -120,16 +120,16 @@ public partial class BattleEditorView
             m_Group.SetSkillItemGroup(this);
         }
 
-        /// <summary>0 empties the phase. No gap may come of it.</summary>
+        /// <summary>Sets the selected phase to the typed skill, or clears it if the id is 0. Gaps between phases are rejected.</summary>
         private void SetTypedSkill()
         {
             if (m_InputSearch.Text == "" || !Editor.TryParseNumber(m_InputSearch.Text, out int id))
                 return;
             int phase = m_ToggleIndex;
             if (id < 0)
-                Editor.ShowError($"There is no skill {id}.");
+                Editor.ShowError($"Skill {id} does not exist.");
             else if (id == 0 ? m_SkillIds.ElementAtOrDefault(phase + 1) != 0 : phase > 0 && m_SkillIds[phase - 1] == 0)
-                Editor.ShowError("Phases fill from the left, without gaps.");
+                Editor.ShowError("Phases must be filled from left to right without gaps.");
             else
                 TrySetPhase(phase, id);
         }
@@ -153,7 +153,7 @@ public partial class BattleEditorView
             UpdateIdText();
             m_Group.SetGroup(m_Index, slot);
             if (refused != 0)
-                Editor.ShowError($"Skill {refused} does not fit into slot {m_SlotId}.");
+                Editor.ShowError($"Skill {refused} cannot be assigned to slot {m_SlotId}.");
         }
     }
 }

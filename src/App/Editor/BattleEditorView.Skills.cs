@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.Editor;
 
-// The page of skills that both panels work on, and the panel of the passive ones.
+// The skill settings shared by both panels, and the panel for passive skills.
 public partial class BattleEditorView
 {
     private SettingsGroup _skillSettings = null!;
@@ -30,7 +30,7 @@ public partial class BattleEditorView
         return _skillPage;
     }
 
-    /// <summary>A panel that stayed open would store a page that is no longer the hero's.</summary>
+    /// <summary>Hides both panels before the settings change. An open panel would save outdated settings.</summary>
     private void HideSkillPanels()
     {
         _skillSettings.Hide();
@@ -39,25 +39,25 @@ public partial class BattleEditorView
 
     private void ClearSkills()
     {
-        // The job is stored by the first reload only, so the one that is shown stands for it.
+        // The selected job is saved only on reload, so clear the skills of the job that is displayed.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _skillPage = null;
         HideSkillPanels();
-        ShowMessage("The hero's skills are gone at the next reload.");
+        ShowMessage("The hero's skills will be reset on the next reload.");
     }
 
     private static SkillConfig? GetSkill(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
 
-    /// <summary>The skill of an id that was typed; says so when there is none.</summary>
+    /// <summary>Returns the skill with the typed id. Shows an error if it does not exist.</summary>
     private SkillConfig? FindSkill(int id)
     {
         var skill = GetSkill(id);
         if (skill == null && id != 0)
-            ShowError($"There is no skill {id}.");
+            ShowError($"Skill {id} does not exist.");
         return skill;
     }
 
-    /// <summary>The panel in which the passive skills are typed.</summary>
+    /// <summary>The panel for editing passive skills.</summary>
     public sealed class PassiveSkillGroup
     {
         private readonly BattleEditorView parentView;
@@ -95,7 +95,7 @@ public partial class BattleEditorView
                 if (isNumber)
                     m_SkillPageData.passiveSkills.Add(id);
                 if (!isNumber || !IsPassive(id))
-                    parentView.ShowError($"\"{part}\" is no passive skill.");
+                    parentView.ShowError($"\"{part}\" is not a passive skill.");
             }
             BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
             Hide();

@@ -10,27 +10,27 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 
-/// <summary>The tools over an editor battle, with which a designer tries a hero, its skills and monsters.</summary>
+/// <summary>Tools for designers to test heroes, skills and monsters in an editor battle.</summary>
 public sealed partial class BattleEditorView : Component
 {
     private const string LayoutName = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
-    // No battle looks at these two.
+    // Stored for the UI only; the battle does not read these two settings.
     public static bool CanHeroDead;
     public static bool IsNoCd;
 
     private BaseBattle? _battle;
     private Label _message = null!;
     private double _messageEndTime;
-    private string? _pendingError; // not yet shown; any thread may log
+    private string? _pendingError; // can be set from any thread; shown in the next update
 
     private static BattleScene? Scene => BattleMain.Instance.BattleScene;
     private static BattleHero? Hero => Scene?.MainActor is { } hero && hero.IsExist() ? hero : null;
     private static int MainJobId => BattlePlayerManager.Instance.GetMainPlayer()?.Data?.jobConfig?.id ?? 0;
 
-    /// <summary>Opens the view unless it stands.</summary>
+    /// <summary>Opens the editor unless it is already open.</summary>
     public static void Show()
     {
         if (UIRoot.Instance?.Trans is not { } root || root.Find(LayoutName) != null || ResourcesManager.Instance.LoadUI(LayoutName) is not { } layout)
@@ -38,13 +38,13 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // At once, not before its first frame: the stored monsters must stand before the first step, or a record would go otherwise.
+        // Set up immediately instead of in the first frame: the stored monsters must exist before the first logic step, or a replay would differ.
         view.Add<BattleEditorView>().SetUp();
     }
 
     protected override void OnStart()
     {
-        Object.SetParent(Object.Parent); // before the battle's own displays, which were made after it
+        Object.SetParent(Object.Parent); // moves the editor in front of the battle UI, which was created later
         StoreRecordFileName();
     }
 
@@ -62,7 +62,7 @@ public sealed partial class BattleEditorView : Component
         HandleDebugKeys();
     }
 
-    // The pause menu ends its pause at full speed.
+    // Reapplies the time scale every frame, because the pause menu resets it to 1.
     protected override void OnLateUpdate()
     {
         if (BattleMain.Instance.Battle == _battle)
@@ -71,7 +71,7 @@ public sealed partial class BattleEditorView : Component
 
     protected override void OnDestroy() => Log.Received -= OnLogLine;
 
-    /// <summary>Only the battle finds out that a skill has no timeline, or is not this unit's. The designer must not need the log for that.</summary>
+    /// <summary>Shows logged errors in the editor. Some errors, such as a skill without a timeline, are only detected during the battle.</summary>
     private void OnLogLine(LogLine line)
     {
         if (line.Kind >= LogKind.Error)
@@ -92,7 +92,7 @@ public sealed partial class BattleEditorView : Component
         ShowFirstWarning();
     }
 
-    /// <summary>Shows what is stored, and begins with the stored monsters at full speed.</summary>
+    /// <summary>Displays the stored settings, adds the stored monsters and resets the time scale.</summary>
     private void Init()
     {
         InitActorControls();
@@ -101,7 +101,7 @@ public sealed partial class BattleEditorView : Component
         AddStoredMonsters();
     }
 
-    /// <summary>It lasts to the end of the frame, and must not be taken for the view of the next battle.</summary>
+    /// <summary>Closes the editor. The object exists until the end of the frame, so it is renamed to prevent the next battle from finding it.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);
@@ -132,7 +132,7 @@ public sealed partial class BattleEditorView : Component
         BindBattleType(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
         BindAttrDiscount(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
-        // They would cover each other.
+        // The panels overlap, so only one can be open.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
     }
 
@@ -159,10 +159,10 @@ public sealed partial class BattleEditorView : Component
         });
     }
 
-    /// <summary>A line for the designer, for a moment.</summary>
+    /// <summary>Shows a message for a few seconds.</summary>
     private void ShowMessage(string text) => ShowMessage(text, Palette.Cream);
 
-    /// <summary>What was typed is of no use.</summary>
+    /// <summary>Shows a message about invalid input.</summary>
     private void ShowError(string text) => ShowMessage(text, Palette.Peach);
 
     private void ShowMessage(string text, Color color)
@@ -171,12 +171,12 @@ public sealed partial class BattleEditorView : Component
         (_messageEndTime, _pendingError) = (Clock.RealNow + MessageDurationSeconds, null);
     }
 
-    /// <summary>Reads a whole number, or says that the text is none.</summary>
+    /// <summary>Parses an integer. Shows an error and returns false if the text is invalid.</summary>
     private bool TryParseNumber(string text, out int number)
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number))
             return true;
-        string errorText = $"\"{text}\" is no whole number.";
+        string errorText = $"\"{text}\" is not an integer.";
         GameLog.LogError(errorText);
         ShowError(errorText);
         return false;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.App.Editor;
 
-/// <summary>Hands to the editor and the debug views what a battle tells them.</summary>
+/// <summary>Forwards battle information to the editor and the debug views.</summary>
 internal sealed class BattleTools : IBattleTools
 {
     public void ShowEditor() => BattleEditorView.Show();

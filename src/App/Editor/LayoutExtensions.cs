@@ -1,17 +1,17 @@
 namespace Frameward.App.Editor;
 
-/// <summary>Finds the controls of a tool in its layout. One that is missing is a mistake in the content, and is named.</summary>
+/// <summary>Finds the controls in an editor layout. Throws an exception that names a missing control.</summary>
 internal static class LayoutExtensions
 {
     public static SceneObject GetRequired(this SceneObject layout, string path) =>
-        layout.Find(path) ?? throw new InvalidDataException($"{layout.Name} has no \"{path}\".");
+        layout.Find(path) ?? throw new InvalidDataException($"The layout {layout.Name} has no object \"{path}\".");
 
     public static T GetRequired<T>(this SceneObject layout, string path) where T : Component =>
-        layout.GetRequired(path).Get<T>() ?? throw new InvalidDataException($"\"{path}\" of {layout.Name} is no {typeof(T).Name}.");
+        layout.GetRequired(path).Get<T>() ?? throw new InvalidDataException($"The object \"{path}\" in the layout {layout.Name} has no {typeof(T).Name}.");
 
     public static void OnClick(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
 
-    /// <summary>Lets a toggle show a value, and tell of the next ones.</summary>
+    /// <summary>Sets a toggle's value without a notification, then calls the action on every change.</summary>
     public static void OnToggle(this SceneObject layout, string path, bool isOn, Action<bool> action)
     {
         var toggle = layout.GetRequired<Toggle>(path);

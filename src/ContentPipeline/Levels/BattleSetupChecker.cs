@@ -6,10 +6,10 @@ using Netprotocol;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks levels and battle setups against the rules of their mode: teams, goals and the rooms that a setup describes.</summary>
+/// <summary>Checks levels and battle setups against the rules of their game mode: teams, goals and room descriptions.</summary>
 internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 {
-    /// <summary>Each goal that is reached raises the grade by one, and there are no more grades.</summary>
+    /// <summary>Each reached goal raises the grade by one, and there are only three higher grades.</summary>
     private const int MaxGradedGoals = 3;
 
     private readonly Dictionary<int, LevelConfig> _levelsById = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
@@ -18,7 +18,8 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     {
         if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
-        if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGradedGoals) // the others are only reported
+        // The other goals are reported but do not affect the grade.
+        if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGradedGoals)
             yield return (nameof(level.rankConditions), $"only {MaxGradedGoals} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)
             if (level.rankConditions[i] is { } goal && CheckGoal(level, (RANK_CONDITION)goal.type, goal.value) is { } text)
@@ -30,7 +31,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 
     private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<BelongsToAttribute>()?.Mode;
 
-    /// <summary>Returns why players always or never reach a goal, or null.</summary>
+    /// <summary>Returns an error if a goal is always reached, never reached or not used in this level.</summary>
     private static string? CheckGoal(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
     {
         _ when FindRequiredMode(goal) is BATTLE_LEVEL_TYPE type && (int)type != level.levelType =>
@@ -42,7 +43,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
         _ => null,
     };
 
-    /// <summary>Reports a condition that comes true on only one client, in a battle that several clients or a verifier run.</summary>
+    /// <summary>Reports conditions that become true on a single client only, if several clients or a verification server run the battle.</summary>
     private static IEnumerable<(string Path, string Text)> CheckConditions(BattleSetup setup)
     {
         var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))
@@ -84,7 +85,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
                 yield return ($"levelInfo.buffList[{i}].count", "no unit gets the buff without a count");
     }
 
-    /// <summary>Compares the rooms that a setup describes with their scenes.</summary>
+    /// <summary>Compares the room descriptions of a setup with the scene files.</summary>
     private static IEnumerable<(string Path, string Text)> CheckRooms(BattleSetup setup)
     {
         var monsters = setup.LevelInfo.RoomInfos.Select(room => room.SceneInfo).OfType<BattleSceneInfo>().SelectMany(GetPhaseLists)

@@ -6,13 +6,13 @@ using Netprotocol;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the record of a hero for what the battle does not accept.</summary>
+/// <summary>Checks hero files for values that the battle does not accept.</summary>
 internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection<object> records)
 {
     private readonly Dictionary<int, int> _equipTypesById = records.OfType<EquipConfig>().DistinctBy(piece => piece.id)
         .ToDictionary(piece => piece.id, piece => piece.equipType);
 
-    /// <summary>Items that heroes can neither use nor pay for skills with.</summary>
+    /// <summary>The items that heroes can neither use in a battle nor spend on skills.</summary>
     private readonly HashSet<int> _unusableItemIds =
     [
         .. records.OfType<ItemConfig>().Where(item => !item.canUseInBattle).Select(item => item.id)

@@ -4,10 +4,10 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the scene of a room: entities that never appear, blocked positions, and the limits of the room and its camera.</summary>
+/// <summary>Checks scene files for entities that never appear, blocked positions, and wrong limits of the room or its camera.</summary>
 internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
-    /// <summary>How far from the centre of the picture a hero is still visible at the front of a room, where the picture is narrowest.</summary>
+    /// <summary>The distance from the screen centre up to which heroes are visible at the front of a room, where the view is narrowest.</summary>
     private const float HalfScreenWidth = 5;
 
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
@@ -17,7 +17,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
     private readonly Dictionary<int, SceneRegionConfig> _regionsById = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
         .ToDictionary(region => region.id);
 
-    /// <summary>The scenes of rooms for which a battle setup describes the entities, as a server does.</summary>
+    /// <summary>The scenes whose entities are defined by a battle setup, as a game server would do.</summary>
     private readonly HashSet<LevelSceneDatabase?> _serverDefinedScenes =
     [
         .. records.OfType<BattleSetup>().SelectMany(setup => setup.LevelInfo.RoomInfos)
@@ -42,7 +42,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return warning;
     }
 
-    /// <summary>Reports an entity that no phase places, or that is empty.</summary>
+    /// <summary>Reports entities that no phase places or that lack required values.</summary>
     private IEnumerable<(string Field, string Text)> CheckEntity(LevelSceneEntityDatabase entity, List<LevelScenePhaseDatabase> phases)
     {
         int id = entity.Globalid;
@@ -82,7 +82,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         || behavior.conditions.Exists(one =>
             one.conditionType is LevelScenePhaseConditionType.MonstersClean or LevelScenePhaseConditionType.MonstersCleanRightNow));
 
-    /// <summary>Reports a position that nothing can reach. The script of a region can move the region.</summary>
+    /// <summary>Reports positions that units cannot reach. Ignores regions with a script, because the script can move them.</summary>
     private IEnumerable<(string Field, string Text)> CheckPosition(LevelSceneDatabase scene, LevelSceneEntityDatabase entity)
     {
         bool isFree = entity switch
@@ -114,7 +114,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         else if (scene.CameraXRange[0] > right || scene.CameraXRange[1] < left)
             yield return (nameof(scene.CameraXRange), "the camera never shows the room: the range is outside of XSize");
         else if (scene.CameraXRange[0] - left > HalfScreenWidth || right - scene.CameraXRange[1] > HalfScreenWidth)
-            yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are outside of the picture: the room reaches from {left} to {right}");
+            yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are off-screen: the room reaches from {left} to {right}");
         foreach (var (field, birthPositions) in (IEnumerable<(string, List<LevelMapPosData>)>)[
             (nameof(scene.BirthPosition), scene.BirthPosition),
             (nameof(scene.LeftBirthPosition), scene.LeftBirthPosition), (nameof(scene.RightBirthPosition), scene.RightBirthPosition),

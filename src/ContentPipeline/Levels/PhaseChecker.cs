@@ -5,19 +5,19 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the phases of a scene: references, parameters, and events that are never sent.</summary>
-/// <param name="sentEvents">The custom events that actions of levels send.</param>
+/// <summary>Checks the phases of a scene for missing references, wrong parameters, and events that are never sent.</summary>
+/// <param name="sentEvents">The custom events that level actions send.</param>
 internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> sentEvents)
 {
     private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
 
-    /// <summary>A condition or an action of a behaviour.</summary>
+    /// <summary>A condition or an action of a behaviour, with its parameters.</summary>
     private sealed record ParameterizedEntry(string Path, Enum Type, int[] Ints, string[] Texts);
 
-    /// <param name="PlacedEntityIds">The entities that are in the scene while the phase runs.</param>
+    /// <param name="PlacedEntityIds">The ids of the entities that are in the scene while the phase runs.</param>
     private sealed record PhaseContext(PhaseList PhaseList, LevelScenePhaseDatabase Phase, IReadOnlySet<int> PlacedEntityIds);
 
-    /// <param name="isServerDefined">A server tells the game which entities each phase places.</param>
+    /// <param name="isServerDefined">Whether a server decides which entities each phase places.</param>
     public IEnumerable<(string Path, string Text)> Check(PhaseList list, bool isServerDefined)
     {
         for (int i = 0; i < list.Phases.Count; i++)
@@ -48,7 +48,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{nameof(phase.behaviors)}[{i}].{field}", text);
     }
 
-    /// <summary>Reports events that a behaviour waits for and that nothing sends.</summary>
+    /// <summary>Reports behaviours that wait for an event that is never sent.</summary>
     private IEnumerable<(string Field, string Text)> CheckEvents(LevelScenePhaseDatabase phase, LevelSceneBehaviorDatabase behavior)
     {
         for (int i = 0; i < behavior.enterCondition.Count; i++)
@@ -107,14 +107,14 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         return count == splitNames.Length || count == optional || count > splitNames.Length && names.EndsWith("...");
     }
 
-    /// <summary>Returns the word for the parameter at an index. The last word stands for all that follow.</summary>
+    /// <summary>Returns the name of the parameter at an index. The last name also applies to all further parameters.</summary>
     private static string GetParameterName(string names, int index)
     {
         string[] splitNames = names.Split(' ');
         return splitNames[Math.Min(index, splitNames.Length - 1)].Trim('.', '[', ']');
     }
 
-    /// <summary>Returns an error if a text names a view, a function or a key of the language that does not exist.</summary>
+    /// <summary>Returns an error if a string parameter refers to a missing view, function or language key.</summary>
     private string? FindStringError(string parameterName, string[] texts, int index)
     {
         string text = texts[index], function = index == 1 ? texts[0] : "";
@@ -122,12 +122,12 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             return content.FindError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsMentionedInScripts(text) ? null : $"no script has a view {text}";
-        // The function shows any other text as it is, and only keys have an underscore.
+        // The function displays other strings unchanged. Only language keys contain an underscore.
         bool isLanguageKey = text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
         return function == nameof(GameLuaBridge.ShowNormalTip) && isLanguageKey ? content.FindError(text, ContentIndex.TextKind) : null;
     }
 
-    /// <summary>Returns an error if a number names something that does not exist, or that no phase has placed yet.</summary>
+    /// <summary>Returns an error if an integer parameter refers to something that does not exist or is not placed yet.</summary>
     private string? FindIdError(PhaseContext context, string parameterName, int id)
     {
         var entities = context.PhaseList.Scene.Entitys;

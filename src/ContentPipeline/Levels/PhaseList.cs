@@ -2,11 +2,11 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>The phases of a scene that can follow each other: those of a boss, of a shop or of one group.</summary>
-/// <param name="Path">Where the list is in the scene's file.</param>
+/// <summary>A list of scene phases that can follow each other: the phases of a boss, a shop or a phase group.</summary>
+/// <param name="Path">The path of the list in the scene file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
-    /// <summary>For each phase, the phases with an action that leads to it. An endless level has hundreds of phases.</summary>
+    /// <summary>The phases that can lead to each phase. Cached, because an endless level has hundreds of phases.</summary>
     private readonly ILookup<int, LevelScenePhaseDatabase> _previousPhasesById = Phases
         .SelectMany(phase => GetIntParameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
         .ToLookup(pair => pair.next, pair => pair.phase);
@@ -21,21 +21,21 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     public static IEnumerable<LevelSceneBehaviorDatabase> GetBehaviors(LevelSceneDatabase scene) =>
         GetAll(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
 
-    /// <summary>Returns the actions of all phases of a scene.</summary>
+    /// <summary>Returns the actions of all phases in a scene.</summary>
     public static IEnumerable<LevelScenePhaseAction> GetActions(LevelSceneDatabase scene) => GetBehaviors(scene).SelectMany(behavior => behavior.actionList);
 
-    /// <summary>Returns the integers of all actions of a type in a phase.</summary>
+    /// <summary>Returns the integer parameters of all actions of the given type in a phase.</summary>
     public static IEnumerable<int> GetIntParameters(LevelScenePhaseDatabase phase, LevelSceneActionType type) =>
         phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type).SelectMany(action => action.intParams ?? []);
 
-    /// <summary>Returns the ids of the entities that a phase places.</summary>
+    /// <summary>Returns the ids of all entities that a phase places.</summary>
     public static IEnumerable<int> GetEntityIds(LevelScenePhaseDatabase phase) =>
         phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
 
     public bool IsReachable(LevelScenePhaseDatabase phase) =>
         phase == Phases[0] || _previousPhasesById[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
 
-    /// <summary>Returns a phase and all phases that can run before it.</summary>
+    /// <summary>Returns the given phase and all phases that can run before it.</summary>
     public List<LevelScenePhaseDatabase> GetPhasesUpTo(LevelScenePhaseDatabase phase)
     {
         List<LevelScenePhaseDatabase> found = [phase];

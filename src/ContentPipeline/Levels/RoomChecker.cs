@@ -3,12 +3,12 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the rooms of a level: neighbours that do not exist, portals that lead nowhere, and phases that a room lacks.</summary>
+/// <summary>Checks the rooms of a level for missing neighbours, portals without a destination, and missing phases.</summary>
 internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
     private readonly LevelRoomDatabase[] _rooms = [.. records.OfType<LevelRoomsDatabase>().SelectMany(level => level.Rooms)];
 
-    /// <summary>Reports a portal on a side where no room with this scene has a neighbour.</summary>
+    /// <summary>Reports portals on a side where no room that uses the scene has a neighbour.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);
@@ -42,7 +42,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: there are {knownRoomIds}");
     }
 
-    /// <summary>Returns the list of phases that a type of room runs, if it is empty in a scene that has other phases.</summary>
+    /// <summary>Returns the name of the phase list that a room type needs, if that list is empty although the scene has other phases.</summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

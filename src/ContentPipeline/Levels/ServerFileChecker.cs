@@ -10,10 +10,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in the files of the local server. The classes of messages are generated, so they have no attributes.</summary>
+/// <summary>Checks the ids in files of the local server. These files are read into generated message classes, which cannot have attributes.</summary>
 internal static class ServerFileChecker
 {
-    /// <summary>The tables to which the ids in a hero's record refer. For a table with two keys, the field of the second key follows a slash.</summary>
+    /// <summary>The tables that ids in a hero file refer to. For tables with two keys, the field with the second key follows a slash.</summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferences =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
@@ -34,7 +34,7 @@ internal static class ServerFileChecker
         ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
     ];
 
-    /// <summary>The same for a battle setup, which can describe rooms as a server does.</summary>
+    /// <summary>The tables that ids in a battle setup refer to, including its room descriptions.</summary>
     private static readonly (string Path, Type[] Kinds)[] _setupReferences =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),
@@ -42,7 +42,7 @@ internal static class ServerFileChecker
         ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
     ];
 
-    /// <summary>The tables of the rewards of a battle setup, by their DROP_TYPE.</summary>
+    /// <summary>The reward tables by DROP_TYPE.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _rewardTypesById = new Dictionary<string, Type>
     {
         ["1"] = typeof(ItemConfig),

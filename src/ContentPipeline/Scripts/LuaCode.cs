@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Finds the variables that a script uses, sets and calls. The script must compile. It is not run.</summary>
+/// <summary>Finds the variables that a script reads, assigns and calls, without running it. The script must compile.</summary>
 internal sealed class LuaCode
 {
-    /// <summary>A variable that is read, with the members that follow it, such as "BattleManager.Instance:GiveUp()".</summary>
+    /// <summary>A variable that a script reads, with the members that follow it, such as "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
-    /// <param name="HasColon">Whether the last member follows a colon.</param>
+    /// <param name="HasColon">Whether a colon precedes the last member.</param>
     /// <param name="Arguments">The arguments of the call, or null if the value is not called.</param>
     public sealed record Usage(int Line, string[] Path, bool IsGlobal, bool HasColon, Argument[]? Arguments);
 
-    /// <param name="Constant">The string or number that is always passed, or null if it can vary.</param>
-    /// <param name="MayHaveMoreValues">Whether it can stand for several values, as the last argument does in "f(g())" and "f(...)".</param>
+    /// <param name="Constant">The string or number that is always passed, or null if the value can vary.</param>
+    /// <param name="MayHaveMoreValues">Whether the argument can expand to several values, like the last one in "f(g())" and "f(...)".</param>
     public sealed record Argument(int Line, object? Constant, bool MayHaveMoreValues);
 
-    /// <summary>A constant key in a table constructor. Keys of the same constructor have the same <paramref name="Table"/>.</summary>
+    /// <summary>A constant key in a table constructor. All keys of one constructor have the same <paramref name="Table"/>.</summary>
     public sealed record TableKey(int Line, string Name, int Table);
 
     private readonly LuaTokenizer _tokens;
-    private readonly List<(string Name, int From, int To)> _localScopes = []; // the tokens between which each local variable is visible
-    private readonly Dictionary<string, object?> _constantsByLocal = []; // the values of local variables that never change; null for all other local variables
+    private readonly List<(string Name, int From, int To)> _localScopes = []; // the token range in which each local variable is visible
+    private readonly Dictionary<string, object?> _constantsByLocal = []; // the values of local variables that never change, and null for all others
 
     public LuaCode(string script)
     {
@@ -34,14 +34,14 @@ internal sealed class LuaCode
     public List<Usage> Usages { get; } = [];
     public List<TableKey> Keys { get; } = [];
 
-    /// <summary>The global variables and the members that the script sets, such as "Main.Start".</summary>
+    /// <summary>The global variables and members that the script assigns, such as "Main.Start".</summary>
     public HashSet<string> AssignedNames { get; } = [];
 
     public IEnumerable<string> Strings => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.GetText);
 
     public IEnumerable<int> GetLines(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
 
-    /// <summary>Reads the declaration or assignment that begins at a token, if there is one. Returns the last token that was read.</summary>
+    /// <summary>Reads the declaration or assignment that starts at a token, if any. Returns the index of the last token that was read.</summary>
     private int ReadDeclaration(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
@@ -63,7 +63,8 @@ internal sealed class LuaCode
     }
 
     /// <summary>
-    /// Declares a list of local variables that are visible to the end of a block. Those that are declared once, as a string or number, may be constants.
+    /// Declares a list of local variables that are visible until the end of a block. Remembers the value of variables that are declared once with a
+    /// string or a number.
     /// </summary>
     private int DeclareLocals(int first, int block)
     {
@@ -83,7 +84,7 @@ internal sealed class LuaCode
         return last;
     }
 
-    /// <summary>Whether the rest of a list of variables, from the token after one of them, ends with "=".</summary>
+    /// <summary>Returns whether the list of variables that continues at the given token ends with "=".</summary>
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")
@@ -114,7 +115,7 @@ internal sealed class LuaCode
         }
     }
 
-    /// <summary>Reads a variable and the members that follow it. Returns the next token.</summary>
+    /// <summary>Reads a variable and the members that follow it. Returns the index of the next token.</summary>
     private int ReadPath(int first, out string[] path)
     {
         int next = _tokens.IsName(first) ? first + 1 : first;
@@ -151,7 +152,7 @@ internal sealed class LuaCode
         return IsLocal(i) ? _constantsByLocal.GetValueOrDefault(_tokens[i]) : null;
     }
 
-    /// <summary>Whether a token is the name of a variable and not of a member.</summary>
+    /// <summary>Returns whether a token is the name of a variable, not of a member.</summary>
     private bool IsVariable(int i) => _tokens.IsName(i) && _tokens[i - 1] is not ("." or ":");
 
     private bool IsLocal(int i) => _localScopes.Exists(local => local.Name == _tokens[i] && local.From <= i && i <= local.To);

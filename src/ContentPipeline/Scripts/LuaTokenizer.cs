@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>The names, keywords, numbers, strings and signs of a script, without its comments. Positions outside the script return an empty token.</summary>
+/// <summary>Splits a script into tokens, without comments. Indices outside the script return an empty token.</summary>
 internal sealed partial class LuaTokenizer
 {
     private static readonly HashSet<string> _keywords =
@@ -38,10 +38,10 @@ internal sealed partial class LuaTokenizer
 
     public int GetLine(int i) => _tokens[i].Line;
 
-    /// <summary>Returns the first token of the innermost brackets or block around a token, or -1.</summary>
+    /// <summary>Returns the index of the token that opens the innermost brackets or block around a token, or -1.</summary>
     public int GetOpeningToken(int i) => _openingTokens[i];
 
-    /// <summary>Returns the last token of the brackets or the block that begins at a token. The script itself counts as block -1.</summary>
+    /// <summary>Returns the index of the token that closes the brackets or block opened at the given token. The index -1 stands for the whole script.</summary>
     public int GetClosingToken(int opener) => opener < 0 ? Count : _closingTokens[opener];
 
     public bool IsName(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);
@@ -50,7 +50,7 @@ internal sealed partial class LuaTokenizer
 
     public bool IsString(int i) => this[i] is ['"' or '\'', ..] or ['[', _, ..];
 
-    /// <summary>Returns the content of a string as it is written, and any other token unchanged.</summary>
+    /// <summary>Returns the content of a string literal without resolving escape sequences. Other tokens are returned unchanged.</summary>
     public string GetText(int i) => !IsString(i) ? this[i] : this[i][0] != '[' ? this[i][1..^1]
         : this[i][(this[i].IndexOf('[', 1) + 1)..this[i].LastIndexOf(']', this[i].Length - 2)];
 

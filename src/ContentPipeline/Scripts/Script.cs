@@ -4,7 +4,7 @@ using Lua;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>A script of the content.</summary>
+/// <summary>A Lua script of the content.</summary>
 internal sealed class Script
 {
     public Script(string root, string file)
@@ -26,13 +26,13 @@ internal sealed class Script
     public string File { get; }
     public byte[] Data { get; }
 
-    /// <summary>The path by which other scripts require it, with slashes.</summary>
+    /// <summary>The name that other scripts pass to "require", with slashes instead of dots.</summary>
     public string Module { get; }
 
     public string Name => Path.GetFileName(Module);
     public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
 
-    /// <summary>The variables and calls in the script. Empty if there is a syntax error.</summary>
+    /// <summary>The variables and calls in the script. Empty if the script has a syntax error.</summary>
     public LuaCode Code { get; }
 
     public ContentError? SyntaxError { get; }

@@ -2,16 +2,16 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>The file that holds all Lua scripts of a package.</summary>
+/// <summary>Creates the bundle that contains all Lua scripts of a package.</summary>
 internal static class ScriptBundle
 {
-    /// <summary>The name of the file in the package.</summary>
+    /// <summary>The path of the bundle in the package.</summary>
     public static string BundlePath => ContentPacker.BundleFolder + LuaLoader.BundleFileName;
 
     public static Script[] Read(string root, IEnumerable<string> files) =>
         [.. files.Where(file => file.StartsWith(LuaLoader.ScriptFolder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
-    /// <summary>Reports scripts with syntax errors and scripts with the same name.</summary>
+    /// <summary>Reports scripts with syntax errors and scripts whose names are the same without their folders.</summary>
     public static IEnumerable<ContentError> Check(IEnumerable<Script> scripts)
     {
         var filesByStoredName = new Dictionary<string, string>();

@@ -3,7 +3,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Reports members that the game's classes do not have, and calls of their methods that always fail.</summary>
+/// <summary>Reports access to members that the game's classes do not have, and method calls that always fail.</summary>
 internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers gameMembers)
 {
     public IEnumerable<(int Line, string Text)> CheckUsage(LuaCode.Usage usage)
@@ -28,13 +28,13 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         }
         if (overloads[0].IsStatic && usage.HasColon)
         {
-            // The class itself is passed as the first argument, and is neither a number nor a string.
+            // A colon passes the class itself as the first argument, which fails if the parameter is a number or a string.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
                 && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
             yield break;
         }
-        // those are results in Lua
+        // Lua receives out parameters as results.
         var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut));
         if (arguments is not [.., { MayHaveMoreValues: true }] && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)
             yield return (usage.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
@@ -44,7 +44,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
                 yield return (arguments[i].Line, errors[0]!);
     }
 
-    /// <summary>Returns why a parameter never accepts a value, or null if it may.</summary>
+    /// <summary>Returns an error if a parameter never accepts the value, or null if it may.</summary>
     private string? CheckUsage(object value, ParameterInfo? parameter)
     {
         if (parameter == null || value is "" or 0d)
@@ -56,7 +56,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Whether a call without this argument always fails, as it does for numbers and values of enumerations.</summary>
+    /// <summary>Returns whether a call fails without this argument. This is the case for numbers and enumeration values.</summary>
     private static bool IsRequired(ParameterInfo parameter) =>
         !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

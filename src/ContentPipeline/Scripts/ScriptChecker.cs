@@ -2,25 +2,23 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Reports references in scripts that lead nowhere and calls that always fail. It does not run the scripts, and skips what depends on values at run time.
-/// </summary>
+/// <summary>Reports missing references and failing calls in scripts without running them. Ignores code whose result depends on run-time values.</summary>
 internal sealed class ScriptChecker
 {
     public const string BattleScriptFolder = LuaLoader.ScriptFolder + "pandora/";
 
     private const string LanguageFolder = LuaLoader.ScriptFolder + "Language/", BridgeFile = LuaLoader.ScriptFolder + "CsharpBridge.lua";
 
-    /// <summary>The modules that the program adds.</summary>
+    /// <summary>The modules that the program provides.</summary>
     private static readonly string[] _builtInModules = ["cjson", "cjson.safe", "pb"];
 
-    /// <summary>The globals that the program sets after it has bound its classes, and the classes by which a script recognises the program.</summary>
+    /// <summary>Globals that exist only at run time: some are set after the classes are bound, others only tell a script which program runs it.</summary>
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
-    /// <summary>The globals whose functions return something else on each machine.</summary>
+    /// <summary>The globals whose functions return different values on different machines.</summary>
     private static readonly string[] _nondeterministicTables = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
 
-    /// <summary>The functions of "math" whose last digit can differ between machines.</summary>
+    /// <summary>The functions of "math" whose results can differ in the last digits between machines.</summary>
     private static readonly string[] _inexactFunctions = ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh",
         "tanh"];
 
@@ -38,7 +36,7 @@ internal sealed class ScriptChecker
         foreach (var script in scripts)
         {
             var names = script.Code.Keys.Select(key => key.Name).Concat(script.Code.AssignedNames.Select(path => path[(path.LastIndexOf('.') + 1)..]));
-            if (script.File == BridgeFile) // some of its functions are created from a list of names in a string
+            if (script.File == BridgeFile) // this script creates some functions from a list of names in a string
                 content.AddNames(ContentIndex.BridgeFunctionKind, names.Concat(script.Code.Strings.SelectMany(text => text.Split((char[]?)null))));
             else if (script.File.StartsWith(LanguageFolder))
                 content.AddNames(script.Name switch
@@ -76,7 +74,8 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports globals that are called or indexed although nothing sets them. A script that also reads such a global on its own may test whether it exists.
+    /// Reports globals that are called or indexed but never set. Skips globals that the script also reads on their own, because it may test whether
+    /// they exist.
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, ScriptableMembers gameMembers)
     {
@@ -91,19 +90,19 @@ internal sealed class ScriptChecker
                select (usage.Line, $"there is no variable {name}");
     }
 
-    /// <summary>Reports modules and texts that do not exist.</summary>
+    /// <summary>Reports required modules and displayed texts that do not exist.</summary>
     private IEnumerable<(int Line, string Text)> CheckReference(LuaCode code, LuaCode.Usage usage, ScriptableMembers gameMembers)
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        // Lua's own libraries are modules too
+        // Lua's standard libraries can also be required.
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
-        // "get" returns a string without a text as it is. One like "Den_Head" can only be a key.
+        // "Text.get" returns unknown keys unchanged, so plain text is allowed. A name like "Den_Head" is always meant as a key.
         if (usage.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_')
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
-            && !Array.Exists(_scripts, script => script.Code.GetLines(name).Any()) // a script can add texts of its own
+            && !Array.Exists(_scripts, script => script.Code.GetLines(name).Any()) // scripts can add their own texts
             && _content.FindError(name, ContentIndex.TextKind) is { } text)
             yield return (line, text);
     }
@@ -114,12 +113,14 @@ internal sealed class ScriptChecker
             yield return (1, $"the script must set a global table {script.Name}, named like its file");
         foreach (var usage in script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: > 1 }))
             if (_nondeterministicTables.Contains(usage.Path[0]))
-                yield return (usage.Line, $"{string.Join('.', usage.Path)} differs between machines, and so would the battle");
+                yield return (usage.Line,
+                    $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle");
             else if (usage.Path is ["math", "random" or "randomseed"])
-                yield return (usage.Line, $"{string.Join('.', usage.Path)} differs between machines, and so would the battle: use {nameof(BattleRandom)}");
+                yield return (usage.Line,
+                    $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle: use {nameof(BattleRandom)}");
             else if (usage.Path is ["math", var function] && _inexactFunctions.Contains(function))
-                yield return (usage.Line, $"math.{function} can round differently on another machine, and so would the battle");
+                yield return (usage.Line, $"math.{function} can be rounded differently on another machine, which would desynchronise the battle");
         foreach (int line in script.Code.GetLines("^"))
-            yield return (line, "^ can round differently on another machine, and so would the battle: multiply instead");
+            yield return (line, "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead");
     }
 }

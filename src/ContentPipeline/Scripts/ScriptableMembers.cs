@@ -5,7 +5,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Finds the globals of the game and the members of its classes in the same way as a running script.</summary>
+/// <summary>Looks up the game's globals and class members in the same way as a running script.</summary>
 internal sealed class ScriptableMembers : IDisposable
 {
     private static readonly (MethodInfo[] Methods, int Missing) _unknownMember = ([], 0);
@@ -13,7 +13,7 @@ internal sealed class ScriptableMembers : IDisposable
     private readonly LuaRuntime _lua = new(_ => null, _ => { }, _ => { });
     private readonly IReadOnlySet<string> _assignedNames;
 
-    /// <param name="assignedNames">The globals and members that scripts set, such as "string.trim".</param>
+    /// <param name="assignedNames">The globals and members that scripts assign, such as "string.trim".</param>
     public ScriptableMembers(IReadOnlySet<string> assignedNames)
     {
         _assignedNames = assignedNames;
@@ -21,7 +21,7 @@ internal sealed class ScriptableMembers : IDisposable
         ContentPacker.BindClasses?.Invoke(_lua);
     }
 
-    /// <summary>Whether the classes for views are known too. Battle scripts need only those that every host has.</summary>
+    /// <summary>Returns whether the classes for views are available. Battle scripts do not need them.</summary>
     public static bool HasAllClasses => ContentPacker.BindClasses != null;
 
     public void Dispose() => _lua.Dispose();
@@ -29,8 +29,8 @@ internal sealed class ScriptableMembers : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Follows a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the position of the first member that does
-    /// not exist. Returns neither if the path leads to a value of which the members are not certain.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the position of the first missing
+    /// member. Returns an empty result if the members of a value on the path cannot be determined.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) FindMethods(string[] path)
     {
@@ -56,7 +56,7 @@ internal sealed class ScriptableMembers : IDisposable
             table = LuaValue.Nil;
             type = (members[0] as PropertyInfo)?.PropertyType ?? (members[0] as FieldInfo)?.FieldType;
             if (type == null || !_lua.Classes.Values.Contains(type) || _lua.Classes.Values.Any(other => other.IsSubclassOf(type)))
-                return _unknownMember; // an object of a derived class can have more members
+                return _unknownMember; // the object may belong to a derived class with more members
         }
         return _unknownMember;
     }

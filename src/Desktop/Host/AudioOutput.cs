@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Plays what the mixer renders. The device asks for samples on its own thread.</summary>
+/// <summary>Plays the samples of the audio renderer. The audio device requests them on its own thread.</summary>
 internal sealed unsafe class AudioOutput : IAudioDevice
 {
     private const int SampleRate = 48000, CloseTimeoutMs = 1000; // Hz, ms
@@ -13,17 +13,17 @@ internal sealed unsafe class AudioOutput : IAudioDevice
 
     private AudioStream _stream;
 
-    /// <summary>Opens the system's sound device; null, with one line, when there is none.</summary>
+    /// <summary>Opens the default audio device. Logs a message and returns null if there is none.</summary>
     public static AudioOutput? Open()
     {
         SilenceAlsa();
-        // Its own warning would only say the same as ours.
+        // Suppress the library's warning, because a message is logged below.
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (Raylib.IsAudioDeviceReady())
             return new AudioOutput();
-        Log.Info("No sound device: the game plays without sound.");
+        Log.Info("No audio device found. The game runs without sound.");
         return null;
     }
 
@@ -35,7 +35,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         Raylib.PlayAudioStream(_stream);
     }
 
-    /// <summary>The library waits for the device's thread, which never answers once the sound server has gone. The end of the game does not.</summary>
+    /// <summary>Closes the device on a separate thread with a time limit, because closing can block forever if the sound server has stopped.</summary>
     public void Stop()
     {
         _renderer = null;
@@ -53,7 +53,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     private static void FillBuffer(void* samples, uint frames)
     {
         var stereo = new Span<float>(samples, (int)frames * 2);
-        // An exception must not leave towards the device's thread.
+        // Exceptions must not reach the audio thread's native caller.
         try
         {
             if (_renderer is { } mix)
@@ -65,11 +65,11 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         {
             stereo.Clear();
             _renderer = null;
-            Log.Exception(e, "Sound stops");
+            Log.Exception(e, "Audio has been stopped because of an error");
         }
     }
 
-    /// <summary>Without a card the library below would fill the console with its search for one.</summary>
+    /// <summary>Prevents ALSA from printing errors to the console if there is no sound card.</summary>
     private static void SilenceAlsa()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)

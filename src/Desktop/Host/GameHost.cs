@@ -3,14 +3,14 @@ using Frameward.ContentPipeline;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Runs the game from its first frame to its exit code.</summary>
+/// <summary>Runs the game and returns its exit code.</summary>
 internal static class GameHost
 {
     private const int CrashExitCode = 70;
 
     public static int Run(CommandLineOptions options)
     {
-        // Other threads have nobody above them who catches.
+        // Exceptions on other threads are not caught by the try block below.
         AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrash((Exception)unhandled.ExceptionObject));
         try
         {
@@ -33,7 +33,7 @@ internal static class GameHost
             return CommandLineOptions.NoContentExitCode;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
-            Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");
+            Console.Error.WriteLine($"No content found at {Application.DataPath}. Use --data to specify a content package or folder.");
             return CommandLineOptions.NoContentExitCode;
         }
         Startup.Begin(options);
@@ -41,7 +41,7 @@ internal static class GameHost
             return CommandLineOptions.UsageErrorExitCode;
         if (!Startup.HasStartScenes(options))
         {
-            Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
+            Console.Error.WriteLine($"The content at {Application.DataPath} has no valid start scene. See the log for details.");
             return CommandLineOptions.NoContentExitCode;
         }
         if (!Startup.CanCreateBattle(options))
@@ -60,9 +60,9 @@ internal static class GameHost
 
     private static int LogCrash(Exception e)
     {
-        // The game may have switched the log off.
+        // The game may have disabled the log.
         Log.Enabled = true;
-        Log.Exception(e, "The game ends");
+        Log.Exception(e, "The game ends because of an unhandled exception");
         return CrashExitCode;
     }
 
@@ -75,7 +75,7 @@ internal static class GameHost
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Console.Error.WriteLine($"The input script cannot be played: {e.Message}");
+            Console.Error.WriteLine($"Cannot load the input script: {e.Message}");
             return false;
         }
     }
@@ -89,7 +89,7 @@ internal static class GameHost
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Console.Error.WriteLine($"The log cannot be written to \"{file}\": {e.Message}");
+            Console.Error.WriteLine($"Cannot write the log to \"{file}\": {e.Message}");
             return false;
         }
     }

@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>The native window: draws the scene and the interface, and feeds input.</summary>
+/// <summary>The native window: draws the scene and the UI, and reads input.</summary>
 internal sealed class GameWindow : IWindow
 {
-    /// <summary>Milliseconds of a frame of loading in which pictures and meshes are made.</summary>
+    /// <summary>Maximum time per frame for creating textures and meshes while the world is hidden, in ms.</summary>
     private const int LoadingBudgetMs = 30;
 
     private readonly InputDevices _input = new();
@@ -18,7 +18,7 @@ internal sealed class GameWindow : IWindow
     private readonly UiRenderer _uiRenderer;
     private readonly PostProcessor _postProcessor;
 
-    /// <summary>What was read, and needs meshes or pictures before it can be drawn.</summary>
+    /// <summary>Loaded assets whose textures or meshes have not been created yet.</summary>
     private readonly Queue<Asset> _preloadQueue = [];
 
     public GameWindow(int width, int height, bool usesVSync)
@@ -70,7 +70,9 @@ internal sealed class GameWindow : IWindow
             new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
-    /// <summary>Events are not read here, as the library's own end of a frame does, but when the next frame asks for them.</summary>
+    /// <summary>
+    /// Swaps the buffers without polling input events, which the library's own function would do. Events are polled when the next frame reads input.
+    /// </summary>
     public void Present()
     {
         Rlgl.DrawRenderBatchActive();
@@ -96,8 +98,8 @@ internal sealed class GameWindow : IWindow
     public void Close() => Raylib.CloseWindow();
 
     /// <summary>
-    /// One thing in each frame, so that none has to make a whole room; more of them while nothing of the world is seen, so that a battle does not
-    /// begin with what its loading has left. What is not ready when it is seen is made then.
+    /// Creates textures and meshes before they are needed: one asset per frame, or as many as the time budget allows while
+    /// the world is hidden. Assets that are not ready in time are created when they are first drawn.
     /// </summary>
     private void PreloadAssets(bool isHidden)
     {
@@ -122,7 +124,7 @@ internal sealed class GameWindow : IWindow
             _sceneRenderer.Preload(floor);
     }
 
-    /// <summary>Behind a loading screen, or in the dark between two rooms.</summary>
+    /// <summary>Returns whether a canvas covers the whole screen, such as a loading screen or a transition between rooms.</summary>
     private static bool IsWorldHidden()
     {
         foreach (Canvas canvas in RenderList.Canvases)
@@ -131,7 +133,9 @@ internal sealed class GameWindow : IWindow
         return false;
     }
 
-    /// <summary>The main camera sees the stage; others only draw what stands on their layers, over the picture so far.</summary>
+    /// <summary>
+    /// Draws the scene for a camera. The main camera draws the complete stage; others only draw the models on their layers over the current frame.
+    /// </summary>
     private void DrawCamera(Camera camera, bool isMain, int width, int height)
     {
         Viewpoint viewpoint = Viewpoint.FromCamera(camera, width / (float)height);
@@ -201,7 +205,7 @@ internal sealed class GameWindow : IWindow
         _uiRenderer.End();
     }
 
-    /// <summary>Models and effects below a canvas stand before its pictures.</summary>
+    /// <summary>Returns whether there are models or effects below a canvas. They are drawn in front of its images.</summary>
     private static bool HasModels(Canvas canvas)
     {
         foreach (ModelInstance view in RenderList.Models)
@@ -229,7 +233,7 @@ internal sealed class GameWindow : IWindow
         Rlgl.ColorMask(true, true, true, true);
     }
 
-    /// <summary>Panels and texts of developers, over everything.</summary>
+    /// <summary>Draws a debug panel or text over everything else.</summary>
     private void DrawDebugUiElement(in DebugUiElement element)
     {
         const float size = 15;

@@ -3,10 +3,10 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Reads keyboard, mouse, fingers and the window's own events, once a frame.</summary>
+/// <summary>Reads keyboard, mouse, touch and window events once per frame.</summary>
 internal sealed class InputDevices
 {
-    private const uint GestureEventType = 17; // the library's number for "a gesture begins"
+    private const uint GestureEventType = 17; // the library's id for the start of a gesture
     private const Gesture MarkerGesture = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeys = [];
@@ -39,14 +39,14 @@ internal sealed class InputDevices
             queue.Close();
     }
 
-    /// <summary>The queue also holds keys that went down and up between two frames; asking key by key would miss them.</summary>
+    /// <summary>Reads keys from the library's queue, which also contains keys that were pressed and released between two frames.</summary>
     private void ReadKeys(InputQueue queue)
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
             if (KeyCodes.GetKey(code) == Key.None)
                 continue;
-            // The queue has no repeats, so a held key in it was released and pressed again since the last frame.
+            // The queue contains no key repeats, so a key that is already pressed was released and pressed again since the last frame.
             if (_pressedKeys.Contains(code))
                 queue.KeyUp(KeyCodes.GetKey(code));
             else
@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// The library does not tell of a button that went down and up between two frames, as a tap on a touchpad does. But its gestures follow every
-    /// button, so a mark in their place, which no mouse can make, is gone afterwards.
+    /// Sets a marker gesture to detect clicks that begin and end between two frames, such as touchpad taps.
+    /// The library does not report such clicks, but they replace the current gesture.
     /// </summary>
     private static unsafe void SetMarkerGesture()
     {
@@ -125,7 +125,7 @@ internal sealed class InputDevices
         }
     }
 
-    /// <summary>Pixels with y up; the window may count in larger points.</summary>
+    /// <summary>Converts a position from window units to pixels, with y pointing up.</summary>
     private static Vec2 ToScreenPosition(Vector2 position)
     {
         float scale = Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight());

@@ -5,12 +5,12 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>
-/// Opens the native window. Without a usable display the library would end the process with a segmentation fault
-/// right after its warning, so the warning itself is where we say what is missing and leave.
+/// Opens the native window. Without a usable display the library crashes right after logging a
+/// warning, so that warning is intercepted to print an error and exit.
 /// </summary>
 internal static unsafe class NativeWindow
 {
-    /// <summary>The exit code of a program that finds no display.</summary>
+    /// <summary>Exit code if no display is available.</summary>
     public const int NoDisplayExitCode = 3;
 
     private static readonly string[] SoftwareRendererNames = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Microsoft Basic Render"];
@@ -18,23 +18,23 @@ internal static unsafe class NativeWindow
     private static bool _isOpening;
     private static string _errorDescription = "";
 
-    /// <summary>The processor draws, because the display has no graphics card.</summary>
+    /// <summary>Whether the CPU renders because there is no graphics card.</summary>
     public static bool IsSoftwareRendered => SoftwareRendererNames.Any(Application.SystemInfo.Graphics.Contains);
 
     public static void Open(int width, int height, string title, bool usesVSync)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnLibraryLog);
-        // Smooth edges have to be asked for before anybody knows who draws. For a processor they cost more than all the rest.
-        // Unless it always runs, a minimised window stops the whole program: no pause is reported, no link served, no Ctrl+C heard.
+        // Antialiasing must be requested before the renderer is known, and is too slow without a graphics card. AlwaysRunWindow keeps the main loop
+        // running while the window is minimised; otherwise pause events, network messages and Ctrl+C would not be handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-            ExitWithoutWindow(_errorDescription == "" ? "the system gives no window" : _errorDescription);
+            ExitWithoutWindow(_errorDescription == "" ? "the system did not create a window" : _errorDescription);
         _isOpening = false;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // A screen as fast as the game may set its pace too, which keeps pictures whole.
+        // Use VSync if the refresh rate is close to the game's frame rate, to prevent tearing.
         if (usesVSync && Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is >= 55 and <= 65)
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
     }
@@ -58,14 +58,15 @@ internal static unsafe class NativeWindow
             Log.Warn(text);
     }
 
-    /// <summary>No platform, no OpenGL or none of the version, or a context that cannot be made.</summary>
+    /// <summary>Returns whether a log message reports a missing platform, missing OpenGL support or a failed context creation.</summary>
     private static bool IsWindowError(string text) =>
         text.Contains("Failed to initialize GLFW") || text.Contains("Failed to initialize Window") || text.Contains("Failed to initialize Platform")
         || text.Contains("Error: 65542") || text.Contains("Error: 65543") || text.Contains("Error: 65545") || text.Contains("Error: 65550");
 
     private static void ExitWithoutWindow(string reason)
     {
-        Console.Error.WriteLine($"No window could be opened: {reason.TrimEnd('.')}. The game needs a display with OpenGL 3.3; --headless runs without one.");
+        Console.Error.WriteLine(
+            $"Cannot open a window: {reason.TrimEnd('.')}. The game requires a display with OpenGL 3.3. Use --headless to run without a window.");
         Environment.Exit(NoDisplayExitCode);
     }
 }

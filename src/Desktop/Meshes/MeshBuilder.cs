@@ -4,18 +4,18 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>What a patch is painted with. Glow 1 shines by itself, glow below 0 is polished metal.</summary>
+/// <summary>The surface colours of a shape. A glow of 1 is emissive; a negative glow is polished metal.</summary>
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>
-/// Collects patches into one mesh. Edges sharper than the crease angle stay hard; coarse meshes have no hard edges, because
-/// each of those costs corners. The second texture coordinate holds (joint, glow), the tangent the direction in which the outline grows.
+/// Combines shapes into one mesh. Edges sharper than the crease angle get separate normals, except in low-detail meshes, where the additional vertices
+/// cost too much. The second texture coordinate contains the joint and the glow, and the tangent contains the outline direction.
 /// </summary>
 internal sealed class MeshBuilder(Detail detail)
 {
     private readonly float _creaseCosine = detail == Detail.Full ? 0.62f : -2;
 
-    /// <summary>Vertices are numbered in 16 bits.</summary>
+    /// <summary>Indices have 16 bits.</summary>
     private const int MaxVertices = ushort.MaxValue;
 
     private readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector3 OutlineDirection, Color Color, Vector2 JointAndGlow);
@@ -25,7 +25,7 @@ internal sealed class MeshBuilder(Detail detail)
     private readonly List<Vertex> _vertices = [];
     private readonly List<ushort> _indices = [];
 
-    /// <summary>Adds a patch; false when the mesh is full. Bends pass its further parts on to other joints.</summary>
+    /// <summary>Adds a shape, whose parts can be attached to different joints by bends. Returns false if the mesh has no room for it.</summary>
     public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<ShapeBend> bends)
     {
         if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)

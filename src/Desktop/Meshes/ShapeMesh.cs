@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>How finely round shapes are cut: figures near the viewer are full, crowds and shadows coarse.</summary>
+/// <summary>Number of sides of round shapes: full for units near the camera, low for crowds and shadows.</summary>
 internal enum Detail { Full, Low }
 
-/// <summary>A closed surface of triangles. Blend runs from 0 to 1 along the shape and mixes its two colours.</summary>
+/// <summary>A closed triangle mesh. The blend value runs from 0 to 1 along the shape and mixes its two colours.</summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Points = [];
@@ -21,7 +21,7 @@ internal sealed class ShapeMesh
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };
 
-    /// <summary>An ellipsoid. Boxy above 0 pushes it towards a rounded box.</summary>
+    /// <summary>Creates an ellipsoid. A boxiness above 0 turns it into a rounded box.</summary>
     private static ShapeMesh CreateBall(Vector3 radius, int sides, float boxiness, Detail detail)
     {
         sides = GetSideCount(sides, detail);
@@ -38,7 +38,7 @@ internal sealed class ShapeMesh
         });
     }
 
-    /// <summary>A profile of (radius, height) pairs, lowest first, turned around the upright axis.</summary>
+    /// <summary>Rotates a profile of (radius, height) pairs around the vertical axis. The profile starts at the bottom.</summary>
     private static ShapeMesh CreateLathe(Vector4[] profile, int sides, bool isSmooth, bool isClosed, Detail detail)
     {
         List<Vector4> curve = Subdivide(profile, isSmooth && detail == Detail.Full ? 2 : 1);
@@ -55,8 +55,8 @@ internal sealed class ShapeMesh
     }
 
     /// <summary>
-    /// A round or flattened tube along a path of (x, y, z, radius). Ends with a radius are rounded off.
-    /// Wide scales the section within the x-y plane, deep along z.
+    /// Creates a tube along a path of (x, y, z, radius) points. Ends with a radius above 0 are rounded.
+    /// The cross-section can be scaled separately in the x-y plane and along z.
     /// </summary>
     private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, Detail detail)
     {
@@ -80,7 +80,7 @@ internal sealed class ShapeMesh
         static Vector3 GetPosition(Vector4 p) => new(p.X, p.Y, p.Z);
     }
 
-    /// <summary>A box with cut edges; taper scales its top.</summary>
+    /// <summary>Creates a box with bevelled edges. The taper scales its top.</summary>
     private static ShapeMesh CreateBox(Vector3 size, float bevel, float taper, Detail detail)
     {
         var mesh = new ShapeMesh();
@@ -124,7 +124,7 @@ internal sealed class ShapeMesh
         }
     }
 
-    /// <summary>Corners and triangles as given.</summary>
+    /// <summary>Creates a mesh from the given vertices and triangles.</summary>
     private static ShapeMesh CreatePolyhedron(Vector4[] points, (int A, int B, int C)[] faces)
     {
         var mesh = new ShapeMesh();
@@ -181,7 +181,7 @@ internal sealed class ShapeMesh
         return mesh;
     }
 
-    /// <summary>Puts steps points on a smooth curve between each two of the given ones.</summary>
+    /// <summary>Interpolates a smooth curve through the points, with the given number of steps between two points.</summary>
     private static List<Vector4> Subdivide(Vector4[] points, int steps)
     {
         var curve = new List<Vector4>();

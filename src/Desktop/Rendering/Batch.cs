@@ -2,11 +2,11 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Begins corners for the library's collected drawing.</summary>
+/// <summary>Starts primitives in the immediate-mode batch of the graphics library.</summary>
 internal static class Batch
 {
     /// <summary>
-    /// Another kind of shape forgets the texture, and another texture forgets the kind. Only this order leaves both as they were asked for.
+    /// The library resets the texture when the draw mode changes, and the draw mode when the texture changes. Setting the texture twice keeps both.
     /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {
@@ -15,6 +15,6 @@ internal static class Batch
         Rlgl.SetTexture(texture);
     }
 
-    /// <summary>Begins shapes in plain colours.</summary>
+    /// <summary>Starts untextured primitives.</summary>
     public static void Begin(DrawMode mode) => Begin(mode, Rlgl.GetTextureIdDefault());
 }

@@ -1,11 +1,11 @@
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Keeps the few things that were used last: those of the rooms of a level.</summary>
+/// <summary>Caches the most recently used values, such as the textures of a level's rooms.</summary>
 internal sealed class LruCache<TKey, TValue>(Func<TKey, TValue> create, Action<TValue> unload) where TKey : class
 {
     private const int MaxEntries = 4;
 
-    /// <summary>The one used last stands last.</summary>
+    /// <summary>Sorted by last use, most recent last.</summary>
     private readonly List<(TKey Key, TValue Made)> _entries = [];
 
     public TValue Get(TKey key)

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering;
 
 /// <summary>
-/// A shader for jointed meshes. Meshes go to the card directly, with nothing set between two of them but what
-/// differs: the library's own way sets a dozen matrices for each.
+/// A shader for skinned meshes. It draws meshes directly and sets only what differs between them,
+/// because the library's own function sets a dozen matrices per mesh.
 /// </summary>
 internal sealed unsafe class MeshShader
 {
@@ -27,7 +27,7 @@ internal sealed unsafe class MeshShader
     public void Set(int location, Vector3 value) => Set(location, &value, ShaderUniformDataType.Vec3);
     public void Set(int location, Vector4 value) => Set(location, &value, ShaderUniformDataType.Vec4);
 
-    /// <summary>Makes this the shader in use; what the library has collected is drawn first.</summary>
+    /// <summary>Activates the shader after drawing the pending batch.</summary>
     public void Begin(in Matrix4x4 view)
     {
         Rlgl.DrawRenderBatchActive();
@@ -36,11 +36,11 @@ internal sealed unsafe class MeshShader
         _isActive = true;
     }
 
-    /// <summary>Draws with three rows for each joint.</summary>
+    /// <summary>Draws a mesh. Each joint transform consists of three rows.</summary>
     public void Draw(in Mesh mesh, ReadOnlySpan<Vector4> rows)
     {
         if (!_isActive)
-            throw new InvalidOperationException("A pass has to begin before it draws");
+            throw new InvalidOperationException("Call Begin before Draw.");
         fixed (Vector4* first = rows)
             Rlgl.SetUniform(_jointsLocation, first, (int)ShaderUniformDataType.Vec4, rows.Length);
         Rlgl.EnableVertexArray(mesh.VaoId);

@@ -3,8 +3,8 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Finishes the picture of a camera that has a <see cref="PostProcessing"/>: vignette, grey, tint and bloom.</summary>
-/// <param name="isSoftwareRendered">The processor draws: bloom is left out, and the picture is not drawn at double size to smooth its edges.</param>
+/// <summary>Applies the <see cref="PostProcessing"/> effects of a camera: vignette, grayscale, tint and bloom.</summary>
+/// <param name="isSoftwareRendered">Disables bloom and supersampling, which are too slow without a GPU.</param>
 internal sealed class PostProcessor(bool isSoftwareRendered)
 {
     private const string FragmentCode = """
@@ -40,15 +40,15 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, FragmentCode);
     private RenderTexture2D _renderTarget;
 
-    /// <summary>How large the picture is drawn for a screen of this size.</summary>
+    /// <summary>Scale of the render target relative to the screen.</summary>
     public int SupersamplingFactor => isSoftwareRendered ? 1 : 2;
 
-    /// <summary>The picture has to be drawn aside first.</summary>
+    /// <summary>Returns whether the camera has effects that require a separate render target.</summary>
     public bool IsNeeded(Camera camera) =>
         camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
             && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
 
-    /// <summary>Darkens the corners. That is a ring over the finished picture, which leaves its middle alone and costs little.</summary>
+    /// <summary>Darkens the corners by drawing a ring over the finished frame. This is cheap because the centre is not touched.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
     {
         const int sides = 24;
@@ -75,7 +75,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         }
     }
 
-    /// <summary>From now on everything is drawn into the picture.</summary>
+    /// <summary>Redirects drawing to the render target.</summary>
     public void Begin(int width, int height)
     {
         (width, height) = (width * SupersamplingFactor, height * SupersamplingFactor);
@@ -90,7 +90,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         Raylib.BeginTextureMode(_renderTarget);
     }
 
-    /// <summary>Puts the finished picture on the screen.</summary>
+    /// <summary>Draws the processed render target to the screen.</summary>
     public void End(Camera camera, int width, int height)
     {
         Raylib.EndTextureMode();

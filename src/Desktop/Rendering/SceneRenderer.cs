@@ -3,26 +3,28 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Draws what a camera sees of the world: figures and props in toon light, the floor with their shadows, effects.</summary>
-/// <param name="isSoftwareRendered">The processor draws, and corners are what costs.</param>
+/// <summary>Draws what a camera sees: models with toon lighting, the floor with shadows, and effects.</summary>
+/// <param name="isSoftwareRendered">Whether rendering runs on the CPU, where the vertex count matters most.</param>
 internal sealed class SceneRenderer(bool isSoftwareRendered)
 {
-    /// <summary>Shadows are shorter than true ones, so that they stay with their figures.</summary>
+    /// <summary>Shadows are shorter than in reality, so that they stay close to their models.</summary>
     private const float ShadowLengthFactor = 0.3f;
 
-    /// <summary>From so many moving models on, a slow renderer draws all but the first ones with coarse meshes.</summary>
+    /// <summary>With more than this many moving models, software rendering uses low-detail meshes for all but the first few.</summary>
     private const int CrowdSize = 24, FullDetailCount = 4;
 
-    /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
+    /// <summary>
+    /// Half the length of the floor area that a shadow mask covers. Static shadows are redrawn when the camera approaches the end of their area.
+    /// </summary>
     private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
 
-    /// <summary>From so many metres on a figure hides others whole.</summary>
+    /// <summary>Height in metres from which a unit can completely hide others.</summary>
     private const float GiantHeight = 2.4f;
 
     private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors,
         float Depth, bool HidesOthers, Vector4 Silhouette);
 
-    /// <summary>The light for portraits and for models in the interface.</summary>
+    /// <summary>The lighting of portraits and of models in the UI.</summary>
     private static readonly SceneLighting NeutralLighting = SceneLighting.FromEnvironment(new SceneEnvironment());
 
     private readonly ToonShader _toonShader = new();
@@ -39,15 +41,15 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private Floor? _floor;
     private DynamicLight _dynamicLight;
 
-    /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
+    /// <summary>Viewport positions of the moving models, from 0 to 1, starting at the top left.</summary>
     public ReadOnlyList<Vector2> FootPositions => new(_footPositions);
 
     public void Preload(Model model) => _meshes.Get(model);
     public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
     public void Unload(Model model) => _meshes.Unload(model);
 
-    /// <summary>Computes poses and shadows. Those go into pictures of their own, so this comes before the picture is drawn.</summary>
-    /// <param name="includesStage">The floor and the air of the scene count, not only what the camera's layers hold.</param>
+    /// <summary>Updates poses and shadows. Must be called before the frame is drawn, because shadows have their own render targets.</summary>
+    /// <param name="includesStage">Whether to draw the floor and apply the scene's lighting, not only the models on the camera's layers.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
     {
         _lighting = includesStage ? SceneLighting.FromEnvironment(World.Environment) : NeutralLighting;
@@ -74,7 +76,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         if (includesStage)
             _movingModelCount = movingCount;
-        // Giants first, to let others shine through them. Then what is in front hides the rest before it is lit.
+        // Draw giants first, so that the silhouettes of hidden units can be drawn over them. Then draw front to back, so that hidden pixels are not shaded.
         _drawItems.Sort(static (a, b) => a.HidesOthers == b.HidesOthers ? a.Depth.CompareTo(b.Depth) : a.HidesOthers ? -1 : 1);
         if (_floor != null)
             DrawShadows(_floor, camera, viewpoint);
@@ -110,12 +112,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>Draws the shapes that must not be lost behind a giant over it. What of them is in sight is then drawn over these.</summary>
+    /// <summary>Draws silhouettes of important models over a giant. Their visible parts are drawn over the silhouettes afterwards.</summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();
         Rlgl.DisableDepthTest();
-        // A dark shape with a light edge: one of the two stands out from whatever the giant wears.
+        // A dark shape with a light outline stands out against any background.
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
@@ -129,7 +131,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Rlgl.EnableDepthTest();
     }
 
-    /// <summary>Draws one model alone, for portraits.</summary>
+    /// <summary>Draws a single model for a portrait.</summary>
     public void DrawSingleModel(Model model, ReadOnlySpan<Matrix4x4> joints, in Viewpoint viewpoint, int size)
     {
         _drawItems.Clear();
@@ -160,7 +162,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             grayscale.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
-        // Who shows through giants hides nobody, however tall: it would show through itself.
+        // A model with a silhouette never counts as a giant, because its silhouette would be drawn over itself.
         bool hidesOthers = !view.Object.IsStatic && view.Height >= GiantHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
@@ -172,7 +174,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         SceneObject modelObject = view.Object;
         Vec3 scale = modelObject.WorldScale;
         float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
-        // Figures bend and turn about their feet, so what counts is how far they reach from there.
+        // Models bend and rotate around their feet, so the bounding sphere is centred there.
         return viewpoint.IsSphereVisible(CoordinateSystems.ToRenderSpace(modelObject.WorldPosition), (meshSet.Center.Length() + meshSet.Radius) * size);
     }
 
@@ -210,7 +212,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         ShadowMask.End(_toonShader);
     }
 
-    /// <summary>Another number when other still things are there.</summary>
+    /// <summary>Returns a hash that changes when the set of visible static models changes.</summary>
     private static long ComputeStaticModelsHash(Camera camera)
     {
         long hash = 1;
@@ -223,7 +225,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private static bool IsStaticModel(ModelInstance view, Camera camera) =>
         view is { Visible: true, Model: not null, Object.IsStatic: true } && (camera.CullingMask & 1u << view.Object.Layer) != 0;
 
-    /// <summary>Nothing hides these lines: a box is of most interest where it lies inside a figure.</summary>
+    /// <summary>Draws debug lines without a depth test, because hit boxes are often inside models.</summary>
     private static void DrawDebugLines()
     {
         if (RenderList.DebugLines.Count == 0)
@@ -250,7 +252,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         return from;
     }
 
-    /// <summary>A joint's matrix as the three rows that make a point.</summary>
+    /// <summary>Converts each joint matrix to the three rows that transform a point.</summary>
     private static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
     {
         for (int i = 0; i < joints.Length; i++)

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Sets the values of a shader by name, for those that are set once a frame. A <see cref="MeshShader"/> serves what is drawn often.</summary>
+/// <summary>Sets shader uniforms by name, for values that change once per frame. Use <see cref="MeshShader"/> for frequent changes.</summary>
 internal static class ShaderExtensions
 {
     public static void SetUniform<T>(this Shader shader, string name, T value, ShaderUniformDataType type) where T : unmanaged =>

@@ -8,32 +8,33 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// The one record of global battle constants. Times are in milliseconds and whole-number factors and rates in thousandths, unless a
-/// comment tells otherwise. Scenes name lists of buff types. All else that no other code mentions has no effect, and stays for the files that have it.
+/// The global battle constants, stored as a single record. Times are in milliseconds, and integer factors and rates are in thousandths, unless a
+/// comment says otherwise. Scene files refer to some of the buff type lists by field name. Fields that no code uses have no effect and exist only for
+/// compatibility with existing files.
 /// </summary>
 public sealed class BattleGlobalConfig
 {
-    // Units and their clips
+    // Units and their animation clips
     public float walkSwitch;
     [Thousandths] public int runSpeedFactor;
     [Thousandths] public int walkSpeedFactor;
     [CommonClip] public string? birthAniName;
     [CommonClip] public string? deathAniName;
     [CommonClip] public string? hitAniName;
-    [Thousandths] public int gravityFactor; // below 0: it pulls down
+    [Thousandths] public int gravityFactor; // negative, because it pulls units down
     [Thousandths] public int floatUpGravityRate;
-    public int[]? groundingfloatUpGravityRates; // [0] after the first bounce
-    public int[]? groundingfloatUpGravityRatePerPulses; // [0] added with every pulse
-    public int[]? groundingfloatUpGravityPerPulses; // [0] time between pulses; 0 = none
+    public int[]? groundingfloatUpGravityRates; // the first value applies after the first bounce
+    public int[]? groundingfloatUpGravityRatePerPulses; // the first value is added with every pulse
+    public int[]? groundingfloatUpGravityPerPulses; // the first value is the time between two pulses; 0 = no pulses
     public int attackZScale; // not used
-    [Milliseconds] public int breakFloatDuration; // not used: a hit that holds in the air says how long
+    [Milliseconds] public int breakFloatDuration; // not used; the effect attributes define the duration
     public int fallHardValue;
-    [Thousandths] public int fallBackForceX; // bounce of a hit without effect attributes
+    [Thousandths] public int fallBackForceX; // bounce force for hits without effect attributes
     [Thousandths] public int fallBackForceY;
-    [Milliseconds] public int[]? getUpDurations; // hurt while lying, crouching, standing up
-    [Milliseconds] public int[]? getUpDurationPvps; // the same under PvP protection
-    [RefersTo(typeof(BuffConfig))] public int standupAddBuff; // buff id
-    [RefersTo(typeof(BuffConfig))] public int standupAddBuffPvp; // buff id in PvP battles
+    [Milliseconds] public int[]? getUpDurations; // duration of lying, crouching and standing up
+    [Milliseconds] public int[]? getUpDurationPvps; // the same with PvP protection
+    [RefersTo(typeof(BuffConfig))] public int standupAddBuff; // buff that a unit gets when it stands up
+    [RefersTo(typeof(BuffConfig))] public int standupAddBuffPvp; // the same buff in PvP battles
     [CommonClip] public string? idleAniName;
     [CommonClip] public string? runAniName;
     [CommonClip] public string? walkAniName;
@@ -67,7 +68,7 @@ public sealed class BattleGlobalConfig
     [CommonClip] public string? hardloopAniName;
     [CommonClip] public string? hardExitAniName;
     [CommonClip] public string? winAniName;
-    public int nowelX; // sideways speed lost in every step in the air
+    public int nowelX; // horizontal deceleration in the air
 
     // Camera
     public float cameraHeight;
@@ -99,7 +100,7 @@ public sealed class BattleGlobalConfig
     public string? actorTranferOutEffect;
     public string? roleshadow;
 
-    // Combos, levels of test battles, rooms
+    // Combos, test battle levels and rooms
     [Milliseconds] public int battleComboInterval;
     [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
@@ -109,8 +110,8 @@ public sealed class BattleGlobalConfig
     public int battleEditorSceneId;
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? battleEditorSceneConfig;
     [RefersTo(typeof(JobConfig))] public int battleEditorJobId;
-    [Milliseconds] public int[]? sceneTranss; // fade in, hold, fade out; any other length = no transition
-    public float stoneBuffCoefficient; // fraction
+    [Milliseconds] public int[]? sceneTranss; // durations of fade-in, hold and fade-out; a list of another length turns off the transition
+    public float stoneBuffCoefficient; // clicks that free a petrified unit, per second of the effect
     [RefersTo(typeof(BattleEffectConfig))] public int stoneBattleEffectId;
     [RefersTo(typeof(LevelConfig))] public int battlePraticeLevelId;
     [RefersTo(typeof(LevelConfig))] public int battleBOSSLevelId;
@@ -134,17 +135,17 @@ public sealed class BattleGlobalConfig
     [Milliseconds] public int battleEnterBlackTime;
     public int[]? battkeEquips;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? chargeEffect;
-    public int[]? buffDeadPlayEffs; // BUFF_TYPE whose effect still plays at the death of a unit
+    public int[]? buffDeadPlayEffs; // buff types (BUFF_TYPE) whose effects are still played when a unit dies
     public int footArrowMaxLen;
     public float footArrowMinLen;
     public int footArrowChangeLen;
     public float animBlending;
     [Milliseconds] public int floatAniChangeTime;
     [Milliseconds] public int floatLowAniChangeTime;
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects for dropped equipment by quality, starting at 1
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // effects for dropped items by quality, starting at 1
     public ItemShowEffect[]? itemShowEffects;
-    public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
+    public string[]? qualityLanguages; // name colours by quality, starting at 1, as "#rrggbb"
     [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
     public DropItemRotation? dropItemRotation;
     public DropItemOffset? dropItemOffset;
@@ -158,9 +159,9 @@ public sealed class BattleGlobalConfig
     public DropCoinscale? dropCoinscale;
     public float dropCoinNameOffset;
 
-    // Runes, heads-up displays, rebirth
+    // Runes, unit displays and rebirth
     public int runeMaxNum;
-    [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
+    [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, starting at 1
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
     public float warnMarkY;
@@ -173,15 +174,15 @@ public sealed class BattleGlobalConfig
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? bossDeadShader;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? commonHitShader;
     [Seconds] public int rebirthTime;
-    public int screenShockSynMinLv; // lowest priority of a shake that others see too
+    public int screenShockSynMinLv; // minimum priority at which a camera shake is also shown to other players
     [RefersTo(typeof(MonsterConfig))] public int heroRebirthMonster;
     [RefersTo(typeof(SkillConfig))] public int CommonCasterSkill;
 
-    // Skills, guild battles, frame rate, protection
-    [RefersTo(typeof(ItemConfig))] public int[]? skillCostItems; // item ids
-    [RefersTo(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
+    // Skills, guild battles, frame rate and protection
+    [RefersTo(typeof(ItemConfig))] public int[]? skillCostItems; // ids of the items that skills can cost
+    [RefersTo(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that identify the abyss room of a level
     public int skillSet2012;
-    public ZhsDamageRate[]? zhsDamageRates; // the last entry up to the level difference counts
+    public ZhsDamageRate[]? zhsDamageRates; // the last entry whose level difference is reached applies
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? commonPreloadEffs;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? commonDeathEffect;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillSingEffect;
@@ -191,22 +192,22 @@ public sealed class BattleGlobalConfig
     public int guildAttackCityPar2;
     public int guildAttackCityBossHP;
     public string? immuneDirectDamage;
-    public int guildAttackCityHPline; // a boss above it ends no lower
+    public int guildAttackCityHPline; // HP limit of guild bosses in thousandths: a boss that starts above it never drops below it
     public int aiPortalOffset;
     public int aiPortalOffsetStep;
-    public int pushSetMonitor; // frames a second that count as low
-    public float pushSetMonitorPer; // share of low samples, fraction
+    public int pushSetMonitor; // a frame rate up to this value counts as low
+    public float pushSetMonitorPer; // fraction of low samples at which the frame rate is reported as low
     public int pushSetMonitorTime;
     public PushSet? pushSet;
     [Milliseconds] public int birthAniPlayTime;
     public int protectDelayQuitTime;
     [Thousandths] public int standProtectDistance;
     [Thousandths] public int standProtectSpeed;
-    public int[]? sceneRoomShowTypes; // level types
-    [TenThousandthMetres] public int heroHurtRadius; // as a monster's hurtRadius
+    public int[]? sceneRoomShowTypes; // level types in which the boss marker names the room
+    [TenThousandthMetres] public int heroHurtRadius; // same as MonsterConfig.hurtRadius
 
     // 3v3 mode
-    public ScuffleScroe[]? scuffleScroes; // by kind of result
+    public ScuffleScroe[]? scuffleScroes; // score by type of result
     [Milliseconds] public int scuffleBuffBegin;
     [Milliseconds] public int scuffleBuffStart;
     [Milliseconds] public int scuffleBuff;
@@ -215,10 +216,10 @@ public sealed class BattleGlobalConfig
     public ScuffleRandomBuff[]? scuffleRandomBuffs;
     public int scuffleClickVal;
     public int scuffleFullVal;
-    [Thousandths] public int scuffleHpRcover; // share of the most HP that comes back between two rounds
+    [Thousandths] public int scuffleHpRcover; // fraction of the maximum HP that is restored between two rounds
     public string? hudCountDownDefine;
     [Seconds] public int scuffleSingleTime;
-    [Seconds] public int brawlcrestTime; // seconds, dragon conference
+    [Seconds] public int brawlcrestTime; // in seconds, for the dragon conference mode
 
     // Tavren PvP mode
     [Thousandths] public int normalRate;
@@ -229,65 +230,65 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int hitRate;
     [Seconds] public int tavrenSingleTime;
 
-    // Boss bars, rebirth, links, tower climbing
-    public float[]? bossHpColor1s; // red, green, blue, alpha as fractions
+    // Boss health bars, rebirth, soul links and tower climbing
+    public float[]? bossHpColor1s; // red, green, blue and alpha from 0 to 1
     public float[]? bossHpColor2s;
     public float[]? bossHpColor3s;
     public float[]? bossHpColor4s;
     [RefersTo(typeof(BuffConfig))] public int rebirthBuffId;
     [Milliseconds] public int rebirthNoHurtTime;
-    public int linkageLevel; // level of heroes in soul link levels
+    public int linkageLevel; // hero level in soul link levels
     public int linkageSkillLevel;
     [Milliseconds] public int linkageEffectTime;
-    [Thousandths] public int towerClimbWinHpRate; // share of the full HP
+    [Thousandths] public int towerClimbWinHpRate; // fraction of the maximum HP
     [Thousandths] public int towerClimbWinHpRate01;
     [RefersTo(typeof(DestructConfig))] public int towerDestructID;
-    public int[]? battleShowEquips; // drops that others see too
+    public int[]? battleShowEquips; // equipment qualities whose drops are also shown to other players
     public int maxHurtValue;
     [Milliseconds] public int healthUpdate;
 
-    // Catching up while watching
-    public bool BattleEffResetLayer; // an effect leaves the layer of its last use when it ends
-    public int LoadingFrameChasingMax; // frames behind
-    public int InBattleFrameChasingMax; // frames behind
-    public int LoadingFrameChasingSpeed; // times normal speed
-    public int InBattleFrameChasingSpeed; // times normal speed
+    // Catching up as a spectator
+    public bool BattleEffResetLayer; // whether effects reset their render layer when they end
+    public int LoadingFrameChasingMax; // number of frames behind
+    public int InBattleFrameChasingMax; // number of frames behind
+    public int LoadingFrameChasingSpeed; // multiple of the normal speed
+    public int InBattleFrameChasingSpeed; // multiple of the normal speed
 
     // Rules by level type
-    public int[]? OpenWeekAttrLevels; // level types, like all lists up to cantUseRebornCoinInBattles
-    public CommDiscount[]? commDiscounts; // column of the common attribute discounts by level type
-    public CommFoundation[]? commFoundations; // column of a job's attribute sets by level type
+    public int[]? OpenWeekAttrLevels; // level types, as in all lists up to cantUseRebornCoinInBattles
+    public CommDiscount[]? commDiscounts; // index into AttributeListingConfig.commDiscounts by level type
+    public CommFoundation[]? commFoundations; // index into JobConfig.commClimbJobAttrIds by level type
     public int[]? cantUseMedicineInBattles;
     public int[]? cantUseRebornCoinInBattles;
     public ArtifactMarkLevelAttr[]? artifactMarkLevelAttrs;
     public int mainAttrValueAdded1;
     public int[]? Pandora60200LevelTypes; // level types
     public bool IsSkillPropertyCache;
-    public CommDiscount2[]? commDiscount2s; // level types with the second highest skill level
-    public int[]? commDiscount3s; // level types with the second script of equipment
-    public int[]? commDiscount4s; // level types with the first default skill level
+    public CommDiscount2[]? commDiscount2s; // level types that use JobSkillConfig.skillMaxLv2
+    public int[]? commDiscount3s; // level types in which equipment uses its second battle script
+    public int[]? commDiscount4s; // level types that use JobSkillConfig.skillDefaultLv1
     public Skillcdspecial01[]? skillcdspecial01s;
     public Itemspecial01[]? itemspecial01s;
     public int[]? cultivateItems;
 
-    // Endless mode, abnormal states, the rest
+    // Endless mode, abnormal states and others
     [Seconds] public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;
-    public int[]? AbnormalElectricitys; // beats, duration; the same for the next five
-    public int[]? AbnormalBleedings; // also a factor in percent
+    public int[]? AbnormalElectricitys; // number of heartbeats and duration, as in the next five fields
+    public int[]? AbnormalBleedings; // the third value is a damage factor in percent
     public int[]? AbnormalBanes;
     public int[]? AbnormalBurns;
     public int[]? AbnormalTears;
     public int[]? AbnormalPlagues;
     [Milliseconds] public int AbnormalBeHitCD;
     [Milliseconds] public int AbnormalInterval;
-    [Milliseconds] public int AbnormalInterval2; // not used: AbnormalInterval serves all abnormal states
+    [Milliseconds] public int AbnormalInterval2; // not used; AbnormalInterval applies to all abnormal states
     public int[]? sourceofAnger1s;
     public int[]? sourceofAnger2s;
     public bool isSceneLayerReborn;
     public CommFoundation2[]? commFoundation2s;
-    public CommFoundation3[]? commFoundation3s; // attributes that are told to the scripts
-    public int anniversaryTime001; // lost with every death
+    public CommFoundation3[]? commFoundation3s; // attributes that the heart source discount does not reduce
+    public int anniversaryTime001; // score lost with every death
     public int[]? anniversaryTime002s;
 
     public sealed class DemoRoleSkillGroup1
@@ -479,7 +480,7 @@ public sealed class BattleGlobalConfig
     }
 }
 
-/// <summary>Holds the global constants, which are read from JSON in every load mode.</summary>
+/// <summary>Holds the global constants. They are always read from JSON, even if the other tables come from the database.</summary>
 public sealed class BattleGlobalsConfig : ConfigContainer
 {
     private BattleGlobalConfig? _config;

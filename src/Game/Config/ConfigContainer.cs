@@ -12,7 +12,7 @@ public interface IConfigContainer
     void Dispose();
 }
 
-/// <summary>Where a table's records come from.</summary>
+/// <summary>The source of a table's records.</summary>
 public enum BattleConfigLoadType
 {
     Json = 0,
@@ -20,37 +20,41 @@ public enum BattleConfigLoadType
 }
 
 /// <summary>
-/// The base of every configuration table: it knows the table's name, sources and key columns and reads the records
-/// from whichever source the load mode names. Nearly every table stands on one of its three children,
-/// <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> and <see cref="GroupedTable{TRow}"/>.
+/// The base class of all configuration tables. It defines the name, source files and key columns of a table, and reads its records from JSON or the
+/// database. Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> or <see cref="GroupedTable{TRow}"/>.
 /// </summary>
 public abstract class ConfigContainer : IConfigContainer
 {
-    /// <summary>The JSON sources, read in this order; a table spread over several files adds names in <see cref="Init"/>.</summary>
+    /// <summary>The names of the JSON files, in load order. Tables with several files add their names in <see cref="Init"/>.</summary>
     public List<string> AllJsons = [];
     public string ConfigName = "";
     public string QueryAll = "";
     public BattleConfigLoadType LoadType;
-    /// <summary>In database mode: all rows are read at load; otherwise each when it is first asked for.</summary>
+    /// <summary>Whether the database returns all rows at load time. Otherwise each row is queried when it is first needed.</summary>
     public bool IsAllDbLoad;
     public string[] DbHeaders = ["id"];
     public string content = "contentBin";
 
-    /// <summary>Whether PvP is fought. Then the fields that end in <c>Pvp</c> count in place of their twins; the battle's side says so.</summary>
+    /// <summary>
+    /// Whether the running battle is PvP. Fields that end in <c>Pvp</c> then replace the fields without that suffix. The battle code sets this
+    /// property.
+    /// </summary>
     internal static bool IsPvp { get; set; }
 
-    /// <summary>Where the records come from that are being read: what a failure names.</summary>
+    /// <summary>The file or database that is being read, for error messages.</summary>
     internal string SourceName { get; private set; } = "";
 
     protected ConfigContainer() => SetDbHeaders();
 
-    /// <summary>Tables without row-by-row lookups are read whole, even when the load-mode file forgets them.</summary>
+    /// <summary>
+    /// Whether the table is always loaded completely, even if the load-mode file does not list it. Required for tables that cannot query single rows.
+    /// </summary>
     protected virtual bool IsAlwaysFullyLoaded => false;
 
-    /// <summary>No two records may have the same key: the sources are checked for it.</summary>
+    /// <summary>Whether two records with the same key are an error in the source files.</summary>
     public virtual bool HasUniqueKeys => false;
 
-    /// <summary>What a record says that the table cannot use, by its place in the record: the sources are checked for it.</summary>
+    /// <summary>Returns the values of a record that the table cannot use, each with its path in the record. The packer reports them.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];
 
     public abstract void Load();
@@ -76,15 +80,15 @@ public abstract class ConfigContainer : IConfigContainer
 
     public virtual string GetConfigName() => GetType().Name;
 
-    /// <summary>The record class, or null for a table that the database does not hold.</summary>
+    /// <summary>Returns the record class, or null if the table is not stored in the database.</summary>
     public abstract Type? GetRowType();
 
-    /// <summary>A table with other key columns than "id" assigns <see cref="DbHeaders"/> here.</summary>
+    /// <summary>Override this method to set <see cref="DbHeaders"/> for tables whose key column is not "id".</summary>
     public virtual void SetDbHeaders() { }
 
     public bool IsStepsQueryMode() => LoadType == BattleConfigLoadType.Sqlite && !IsAllDbLoad;
 
-    /// <summary>All records at load: empty when rows are fetched one by one, null when the database cannot answer.</summary>
+    /// <summary>Reads all records. Returns an empty list if rows are queried one by one, or null if the database query fails.</summary>
     public virtual List<T>? ParseConfig<T>() where T : class, new()
     {
         if (IsStepsQueryMode())
@@ -106,7 +110,7 @@ public abstract class ConfigContainer : IConfigContainer
         return records;
     }
 
-    /// <summary>The one record of a table that is always read from JSON; all defaults when its text is missing.</summary>
+    /// <summary>Reads the single record of a table that is always stored as JSON. Returns default values if the file is missing.</summary>
     public virtual T? ParseConstConfig<T>() where T : class, new()
     {
         string? text = ReadSource(typeof(T).Name);
@@ -116,7 +120,7 @@ public abstract class ConfigContainer : IConfigContainer
         return new T();
     }
 
-    /// <summary>Whether the database holds the same records as the JSON sources; the first difference is logged.</summary>
+    /// <summary>Returns whether the database contains the same records as the JSON files. Logs the first difference.</summary>
     public bool CheckDBField<T>() where T : class, new()
     {
         var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
@@ -136,7 +140,7 @@ public abstract class ConfigContainer : IConfigContainer
     {
         try
         {
-            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? throw new InvalidDataException($"The text holds no list of {typeof(T).Name}");
+            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? throw new InvalidDataException($"The text is not a list of {typeof(T).Name}");
             return records.Contains(null!) ? throw new InvalidDataException($"A {typeof(T).Name} is null") : records;
         }
         catch (JsonException e)
@@ -160,7 +164,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected static bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new() =>
         DBService.Instance.QuerySqliteRow(sql, out record);
 
-    /// <summary>All records of a query, or null when there is none.</summary>
+    /// <summary>Queries several records. The list is null if there are none.</summary>
     protected static bool QuerySqliteList<T>(string sql, out List<T>? list) where T : class, new()
     {
         DBService.Instance.QuerySqliteRowLit<T>(sql, out var found);
@@ -168,7 +172,7 @@ public abstract class ConfigContainer : IConfigContainer
         return list != null;
     }
 
-    /// <summary>The query for the rows whose first key columns have these values.</summary>
+    /// <summary>Returns the SQL query for the rows with the given values in their first key columns.</summary>
     protected string CreateRowQuery(params ReadOnlySpan<int> keys)
     {
         string sql = "select " + content + "  from " + ConfigName;
@@ -195,6 +199,6 @@ public abstract class ConfigContainer : IConfigContainer
         return text;
     }
 
-    // Two key columns are words of the query language.
+    // Two key columns have the names of SQL keywords.
     private static string QuoteColumn(string name) => name is "index" or "group" ? "[" + name + "]" : name;
 }

@@ -14,7 +14,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config;
 
-/// <summary>The load-mode file: which tables come from where.</summary>
+/// <summary>The load-mode file, which defines the source of each table.</summary>
 public sealed class DBLoadInfo
 {
     public bool isDbConfig;
@@ -23,7 +23,7 @@ public sealed class DBLoadInfo
     public int skillActionType;
 }
 
-/// <summary>Owns every configuration table: makes them, loads them one after another and hands them out by class.</summary>
+/// <summary>Creates, loads and provides all configuration tables.</summary>
 public sealed class DataManager : MonoSingleton<DataManager>
 {
     /// <summary>The table classes in load order.</summary>
@@ -52,7 +52,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         typeof(GreedCountConfigsConfig), typeof(GreedWindingsConfig), typeof(TempEquitAttrsConfig), typeof(PetEquipSuitsConfig),
     ];
 
-    /// <summary>Tables may come from the database; each one's own mode is then decided by <see cref="DbLoadInfo"/>.</summary>
+    /// <summary>Whether tables can be loaded from the database. <see cref="DbLoadInfo"/> then defines the source of each table.</summary>
     public static bool IsUseDbLoad = true;
     public static DBLoadInfo? DbLoadInfo;
 
@@ -61,15 +61,15 @@ public sealed class DataManager : MonoSingleton<DataManager>
     private bool isSendProgress;
     private int m_LoadProgressMin;
     private int m_LoadProgressMax;
-    private IncrementalHash? _checksum; // only while tables load
+    private IncrementalHash? _checksum; // only set while tables are loading
 
     public bool IsInit { get; private set; }
 
-    /// <summary>Identifies what the last load read: one digest over the database file and every JSON text in load order.</summary>
+    /// <summary>A checksum of everything that the tables were loaded from: the database file and all JSON files in load order.</summary>
     public string ConfigChecksum { get; private set; } = "";
 
-    /// <summary>The table of a class of the load list.</summary>
-    /// <exception cref="KeyNotFoundException">The class is not in the load list, or the store is empty.</exception>
+    /// <summary>Returns the table of the given class.</summary>
+    /// <exception cref="KeyNotFoundException">The class is not in <see cref="InitList"/>, or the tables are not loaded.</exception>
     public static T GetContainer<T>() where T : ConfigContainer
     {
         var tables = m_Instance?._tables ?? [];
@@ -77,10 +77,10 @@ public sealed class DataManager : MonoSingleton<DataManager>
         return (uint)index < (uint)tables.Length ? (T)tables[index] : throw new KeyNotFoundException($"There is no configuration table {typeof(T).Name}");
     }
 
-    /// <summary>Null for a table that the store does not load.</summary>
+    /// <summary>Returns the table of the given class, or null if the class is not in <see cref="InitList"/>.</summary>
     public static T? FindContainer<T>() where T : ConfigContainer => TableIndex<T>.Value < 0 ? null : GetContainer<T>();
 
-    /// <summary>Where a table stands in the store, looked up once for each class.</summary>
+    /// <summary>Caches the index of a table in <see cref="InitList"/>.</summary>
     private static class TableIndex<T>
     {
         public static readonly int Value = InitList.ToList().IndexOf(typeof(T));
@@ -91,7 +91,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public static bool IsDbAllLoadBin(string configName) => DbLoadInfo?.dbTableInitAllBin?.Contains(configName) == true;
 
-    /// <summary>A task that compares every table of the database with its JSON source, one in a frame.</summary>
+    /// <summary>Returns a coroutine that compares all database tables with their JSON files, one table per frame.</summary>
     public static IEnumerator<Wait> CheckDatabase(Action<ConfigContainer>? onTableStart = null)
     {
         DBService.Instance.Init(FileManager.GetRuntimeDbPath());
@@ -107,7 +107,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    /// <summary>Reports the progress of loading in this range, which spreads the load over frames.</summary>
+    /// <summary>Reports the loading progress within the given range. Loading is then spread over several frames.</summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);
@@ -115,8 +115,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Loads all tables and then calls <paramref name="callback"/>, at once when they are loaded already.
-    /// When a table cannot be read, the load ends there and <paramref name="onError"/> is called instead.
+    /// Loads all tables and then calls <paramref name="callback"/>, or calls it immediately if they are already loaded. If a table cannot be read,
+    /// loading stops and <paramref name="onError"/> is called instead.
     /// </summary>
     public void InitConfig(Action? callback = null, Action? onError = null)
     {
@@ -153,14 +153,16 @@ public sealed class DataManager : MonoSingleton<DataManager>
         DBService.Instance.CloseDB();
     }
 
-    /// <summary>At the end of a battle: tables from JSON are dropped and read again for the next one, those of the database stay.</summary>
+    /// <summary>
+    /// Called at the end of a battle. Unloads tables that were loaded from JSON, so that the next battle reads them again. Database tables stay loaded.
+    /// </summary>
     public void ClearCatch()
     {
         if (!IsUseDbLoad)
             Dispose();
     }
 
-    /// <summary>Counts a text that a table reads while it loads into <see cref="ConfigChecksum"/>.</summary>
+    /// <summary>Adds the text of a file to <see cref="ConfigChecksum"/> while tables are loading.</summary>
     internal static void AddToChecksum(string text) => m_Instance?._checksum?.AppendData(Encoding.UTF8.GetBytes(text));
 
     private IEnumerator<Wait> LoadTables(Action? onError)
@@ -194,7 +196,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
         catch (Exception e)
         {
-            Log.Error($"The configuration table {table.ConfigName} cannot be read from {table.SourceName}, loading ends: {e.GetBaseException().Message}");
+            Log.Error($"Loading stopped, because the configuration table {table.ConfigName} cannot be read from {table.SourceName}: {e.GetBaseException().Message}");
             return false;
         }
     }
@@ -206,7 +208,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         callback?.Invoke();
     }
 
-    /// <summary>Without a usable database every table loads from JSON.</summary>
+    /// <summary>Opens the database. If this fails, all tables are loaded from JSON.</summary>
     private void OpenDatabase()
     {
         string path = FileManager.GetRuntimeDbPath();
@@ -222,7 +224,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     private void AddFileToChecksum(string path)
     {
-        // The connection has the file open for writing, which must not keep this reader out.
+        // The database connection keeps the file open for writing, so this reader must allow shared write access.
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         byte[] buffer = new byte[64 * 1024];
         for (int count; (count = file.Read(buffer)) > 0;)

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config;
 
-/// <summary>A table with several records for each value of its first key column, kept as lists in load order.</summary>
+/// <summary>A table with several records per key. The records of each key are kept in load order.</summary>
 public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly Dictionary<int, List<TRow>> m_Datas = [];
@@ -21,7 +21,9 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
             AddRow(row);
     }
 
-    /// <summary>All records of a key, or null. A key that the database lacks is asked for only once until the next load.</summary>
+    /// <summary>
+    /// Returns all records with the given key, or null if there are none. Remembers missing keys, so that the database is queried only once for each.
+    /// </summary>
     public List<TRow>? GetList(int id)
     {
         if (m_Datas.TryGetValue(id, out var rows))
@@ -31,7 +33,7 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
 
     public override void Dispose() => m_Datas.Clear();
 
-    /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
+    /// <summary>Adds a record that was loaded or queried. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row)
     {
         int key = _keyField.GetValue(row);

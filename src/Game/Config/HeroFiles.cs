@@ -3,14 +3,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Config;
 
-/// <summary>The player records of the content's heroes, as a server would keep them: protobuf JSON, with comments.</summary>
+/// <summary>Reads the hero files of the content. They have the format of player records on a game server: Protobuf JSON, with comments allowed.</summary>
 public static class HeroFiles
 {
     public const string Folder = "Config/Server/Heroes";
 
-    /// <summary>A record of the caller's own, without ids, seat and place of birth; null when the content has no such hero.</summary>
+    /// <summary>Returns a new copy of the hero's record, without ids, seat and spawn position. Returns null if the hero does not exist.</summary>
     public static BattlePlayerInfo? Load(string name) => ResourcesManager.Instance.LoadConfig(name, Folder, false) is { } text ? Parse(text) : null;
 
-    /// <exception cref="InvalidDataException">The text is no player record.</exception>
+    /// <exception cref="InvalidDataException">The text is not a valid player record.</exception>
     public static BattlePlayerInfo Parse(string text) => RecordFile.ReadMessage<BattlePlayerInfo>(text);
 }

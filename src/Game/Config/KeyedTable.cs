@@ -2,7 +2,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config;
 
-/// <summary>A table of records by one number, by default their <c>id</c>.</summary>
+/// <summary>A table with one record per integer key. The default key is the <c>id</c>.</summary>
 public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly Dictionary<int, TRow> m_Datas = [];
@@ -11,10 +11,13 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     protected KeyedTable() => _keyField = new IntField(typeof(TRow), DbHeaders[0]);
 
-    /// <summary>What is logged when a key comes twice: {0} is the record class, {1} the key. The later record wins.</summary>
+    /// <summary>
+    /// The message that is logged for a duplicate key. {0} is the record class and {1} is the key. By default, the later record replaces the earlier
+    /// one.
+    /// </summary>
     protected virtual string DuplicateIdMessage => "id repeated in {0} id:{1}: ";
 
-    /// <summary>Whether a row that the database lacks is asked for only once until the next load.</summary>
+    /// <summary>Whether missing rows are remembered, so that the database is queried only once for each.</summary>
     protected virtual bool CachesMissingIds => false;
 
     public override bool HasUniqueKeys => true;
@@ -43,7 +46,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     public override void Dispose() => m_Datas.Clear();
 
-    /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
+    /// <summary>Adds a record that was loaded or queried. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row) => m_Datas[_keyField.GetValue(row)] = row;
 
     private TRow? QueryRow(int id)

@@ -2,14 +2,14 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Config;
 
-/// <summary>A text of the player's language.</summary>
+/// <summary>A text in the player's language.</summary>
 public sealed class LanguageConfig
 {
     public string? id;
     public string? text;
 }
 
-/// <summary>The keys of the texts that the program itself shows.</summary>
+/// <summary>The language keys that the program itself uses.</summary>
 internal enum LanguageKey
 {
     MaxHpNow,
@@ -24,15 +24,15 @@ internal enum LanguageKey
     MonsterFollow,
 }
 
-/// <summary>A record without fields, which stored files may hold.</summary>
+/// <summary>An empty record, which exists only because stored files can contain it.</summary>
 public sealed class NewFunctionConfig;
 
-/// <summary>Turns language keys into texts. The Lua side owns the texts; each is asked for once and then remembered.</summary>
+/// <summary>Translates language keys. The texts are managed by Lua scripts, and each one is cached after its first use.</summary>
 public sealed class LanguagesConfig : ConfigContainer
 {
     private readonly Dictionary<string, string> m_Caches = [];
 
-    /// <summary>The text of a key in the loaded table; empty for no key.</summary>
+    /// <summary>Returns the text for a key, or an empty string if the key is null or empty.</summary>
     public static string GetTextOrEmpty(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
 
     public override Type? GetRowType() => null;
@@ -41,7 +41,7 @@ public sealed class LanguagesConfig : ConfigContainer
 
     public override void Dispose() => m_Caches.Clear();
 
-    /// <summary>The text of a key, or the key itself when Lua knows none.</summary>
+    /// <summary>Returns the text for a key, or the key itself if there is no text.</summary>
     public string GetText(string? id)
     {
         if (id == null)
@@ -55,7 +55,10 @@ public sealed class LanguagesConfig : ConfigContainer
         return text;
     }
 
-    /// <summary>The text of a key with "{0}", "{1}" and so on replaced one after another, also where an earlier argument brought them in.</summary>
+    /// <summary>
+    /// Returns the text for a key and replaces "{0}", "{1}" and so on by the arguments. Placeholders inside an argument are also replaced if their
+    /// index is higher.
+    /// </summary>
     public string GetText(string? id, params ReadOnlySpan<object?> args)
     {
         string text = GetText(id);

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// A table of records in load order, identified by up to four key columns. Records may repeat a key without a message; the first one answers.
+/// A table with up to four key columns, whose records are kept in load order. Duplicate keys are allowed, and lookups return the first record.
 /// </summary>
 public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new()
 {
@@ -28,7 +28,7 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
         _firstRowsByKey.Clear();
     }
 
-    /// <summary>The first record with these key values, as many as the table has key columns.</summary>
+    /// <summary>Returns the first record with the given keys, or null. Pass as many keys as the table has key columns.</summary>
     protected TRow? Find(int key1, int key2 = 0, int key3 = 0, int key4 = 0)
     {
         if (_firstRowsByKey.TryGetValue((key1, key2, key3, key4), out var row))
@@ -36,7 +36,7 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
         return IsStepsQueryMode() ? QueryRow([key1, key2, key3, key4]) : null;
     }
 
-    /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
+    /// <summary>Adds a record that was loaded or queried. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row)
     {
         m_Datas.Add(row);

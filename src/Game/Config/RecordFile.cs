@@ -9,34 +9,34 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// Reads files that hold a single record: scenes, rooms and skill actions. In JSON, keys match their members exactly, else ignoring
-/// case; unknown ones are ignored; a key that is missing or null leaves the default.
+/// Reads files with a single record, such as scenes, rooms and skill actions. JSON keys match field names exactly or, if there is no exact match,
+/// without regard to case. Unknown keys are ignored. Missing keys and null keep the default value.
 /// </summary>
 public static class RecordFile
 {
     internal static readonly JsonSerializerSettings Settings = new()
     {
         NullValueHandling = NullValueHandling.Ignore,
-        DateParseHandling = DateParseHandling.None, // a text that looks like a date stays as it stands
+        DateParseHandling = DateParseHandling.None, // strings that look like dates stay strings
         Converters = { new LevelSceneEntityJsonConverter(), new SkillActionJsonConverter() },
     };
 
-    /// <exception cref="JsonException">The text holds no such record, or one that would fail its readers.</exception>
+    /// <exception cref="JsonException">The text is not a valid record.</exception>
     public static T Read<T>(string text) where T : class
     {
-        var record = (T?)Parse(text, typeof(T)) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
+        var record = (T?)Parse(text, typeof(T)) ?? throw new JsonSerializationException($"The text is not a valid {typeof(T).Name}");
         return RecordValidator.Check(record) is [var error, ..] ? throw new JsonSerializationException($"{error.Path}: {error.Text}") : record;
     }
 
-    /// <exception cref="MessagePackSerializationException">The bytes hold no such record, or one that would fail its readers.</exception>
+    /// <exception cref="MessagePackSerializationException">The data is not a valid record.</exception>
     public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
     {
-        var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
+        var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The data is not a valid {typeof(T).Name}");
         return RecordValidator.Check(record) is [var error, ..] ? throw new MessagePackSerializationException($"{error.Path}: {error.Text}") : record;
     }
 
-    /// <summary>A message of the protocol from its strict JSON form, which may hold comments like all content.</summary>
-    /// <exception cref="InvalidDataException">The text is no such message.</exception>
+    /// <summary>Reads a Protobuf message from JSON, with comments allowed.</summary>
+    /// <exception cref="InvalidDataException">The text is not a valid message.</exception>
     public static T ReadMessage<T>(string text) where T : IMessage, new()
     {
         try
@@ -50,15 +50,15 @@ public static class RecordFile
         }
     }
 
-    /// <summary>The record as the text says it, not yet checked for what its readers count on.</summary>
-    /// <exception cref="JsonException">The text holds no such record.</exception>
+    /// <summary>Reads a record without validating its values.</summary>
+    /// <exception cref="JsonException">The text is not valid JSON or does not match the record class.</exception>
     internal static object? Parse(string text, Type type)
     {
         try
         {
             return JsonConvert.DeserializeObject(text, type, Settings);
         }
-        catch (Exception e) when (e is not JsonException) // so the library tells of grids with uneven rows and of numbers beyond 64 bits
+        catch (Exception e) when (e is not JsonException) // thrown by the JSON library for grids with uneven rows and for integers above 64 bits
         {
             throw new JsonSerializationException(e.Message, e);
         }

@@ -7,9 +7,8 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists have no gaps
-/// unless their type says so, lists of numbers are as long as their default, fractions have a fixed-point form, and values keep to the
-/// range that their field names.
+/// Validates records after reading, so that the game does not need to. Restores missing lists and nested records, rejects null entries unless the type
+/// allows them, requires number lists to be as long as their default, and checks the range of numbers.
 /// </summary>
 internal static class RecordValidator
 {
@@ -17,7 +16,7 @@ internal static class RecordValidator
 
     private static readonly ConcurrentDictionary<Type, Member[]> _membersByType = new();
 
-    /// <summary>Gives missing lists and records their default back, and names everything else that is wrong by its place in the record.</summary>
+    /// <summary>Restores the defaults of missing lists and nested records. Returns all other errors with their path in the record.</summary>
     public static List<(string Path, string Text)> Check(object record)
     {
         var errors = new List<(string, string)>();
@@ -25,7 +24,7 @@ internal static class RecordValidator
         return errors;
     }
 
-    /// <summary>Far beyond what any battle needs, and far below what its numbers cannot take over.</summary>
+    /// <summary>Returns whether a number can be converted to fixed point. The limit is far above any value that a battle needs.</summary>
     public static bool IsInRange(float number) => Math.Abs(number) <= 1e10f;
 
     private static void CheckRecord(object record, string path, List<(string, string)> errors)

@@ -8,8 +8,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>What the local server builds a battle from: a set-up file, with the heroes, rooms and scenes that it names.</summary>
-/// <remarks>It reads every file itself: the server shares its process with a client, whose tables come and go.</remarks>
+/// <summary>Reads a battle setup file and the heroes, rooms and scenes that it refers to. The local server creates battles from it.</summary>
+/// <remarks>Does not use the loaded tables. The local server runs in the same process as a client, which can unload them at any time.</remarks>
 public sealed class BattleSetup
 {
     public const string Folder = "Config/Server/";
@@ -23,31 +23,31 @@ public sealed class BattleSetup
 
     public BattleLevelInfo LevelInfo { get; private set; } = new();
 
-    /// <summary>The heroes by seat, each in its camp.</summary>
+    /// <summary>The hero of each seat, with its camp.</summary>
     public List<BattlePlayerInfo> Seats { get; } = [];
 
-    /// <summary>By the id of a monster or destructible.</summary>
+    /// <summary>The drops of each monster or destructible, by its id.</summary>
     public Dictionary<int, List<DropEntityInfo>> Drops { get; } = [];
 
     public List<DropEntityInfo> Rewards { get; private set; } = [];
 
-    /// <summary>What the chest of an endless level holds, by the step of greed.</summary>
+    /// <summary>The contents of the greed chest in endless levels, one entry for each greed range.</summary>
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
-    /// <summary>Clients hand in their frames with a win.</summary>
+    /// <summary>Whether clients send their recorded frames to the server after a victory.</summary>
     public bool RequiresVerification { get; private set; }
 
     public List<(LevelRoomDatabase Room, LevelSceneDatabase Scene)> Rooms { get; } = [];
 
     public List<MonsterGroupConfig> MonsterGroups { get; private set; } = [];
 
-    /// <summary>What is wrong, by its place in the set-up file. Only a set-up without faults makes a battle.</summary>
+    /// <summary>The errors in the setup, each with its path in the file. A battle can be created only if there are none.</summary>
     public List<(string Path, string Text)> Errors { get; } = [];
 
     public int HumanCount => Seats.Count(hero => hero.BattleRobotInfo == null);
 
-    /// <param name="readFile">The text of a file of the content, by its path without ending; null when there is none.</param>
-    /// <param name="firstHero">Takes seat 0 instead of the hero that the file names.</param>
+    /// <param name="readFile">Returns the text of a content file, or null if it does not exist. The path has no file extension.</param>
+    /// <param name="firstHero">Replaces the hero in seat 0, if not null.</param>
     public static BattleSetup Read(string name, Func<string, string?> readFile, string? firstHero = null)
     {
         var setup = new BattleSetup(readFile);
@@ -61,7 +61,7 @@ public sealed class BattleSetup
         return setup;
     }
 
-    /// <summary>The level that a set-up plays, without reading its heroes and rooms; 0 when it names none.</summary>
+    /// <summary>Returns the level id of a setup without reading heroes and rooms, or 0 if there is none.</summary>
     public static int ReadLevelId(string name, Func<string, string?> readFile)
     {
         var (setup, level) = (new BattleSetup(readFile), 0);
@@ -70,7 +70,7 @@ public sealed class BattleSetup
         return level;
     }
 
-    /// <summary>The hero that a human has chosen for a seat; null when there is none of that name.</summary>
+    /// <summary>Returns the hero that a player selected for a seat, or null if the hero does not exist.</summary>
     public BattlePlayerInfo? FindHeroForSeat(string hero, int seat)
     {
         try
@@ -124,7 +124,7 @@ public sealed class BattleSetup
                 RequiresVerification = RequireValue<bool>(value, "true or false");
                 break;
             default:
-                throw new InvalidDataException("a set-up has no such field");
+                throw new InvalidDataException("a setup has no such field");
         }
     }
 
@@ -151,13 +151,13 @@ public sealed class BattleSetup
         return hero;
     }
 
-    // Scripts tell by the name whether to wait for a second player.
+    // Scripts use the suffix of the name to decide whether to wait for a second player.
     private void CheckSeats(string name)
     {
         if (HumanCount == 0)
-            Errors.Add(("seats", "there is no seat for a human"));
+            Errors.Add(("seats", "at least one seat must be for a player"));
         else if (HumanCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
-            Errors.Add(("seats", $"set-ups for two humans, and no others, are named <Name>{TwoPlayerSuffix}"));
+            Errors.Add(("seats", $"the name of the file must end in {TwoPlayerSuffix} if the setup has two players, and only then"));
     }
 
     private void ReadRooms()
@@ -173,7 +173,7 @@ public sealed class BattleSetup
             Errors.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
     }
 
-    // Names come from the network too, so they are words and never paths.
+    // Names can come from the network, so they must not contain path characters.
     private string ReadText(string folder, string name) =>
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>Something that a phase does: it is entered when all its enter conditions have come true, and acts once all its conditions hold.</summary>
+/// <summary>A behaviour of a phase. It starts when all its enter conditions have occurred, and runs its actions when all other conditions are met.</summary>
 public sealed class LevelSceneBehaviorDatabase
 {
     public int GlobalId;
@@ -11,7 +11,7 @@ public sealed class LevelSceneBehaviorDatabase
     public List<LevelScenePhaseCondition> conditions = [];
 }
 
-/// <summary>An event that a behaviour waits for. What the parameters mean depends on the kind.</summary>
+/// <summary>An event that a behaviour waits for. The meaning of the parameters depends on the type.</summary>
 public sealed class LevelBehaviorEnterConditionData
 {
     public bool isCustom;
@@ -22,7 +22,7 @@ public sealed class LevelBehaviorEnterConditionData
     public string[]? stringParams;
 }
 
-/// <summary>A condition of a behaviour's actions. All must hold, each as it stands: <c>negate</c> and <c>op</c> change nothing.</summary>
+/// <summary>A condition for the actions of a behaviour. All conditions must be met. The fields <c>negate</c> and <c>op</c> have no effect.</summary>
 public sealed class LevelScenePhaseCondition
 {
     public bool negate;
@@ -36,7 +36,7 @@ public sealed class LevelScenePhaseCondition
 /// <summary>An action of a behaviour.</summary>
 public sealed class LevelScenePhaseAction
 {
-    [Milliseconds] public int delayTime; // after the behaviour begins to act
+    [Milliseconds] public int delayTime; // counted from the start of the actions
     public LevelSceneActionType actionType;
     public float[]? floatParams;
     public int[]? intParams;
@@ -44,8 +44,8 @@ public sealed class LevelScenePhaseAction
 }
 
 /// <summary>
-/// What the parameters of a kind stand for, in a word each: whole numbers, then texts. Those in brackets can be left out, all together;
-/// "..." allows more. With others the kind does nothing.
+/// Names the integer and string parameters of a condition or action, one word for each. Parameters in brackets are optional, but only all together.
+/// "..." allows more values. With another number of parameters, the entry has no effect.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ParameterNamesAttribute(string ints, string texts = "") : Attribute
@@ -55,7 +55,7 @@ public sealed class ParameterNamesAttribute(string ints, string texts = "") : At
     public string IntNames { get; } = ints;
     public string StringNames { get; } = texts;
 
-    /// <summary>Returns why a parameter does not accept a number, or null if it does.</summary>
+    /// <summary>Returns an error if a value is not allowed for the parameter, or null.</summary>
     internal static string? FindValueError(string parameterName, int value) => parameterName switch
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
@@ -67,130 +67,130 @@ public sealed class ParameterNamesAttribute(string ints, string texts = "") : At
     };
 }
 
-/// <summary>Events that a behaviour can wait for.</summary>
+/// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>With a customEvent: a script or an action sends that event.</summary>
+    /// <summary>A script or an action sends the event in customEvent.</summary>
     None = 0,
-    /// <summary>The action SendBehaviorEvent names this behaviour.</summary>
+    /// <summary>The action SendBehaviorEvent starts this behaviour.</summary>
     RunDestBehavior = 1,
-    /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
+    /// <summary>The health of a monster from the spawn point is at or below this limit.</summary>
     [ParameterNames("spawn share")] MonsterHp = 2,
-    /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All waves have appeared and their monsters are gone. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
-    /// <summary>The phase begins.</summary>
+    /// <summary>The phase starts.</summary>
     PhaseEnter = 4,
     [NoEffect("never comes")] ReceiveFinishBattle = 5,
-    /// <summary>No boss lives. It holds also before the first has come.</summary>
+    /// <summary>No boss is alive. Also true before the first boss appears.</summary>
     SceneBossDead = 6,
-    /// <summary>The same as MonstersClean, but as soon as the last has fallen.</summary>
+    /// <summary>Like MonstersClean, but already true when the last monster dies.</summary>
     MonstersCleanRightNow = 7,
-    /// <summary>The same as MonstersCleanRightNow.</summary>
+    /// <summary>Same as MonstersCleanRightNow.</summary>
     ConfirmNextSteps = 8,
 }
 
-/// <summary>Conditions that the actions of a behaviour can ask for.</summary>
+/// <summary>The conditions for the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
-    /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All waves have appeared and their monsters are gone. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
-    /// <summary>All waves of the spawn point have come and died.</summary>
+    /// <summary>All waves of the spawn point have appeared and died.</summary>
     [ParameterNames("spawn...")] MonsterDead = 1,
-    /// <summary>The phase runs.</summary>
+    /// <summary>The phase is running.</summary>
     PhaseEnter = 2,
     [NoEffect("never comes")] PhaseExit = 3,
-    /// <summary>A hero steps into the region. Allies who fight by themselves count, monsters do not.</summary>
+    /// <summary>A hero enters the region. This includes heroes controlled by the AI, but not monsters.</summary>
     [ParameterNames("region...")] RangeEnter = 4,
     [ParameterNames("region..."), NoEffect("never comes")] RangeExit = 5,
-    /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
+    /// <summary>The health of a monster from the spawn point is at or below this limit.</summary>
     [ParameterNames("spawn share")] MonsterHp = 6,
-    /// <summary>The dialogue is over.</summary>
+    /// <summary>The dialogue has ended.</summary>
     [ParameterNames("dialogue")] FinishDialog = 7,
     [NoEffect("never comes")] SelfFreeSkillSlot = 8,
-    /// <summary>The player has done what the tip asks for. Only for one player: others do not hear of it.</summary>
+    /// <summary>The player has followed the guide tip. Only this player's client is notified.</summary>
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
-    /// <summary>The heroes have come in from another room.</summary>
+    /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
-    /// <summary>No boss lives. It holds also before the first has come.</summary>
+    /// <summary>No boss is alive. Also true before the first boss appears.</summary>
     SceneBossDead = 11,
-    /// <summary>The same as MonstersClean, but as soon as the last has fallen.</summary>
+    /// <summary>Like MonstersClean, but already true when the last monster dies.</summary>
     MonstersCleanRightNow = 12,
-    /// <summary>The black screen before the battle is gone.</summary>
+    /// <summary>The black screen before the battle has disappeared.</summary>
     FinishBattleBlackScreen = 13,
-    /// <summary>The players of an endless battle have chosen to go on.</summary>
+    /// <summary>The players of an endless battle have decided to continue.</summary>
     ConfirmNextSteps = 14,
 }
 
-/// <summary>How a condition joins the one before it.</summary>
+/// <summary>How a condition is combined with the previous one.</summary>
 public enum LevelSceneConditionOpType
 {
     And = 0,
     Or = 1,
 }
 
-/// <summary>What a behaviour can do.</summary>
+/// <summary>The actions of a behaviour.</summary>
 public enum LevelSceneActionType
 {
-    /// <summary>The room counts as cleared.</summary>
+    /// <summary>Marks the room as cleared.</summary>
     SceneOver = 0,
-    /// <summary>The next phase begins.</summary>
+    /// <summary>Starts the next phase.</summary>
     [ParameterNames("phase...")] GotoDestPhase = 2,
-    /// <summary>The buttons and bars come back.</summary>
+    /// <summary>Shows the battle controls and bars again.</summary>
     ShowBattleView = 3,
-    /// <summary>Fog covers the edges of the picture.</summary>
+    /// <summary>Shows fog at the edges of the screen.</summary>
     OpenUIFogEffect = 4,
-    /// <summary>Plays one of the cuts of the scene's SceneRoot, counted from 0.</summary>
+    /// <summary>Plays a cutscene from the list in the scene's SceneRoot. The first one has the index 0.</summary>
     [ParameterNames("index...")] PlayCg = 5,
-    /// <summary>With 0 the hero walks to the right, with 1 he stops.</summary>
+    /// <summary>0 = the hero walks to the right, 1 = the hero stops.</summary>
     [ParameterNames("isStopped...")] PlayerMove = 6,
-    /// <summary>The buttons and bars go.</summary>
+    /// <summary>Hides the battle controls and bars.</summary>
     HideBattleView = 7,
-    /// <summary>The fog goes.</summary>
+    /// <summary>Removes the fog at the edges of the screen.</summary>
     CloseUIFogEffect = 8,
-    /// <summary>The battle is won, with so many ms of slow motion.</summary>
+    /// <summary>Ends the battle with a victory, in slow motion for the given time.</summary>
     [ParameterNames("[ms speed]")] BulletTime = 9,
-    /// <summary>Whether the camera follows the hero.</summary>
+    /// <summary>Turns following the hero with the camera on or off.</summary>
     [ParameterNames("isOn")] BattleCameraEnable = 10,
-    /// <summary>Brings spawn points, regions and portals.</summary>
+    /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Begins a behaviour of this phase that waits for RunDestBehavior. The kind is 1.</summary>
+    /// <summary>Starts a behaviour of this phase that waits for RunDestBehavior. The first parameter must be 1.</summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
-    /// <summary>Sends a customEvent.</summary>
+    /// <summary>Sends the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,
-    /// <summary>The battle stands still, or goes on.</summary>
+    /// <summary>Pauses or resumes the battle.</summary>
     [ParameterNames("isOn")] PauseGame = 14,
-    /// <summary>Monsters wake, or sleep.</summary>
+    /// <summary>Turns the AI of all monsters on or off.</summary>
     [ParameterNames("isOn")] EnableAllMonsterAI = 15,
-    /// <summary>Opens a dialogue. Its end wakes all monsters.</summary>
+    /// <summary>Opens a dialogue. When it ends, the AI of all monsters is turned on.</summary>
     [ParameterNames("dialogue")] DialogView = 16,
-    /// <summary>Points at the stick. With 0 the hero stops, too.</summary>
+    /// <summary>Shows or hides a hint at the joystick. 0 also stops the hero.</summary>
     [ParameterNames("isOn")] GuideMove = 17,
-    /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample.</summary>
+    /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample game.</summary>
     [ParameterNames("", "name [argument]")] SendGuideEvent = 18,
-    /// <summary>Shows a guide tip, or takes it away.</summary>
+    /// <summary>Shows or hides a guide tip.</summary>
     [ParameterNames("isOn tip")] ShowGuideTip = 19,
-    /// <summary>Shows the button of a slot.</summary>
+    /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")] ShowBattleViewSlot = 20,
-    /// <summary>Sets a field that the trees of these monsters ask for.</summary>
+    /// <summary>Sets a custom AI field of all monsters from the spawn point.</summary>
     [ParameterNames("spawn value", "field")] SetAiCustomField = 21,
-    /// <summary>Calls a function of CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
+    /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
     [ParameterNames("", "function [argument]")] CsharpbridgeFunc = 22,
-    /// <summary>Whether keys and touches count.</summary>
+    /// <summary>Turns keyboard and touch input on or off.</summary>
     [ParameterNames("isOn")] InputManagerEnable = 23,
-    /// <summary>Whether a view can be touched.</summary>
+    /// <summary>Turns touch input for a view on or off.</summary>
     [ParameterNames("isOn", "view")] EnableViewInteraction = 24,
-    /// <summary>Points at the button of a slot.</summary>
+    /// <summary>Shows a hint at the button of a skill slot.</summary>
     [ParameterNames("slot")] BubbleShowSlot = 25,
-    /// <summary>Shows a countdown to the wave with this number.</summary>
+    /// <summary>Shows a countdown to the wave with the given number.</summary>
     [ParameterNames("wave seconds")] ShenyuanWaveCountdown = 26,
-    /// <summary>Shows a step of the chain of attacks. The hero stops.</summary>
+    /// <summary>Shows a step of the attack combo and stops the hero.</summary>
     [ParameterNames("step")] GuideCombo = 27,
-    /// <summary>All enemies in the room fall.</summary>
+    /// <summary>Kills all enemies in the room.</summary>
     KillAllSceneMonster = 28,
-    /// <summary>Counts down before the fight. Robots wake at its end.</summary>
+    /// <summary>Shows a countdown before the fight. The AI of bots is turned on when it ends.</summary>
     [ParameterNames("ms...")] CountDownTime = 29,
-    /// <summary>The same as CsharpbridgeFunc, on verification servers too.</summary>
+    /// <summary>Same as CsharpbridgeFunc, but also runs on verification servers.</summary>
     [ParameterNames("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
-    /// <summary>Asks the players of an endless battle whether they go on.</summary>
+    /// <summary>Asks the players of an endless battle whether they want to continue.</summary>
     ShowConfirmNextStepsUI = 31,
 }

@@ -6,8 +6,8 @@ using Newtonsoft.Json;
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>
-/// A scene file: what a room looks like, where heroes appear in it, where units can walk, and which phases run there.
-/// Positions are in world units from the room's origin.
+/// A scene file, which defines the appearance of a room, its spawn positions, its walk grid and its phases. Positions are in metres from the origin of
+/// the room.
 /// </summary>
 public sealed class LevelSceneDatabase
 {
@@ -17,7 +17,7 @@ public sealed class LevelSceneDatabase
     [RefersTo(typeof(Prefab))] public string? PrefabPath;
     [RefersTo(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
     public bool AutoUseSceneVisible;
-    [RefersTo(typeof(BattleGlobalConfig))] public string? SceneVisibleType; // a list of buff types among the global constants
+    [RefersTo(typeof(BattleGlobalConfig))] public string? SceneVisibleType; // field name of a buff type list in BattleGlobalConfig
     [RefersTo(typeof(BuffConfig))] public List<int> SceneVisibleAddBuffs = [];
     [RefersTo(typeof(Prefab))] public string? SubPrefabPath;
     [RefersTo(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
@@ -29,12 +29,12 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The walk grid. After reading, YSize is (high, low) and blocks has exactly the cells of the grid.
+    // The walk grid. After reading, YSize contains the higher value first, and blocks has the size of the grid.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
     public float[] XSize = [-1, 1];
     public float[] YSize = [-1, 1];
-    public int[,] blocks = new int[0, 0]; // [x, z]; above 0 = blocked
+    public int[,] blocks = new int[0, 0]; // [x, z]; values above 0 are blocked
 
     public float[] CameraXRange = [-1, 1];
     public float[] CameraYRange = [1, -1];
@@ -64,8 +64,8 @@ public sealed class LevelSceneDatabase
     private const float DefaultCellSize = 0.5f;
     private const int MaxCells = 4_000_000;
 
-    /// <summary>Reads the text of the scene file <paramref name="name"/>.</summary>
-    /// <exception cref="JsonException">The text is no scene file.</exception>
+    /// <summary>Reads the scene file <paramref name="name"/> from its text.</summary>
+    /// <exception cref="JsonException">The text is not a valid scene file.</exception>
     public static LevelSceneDatabase Read(string name, string text)
     {
         try
@@ -84,12 +84,12 @@ public sealed class LevelSceneDatabase
         }
     }
 
-    /// <summary>Puts the walk grid in order and names what was wrong with it, by field. False when it is beyond mending.</summary>
+    /// <summary>Corrects the walk grid and adds an error for each problem, with the name of the field. Returns false if the grid cannot be corrected.</summary>
     internal bool NormalizeGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {
-            errors.Add((nameof(GridSize), $"cells of {GridSize[0]} x {GridSize[1]} have no size"));
+            errors.Add((nameof(GridSize), $"the cell size must be greater than 0, not {GridSize[0]} x {GridSize[1]}"));
             GridSize = [DefaultCellSize, DefaultCellSize];
         }
         if (YSize[0] < YSize[1])
@@ -106,7 +106,7 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>Whether the walk grid has a free cell there, or in an area around it. Who is wanted elsewhere appears at the nearest that has.</summary>
+    /// <summary>Returns whether the walk grid has a free cell at the position or in the area around it. Units are moved to the nearest free cell.</summary>
     internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)
     {
         var (left, right) = GetCellRange(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));
@@ -118,18 +118,18 @@ public sealed class LevelSceneDatabase
         return false;
     }
 
-    /// <summary>The first and the last cell that a stretch touches; the last comes before the first when it touches none.</summary>
+    /// <summary>Returns the range of cells that overlap with the given length. If there are none, the last index is less than the first.</summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 
-    // Cells that the file leaves out are free.
+    // Cells that are missing in the file become free cells.
     private void ResizeBlocks(int width, int height, List<(string Path, string Text)> errors)
     {
         int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);
         if (givenWidth == width && givenHeight == height)
             return;
         if (blocks.Length > 0)
-            errors.Add((nameof(blocks), $"{givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells"));
+            errors.Add((nameof(blocks), $"the walk grid has {width} x {height} cells, but there are {givenWidth} x {givenHeight} blocks"));
 
         var resizedBlocks = new int[width, height];
         for (int x = 0; x < Math.Min(width, givenWidth); x++)
@@ -139,14 +139,14 @@ public sealed class LevelSceneDatabase
     }
 }
 
-/// <summary>A point at which heroes appear, and the way they face there in degrees.</summary>
+/// <summary>A spawn position for heroes and their direction in degrees.</summary>
 public sealed class LevelMapPosData
 {
     public float[] Position = [0, 0, 0];
     public float Angle = 90;
 }
 
-/// <summary>A point that skills and scripts find by its index.</summary>
+/// <summary>A position that skills and scripts look up by its index.</summary>
 public sealed class LevelCustomPosData
 {
     public float[] Position = [0, 0, 0];

@@ -7,14 +7,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>Something that a phase of the scene can place.</summary>
+/// <summary>An entity that the phases of a scene can place.</summary>
 public class LevelSceneEntityDatabase
 {
-    public int Globalid; // by which the server names it
+    public int Globalid; // id that the server uses for the entity
     [RefersTo(typeof(NPCConfig), WhenRecord = typeof(LevelSceneNPCDatabase))]
     [RefersTo(typeof(DestructConfig), WhenRecord = typeof(LevelSceneDestructibleDatabase))]
     [RefersTo(typeof(SceneRegionConfig), WhenRecord = typeof(LevelSceneRegionDatabase))]
-    public int Resid; // its row in the table of its kind
+    public int Resid; // id of the row in the table for this type of entity
     public string? Name;
     public string? Description;
     public LevelSceneEntityType Type;
@@ -27,7 +27,7 @@ public class LevelSceneEntityDatabase
 public sealed class LevelSceneNPCDatabase : LevelSceneEntityDatabase
 {
     public float[] Rotation = [0, 0, 0, 0]; // quaternion, as for all entities
-    public float[] MinFindRange = [1, 3]; // size of the area in which heroes can use it
+    public float[] MinFindRange = [1, 3]; // size of the area in which heroes can interact with the entity
     public float[] MaxFindRange = [2.5f, 5];
 }
 
@@ -42,10 +42,10 @@ public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
 {
     public float[] Rotation = [0, 0, 0, 0];
     [Milliseconds] public int CD = 3000;
-    public bool isCanContuine = true; // can be opened again
+    public bool isCanContuine = true; // the chest can be opened again
 }
 
-/// <summary>Chooses the record class of an entity by its type and, for regions, its region type.</summary>
+/// <summary>Chooses the record class of an entity by its type and, for regions, by its region type.</summary>
 public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelSceneEntityDatabase>
 {
     protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)ReadInt(json, "type", "Type") switch
@@ -75,6 +75,6 @@ public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelS
         var value = json[name] ?? json[otherName];
         if (int.TryParse(value?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number))
             return number;
-        throw new JsonSerializationException($"An entity's \"{name}\" is no whole number: {value}");
+        throw new JsonSerializationException($"An entity's \"{name}\" is not an integer: {value}");
     }
 }

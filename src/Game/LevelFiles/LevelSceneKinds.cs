@@ -1,6 +1,6 @@
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>What an entity of a scene file is.</summary>
+/// <summary>The types of entities in a scene file.</summary>
 public enum LevelSceneEntityType
 {
     NPC = 0,
@@ -10,7 +10,7 @@ public enum LevelSceneEntityType
     BOX = 4,
 }
 
-/// <summary>When a region acts on a unit.</summary>
+/// <summary>When a region affects a unit.</summary>
 public enum LevelSceneRegionTriggerType
 {
     Enter = 0,
@@ -20,7 +20,7 @@ public enum LevelSceneRegionTriggerType
     All = 4,
 }
 
-/// <summary>A side of a room.</summary>
+/// <summary>The side of a room on which a portal is located.</summary>
 public enum LevelScenePortalDirType
 {
     Left = 0,
@@ -30,14 +30,14 @@ public enum LevelScenePortalDirType
     None = 4,
 }
 
-/// <summary>Whether a town portal stays in its town.</summary>
+/// <summary>Whether a town portal leads to the same town.</summary>
 public enum LevelSceneTownProtalType
 {
     Inner = 0,
     Outside = 1,
 }
 
-/// <summary>Which way monsters face when they appear.</summary>
+/// <summary>The direction in which monsters face when they appear.</summary>
 public enum LevelSceneFaceType
 {
     Right = 0,
@@ -45,7 +45,7 @@ public enum LevelSceneFaceType
     Random = 2,
 }
 
-/// <summary>What a spawn point follows.</summary>
+/// <summary>The target that a spawn point follows.</summary>
 public enum LevelSceneFlowRegionType
 {
     None = 0,
@@ -53,18 +53,18 @@ public enum LevelSceneFlowRegionType
     Destruct = 2,
 }
 
-/// <summary>How the monsters of a wave come, and when it is over.</summary>
+/// <summary>How the monsters of a wave appear, and when the wave ends.</summary>
 public enum LevelSceneMonsterWaveSwapConditionType
 {
-    /// <summary>All at once, and the next wave does not wait for their end.</summary>
+    /// <summary>All monsters appear at once. The next wave does not wait for their death.</summary>
     None = 0,
-    /// <summary>All at once. The wave is over at the end of the last: its deadPlayTime after its death.</summary>
+    /// <summary>All monsters appear at once. The wave ends when the last one is gone, which is deadPlayTime after its death.</summary>
     WaveClean = 1,
-    /// <summary>One after another. The wave is over when the last has come.</summary>
+    /// <summary>The monsters appear one after another. The wave ends when the last one has appeared.</summary>
     Timmer = 2,
 }
 
-/// <summary>The kind of group that a spawn point brings, for phases that create monsters in time.</summary>
+/// <summary>The type of monsters at a spawn point, for phases with IsTimelyCreateMonster.</summary>
 public enum SUMERU_MONSTERGROUP_TYPE
 {
     None = -1,

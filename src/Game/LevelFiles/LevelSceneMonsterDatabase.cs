@@ -3,46 +3,48 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A point at which monsters appear, wave by wave.</summary>
+/// <summary>A spawn point at which monsters appear in waves.</summary>
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
-    /// <summary>Who comes. Each wave begins when the one before is over.</summary>
+    /// <summary>The waves. Each one starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
-    /// <summary>The point never counts as ended, though no wave comes again. Its phase is clean only with IgnoreMonsterClean.</summary>
+    /// <summary>
+    /// The spawn point never counts as finished, although no wave is repeated. Set IgnoreMonsterClean as well, so that the phase can be cleared.
+    /// </summary>
     public bool UnlimitedWaves;
-    /// <summary>Where its monsters appear.</summary>
+    /// <summary>The area in which the monsters appear.</summary>
     public LevelSceneMonsterSwapType SwapType;
-    /// <summary>Width and depth of the rectangle, in metres.</summary>
+    /// <summary>The width and depth of the rectangle in metres.</summary>
     [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
-    /// <summary>Radius of the circle, in thousandths: 1500 for 1.5 m.</summary>
+    /// <summary>The radius of the circle in thousandths of a metre. 1500 = 1.5 m.</summary>
     public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
     public LevelSceneFlowRegionType FlowRegionType;
-    /// <summary>The phase is clean without the end of its waves.</summary>
+    /// <summary>Whether the phase can be cleared before the waves of this spawn point have ended.</summary>
     public bool IgnoreMonsterClean;
     public string? Tag;
-    /// <summary>Its kind. With IsTimelyCreateMonster points of one kind help each other out.</summary>
+    /// <summary>The type of monsters. With IsTimelyCreateMonster, an empty spawn point is filled with waves from others of the same type.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
-    /// <summary>Its monsters sleep until the action EnableAllMonsterAI or the end of a dialogue wakes them.</summary>
+    /// <summary>Whether the AI of the monsters is off until the action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
     public bool IsDisabledAIOnCreat;
 }
 
-/// <summary>A wave. Times in ms.</summary>
+/// <summary>A wave of monsters. Times are in ms.</summary>
 public sealed class LevelSceneMonsterWaveDatabase
 {
-    /// <summary>The ID of a row of MonsterGroupsConfig. Of several one is drawn by its Weight.</summary>
+    /// <summary>The ids of rows in MonsterGroupsConfig. One of them is chosen randomly by weight.</summary>
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// How long it waits once the wave before is over. For the first wave the time runs from the start of the battle, or from AddEntity:
-    /// to count from the start of the phase, put an empty wave, {}, before it.
+    /// The delay after the end of the previous wave. For the first wave, the delay starts with the battle or with the action AddEntity. To start it
+    /// with the phase instead, add an empty wave, {}, as the first one.
     /// </summary>
     [Milliseconds] public int SwapDelay;
-    /// <summary>How its monsters come, and when it is over.</summary>
+    /// <summary>How the monsters appear, and when the wave ends.</summary>
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
-/// <summary>A row of the monster group table.</summary>
+/// <summary>A row of MonsterGroupsConfig with its random weight.</summary>
 public sealed class LevelSceneMonsterGroupDataBase
 {
     [RequiredValue, RefersTo(typeof(MonsterGroupConfig))] public int ID;
@@ -52,9 +54,11 @@ public sealed class LevelSceneMonsterGroupDataBase
 /// <summary>How the monsters of a wave appear.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
-    /// <summary>Without it WaveClean.</summary>
+    /// <summary>The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>For Timmer: the time between two monsters. The first comes at once, but in no battle earlier than so long after its start.</summary>
+    /// <summary>
+    /// For Timmer: the time between two monsters. The first one appears immediately, but never earlier than this time after the start of the battle.
+    /// </summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A phase of a scene. The server decides which entities it places.</summary>
+/// <summary>A phase of a scene. A game server can decide which entities it places.</summary>
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
@@ -19,7 +19,7 @@ public sealed class LevelScenePhaseEntityDatabase
     [RefersTo(typeof(BuffConfig))] public List<int> buffs = [];
 }
 
-/// <summary>Phases that a normal scene can run together.</summary>
+/// <summary>A group of connected phases. The local server chooses one group of each scene randomly by weight.</summary>
 public sealed class LevelScenePhaseGroupDataBase
 {
     public int GlobalId;

@@ -22,7 +22,7 @@ public sealed class LevelSceneTrapRegionDatabase : LevelSceneRegionDatabase;
 
 public sealed class LevelSceneBattlePortalDatabase : LevelSceneRegionDatabase
 {
-    public LevelScenePortalDirType Dir; // side of the room that it leads to
+    public LevelScenePortalDirType Dir; // side of the room on which the portal is located
 }
 
 public sealed class LevelSceneTownPortalDatabase : LevelSceneRegionDatabase

@@ -4,10 +4,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>The handlers of all links of a player's game.</summary>
+/// <summary>Dispatches the messages that the game receives from the game server and the battle server.</summary>
 public sealed class BattleNetMsgDisptcher : NetMsgDispatcher<BattleNetMsgDisptcher>;
 
-/// <summary>Hands each message to the handler of its id, whichever link brought it.</summary>
+/// <summary>Passes each received message to the handler that is registered for its message id.</summary>
 public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : class, new()
 {
     private readonly Dictionary<int, ReflectionFunction> m_MsgHandlers = [];
@@ -20,19 +20,19 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
 
     public void UnRegisterMessage(int id) => m_MsgHandlers.Remove(id);
 
-    /// <summary>Opens an envelope and dispatches what it holds. Answers its id, or null when it is none.</summary>
+    /// <summary>Unpacks an envelope and dispatches the message in it. Returns the message id, or null if the data is not an envelope.</summary>
     public int? DispatchEnvelope(ReadOnlySpan<byte> envelope)
     {
         if (!Envelope.TryRead(envelope, out int id, out var body))
         {
-            GameLog.LogError($"A message of {envelope.Length} bytes has no envelope and is dropped");
+            GameLog.LogError($"Ignored a message of {envelope.Length} bytes that has no valid envelope");
             return null;
         }
         DispatchMessage(id, body);
         return id;
     }
 
-    /// <summary>An id without a handler is nothing unusual: scripts listen to the game link too.</summary>
+    /// <summary>Calls the handler for a message id. Messages without a handler are ignored, because scripts handle some messages themselves.</summary>
     public void DispatchMessage(int msgId, ReadOnlySpan<byte> bytes)
     {
         if (m_MsgHandlers.TryGetValue(msgId, out var handler) && !handler.Invoke(bytes))
@@ -45,11 +45,11 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
         m_Instance = null;
     }
 
-    /// <summary>The body of a message could not be read, which has been logged.</summary>
+    /// <summary>Called when the body of a message cannot be parsed. The error is already logged.</summary>
     protected virtual void OnParseFailed(int msgId) { }
 }
 
-/// <summary>Marks a method as the handler of a message id. It takes the message as its one argument.</summary>
+/// <summary>Marks a method as the handler for a message id. The method must take the message as its only parameter.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MessageAttribute(CSMsgId code, Type type) : Attribute
 {
@@ -57,7 +57,7 @@ public sealed class MessageAttribute(CSMsgId code, Type type) : Attribute
     public Type MsgType => type;
 }
 
-/// <summary>A handler and the kind of message that it takes.</summary>
+/// <summary>A message handler together with the message type that it expects.</summary>
 public sealed class ReflectionFunction(Type type, Action<IMessage> action)
 {
     public readonly Type type = type;
@@ -65,7 +65,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
 
     private readonly MessageParser _parser = ((IMessage)Activator.CreateInstance(type)!).Descriptor.Parser;
 
-    /// <summary>The marked methods of an object, each with its id.</summary>
+    /// <summary>Returns a handler for each method of the object that is marked with <see cref="MessageAttribute"/>, with its message id.</summary>
     public static IEnumerable<(int Code, ReflectionFunction Function)> FindHandlers(object owner)
     {
         const BindingFlags declaredMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -75,7 +75,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
                 yield return (attribute.Code, (ReflectionFunction)bind.MakeGenericMethod(attribute.MsgType).Invoke(null, [owner, method])!);
     }
 
-    /// <summary>Decodes a body and handles it. What goes wrong costs only this message. False when it is damaged.</summary>
+    /// <summary>Parses a message body and calls the handler. Exceptions of the handler are logged. Returns false if the body cannot be parsed.</summary>
     public bool Invoke(ReadOnlySpan<byte> body)
     {
         try
@@ -84,7 +84,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
         }
         catch (InvalidProtocolBufferException e)
         {
-            GameLog.LogError($"A damaged {type.Name} is dropped: {e.Message}");
+            GameLog.LogError($"Ignored a {type.Name} message that cannot be parsed: {e.Message}");
             return false;
         }
         catch (Exception e)
@@ -94,7 +94,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
         return true;
     }
 
-    // A delegate, since a call by reflection would allocate for every frame of the battle.
+    // Creates a delegate, because a call through reflection would allocate memory in every frame of a battle.
     private static ReflectionFunction Bind<T>(object owner, MethodInfo method) where T : IMessage
     {
         var handler = method.CreateDelegate<Action<T>>(owner);

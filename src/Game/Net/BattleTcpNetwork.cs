@@ -2,20 +2,20 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Owns the TCP link to the battle server, and tells when it is lost.</summary>
+/// <summary>The TCP connection to the battle server. Reports when the connection is lost.</summary>
 public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
 {
     public const int BufferSize = 2 << 20;
 
-    // The socket stands a frame or two before its owner hears of it and tells the server who is calling.
+    // Set when the Connected status is delivered, a frame or two after the socket connects. Only then does the client identify itself to the server.
     private bool _isConnectionReported;
 
-    /// <summary>The server is there and knows whose link this is.</summary>
+    /// <summary>True while the connection is open and the client has identified itself to the server.</summary>
     public bool IsReady => _isConnectionReported && m_TcpLink?.IsAlive() == true;
 
     public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, BufferSize);
 
-    /// <summary>Lets go of a link on which nobody answers.</summary>
+    /// <summary>Closes a connection on which the server no longer responds.</summary>
     public void Disconnect()
     {
         _isConnectionReported = false;

@@ -4,21 +4,21 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Owns the KCP link to the battle server.</summary>
+/// <summary>The KCP connection to the battle server.</summary>
 public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
 {
     private readonly ArrayBufferWriter<byte> _envelope = new();
     private UdpLink? m_UdpLink;
     private Action? m_ConnectedCallBack;
 
-    /// <summary>The session has failed; nothing travels until the link is opened again.</summary>
+    /// <summary>True after the KCP session has failed. Nothing can be sent until <see cref="Connect"/> is called again.</summary>
     public bool HasFailed { get; private set; }
 
     public void Init() => m_UdpLink = UdpManager.Instance.CreateLink();
 
     public void InitKCP(uint conv, ulong uid) => m_UdpLink?.InitKcp(conv, uid);
 
-    /// <param name="connectedCallback">Called when the session exists; UDP cannot tell whether anybody listens.</param>
+    /// <param name="connectedCallback">Called when the local session exists. Over UDP this does not mean that the server is reachable.</param>
     public void Connect(string? ip, int port, Action? connectedCallback)
     {
         m_ConnectedCallBack = connectedCallback;
@@ -67,7 +67,7 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
             m_ConnectedCallBack = null;
             callback?.Invoke();
         }
-        else if (m_UdpLink != null) // a link that one of its own messages has closed has not failed
+        else if (m_UdpLink != null) // m_UdpLink is null if a received message has closed the connection, which is not a failure
         {
             GameLog.LogError("UDP connect fail:" + status);
             HasFailed = status == UdpStatus.ConnectFailed;

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Measures the way to a server and back, over a link of its own.</summary>
+/// <summary>Measures the round-trip time to a server over a separate TCP connection.</summary>
 public sealed class DetectTcpNetwork
 {
     private const int RefusedResult = -1, TimeoutResult = -2, HostNotFoundResult = -400;
@@ -20,7 +20,8 @@ public sealed class DetectTcpNetwork
     private bool m_IsDetcting;
     private Coroutine? _timeout;
 
-    /// <param name="callBack">Told the milliseconds; or -1 when refused, -2 without an answer, -400 when the name leads nowhere.</param>
+    /// <param name="callBack">Receives the round-trip time in ms, or an error code: -1 if the connection is
+    /// refused, -2 on timeout, -400 if the host name cannot be resolved.</param>
     public void StartDelayDetect(string ip, int port, Action<int> callBack)
     {
         if (m_IsDetcting)
@@ -78,7 +79,7 @@ public sealed class DetectTcpNetwork
             Finish((int)(GameUtil.GetMsTimestamp() - DetectNetworkRspNet.Parser.ParseFrom(body).ReqMs));
     }
 
-    // The callback comes last: it may fail, or start the next probe.
+    // Calls the callback last, because it may throw or start another measurement.
     private void Finish(int result)
     {
         GameLog.Log("end detect result: " + result);

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Writes and reads the <see cref="PackageNet"/> around every message in place, where the generated class would copy each body twice.</summary>
+/// <summary>Reads and writes the <see cref="PackageNet"/> that wraps every message. The generated class would copy each message body twice.</summary>
 public static class Envelope
 {
     private const byte IdTag = PackageNet.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
@@ -27,7 +27,7 @@ public static class Envelope
         WriteMessage(target, BodyTag, message);
     }
 
-    /// <summary>The envelope of a <see cref="FrameSyncReqNet"/>, without building that request, its package or a copy of the payload.</summary>
+    /// <summary>Writes a complete <see cref="FrameSyncReqNet"/> with its envelope, without creating the request objects or copying the payload.</summary>
     public static void WriteCommand(ArrayBufferWriter<byte> target, FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
         uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
@@ -40,7 +40,7 @@ public static class Envelope
         WriteField(target, SendTimeTag, sendTime);
     }
 
-    /// <summary>False when the bytes are no envelope. Its other fields mean nothing to a client and are passed over.</summary>
+    /// <summary>Reads the message id and the body. Other fields are skipped. Returns false if the bytes are not a valid envelope.</summary>
     public static bool TryRead(ReadOnlySpan<byte> bytes, out int id, out ReadOnlySpan<byte> body)
     {
         id = 0;
@@ -83,7 +83,7 @@ public static class Envelope
 
     private static uint GetFieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
-    // A zero is left out, as the generated classes do.
+    // Writes nothing for a zero, like the generated classes.
     private static void WriteField(ArrayBufferWriter<byte> target, byte tag, uint number)
     {
         if (number == 0)

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Borrows the link to the game server, which the scripts own, for the time of a battle.</summary>
+/// <summary>Uses the connection to the game server during a battle. The scripts own that connection.</summary>
 public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 {
     public const string LinkName = "Game";
@@ -13,7 +13,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     public bool IsConnected => m_TcpLink?.IsAlive() == true;
 
-    /// <param name="getCallback">Told at once whether there is such a link.</param>
+    /// <param name="getCallback">Called immediately. Receives whether the connection exists.</param>
     public void Init(Action<bool> getCallback)
     {
         m_TcpLink = NetLinkManager.Instance.GetLink(LinkName);
@@ -21,7 +21,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         getCallback(m_TcpLink != null);
     }
 
-    /// <summary>False when no connected link took the message.</summary>
+    /// <summary>Sends a message to the game server. Returns false if the connection is closed.</summary>
     public bool Send(CSMsgId code, IMessage t)
     {
         if (m_TcpLink is not { } link)
@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Takes a link on which nobody answers for closed. The scripts hear of it, and connect it again.</summary>
+    /// <summary>Treats a connection on which the server no longer responds as closed. The scripts are notified and reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

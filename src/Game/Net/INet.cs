@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-/// <summary>A link to a server, as scripts see it.</summary>
+/// <summary>The functions of a server connection that scripts can use.</summary>
 public interface INet
 {
     string Name { get; }

@@ -2,20 +2,20 @@ using static System.Buffers.Binary.BinaryPrimitives;
 
 namespace Frameward.Game.Net;
 
-/// <summary>What stands before each segment of a KCP datagram, little-endian.</summary>
-/// <param name="Conv">The conversation.</param>
-/// <param name="Fragment">How many pieces of this message follow.</param>
-/// <param name="Window">How many more segments the sender can take.</param>
-/// <param name="Timestamp">When the data was sent; an acknowledgement echoes it.</param>
+/// <summary>The little-endian header of each segment in a KCP datagram.</summary>
+/// <param name="Conv">The id of the conversation.</param>
+/// <param name="Fragment">The number of segments that follow in the same message.</param>
+/// <param name="Window">The number of further segments that the sender can receive.</param>
+/// <param name="Timestamp">The time at which the data was sent. An acknowledgement returns it unchanged.</param>
 /// <param name="SequenceNumber">The sequence number of the data, or of the data that is acknowledged.</param>
-/// <param name="NextExpected">The next number that the sender expects: it has all below.</param>
-/// <param name="Length">The bytes that follow the header.</param>
+/// <param name="NextExpected">The next sequence number that the sender expects. It has received all lower numbers.</param>
+/// <param name="Length">The number of data bytes after the header.</param>
 public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber, uint NextExpected,
     int Length)
 {
     public const int Size = 24;
 
-    /// <summary>False when the bytes do not begin with a whole segment of a known kind.</summary>
+    /// <summary>Reads a header. Returns false if the command is unknown or the segment is incomplete.</summary>
     public static bool TryRead(ReadOnlySpan<byte> bytes, out KcpHeader header)
     {
         header = bytes.Length < Size ? default : new KcpHeader(ReadUInt32LittleEndian(bytes), (KcpCommand)bytes[4], bytes[5],

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-// What goes out when, and what the acknowledgements tell about it.
+// Sending, retransmission and the handling of acknowledgements.
 public sealed partial class KcpSession
 {
     private const int MinTimeoutMs = 30, InitialTimeoutMs = 200, MaxTimeoutMs = 60_000;
@@ -33,7 +33,7 @@ public sealed partial class KcpSession
         SendDatagram();
     }
 
-    // While the peer's window is closed it is asked now and then: its word that there is room again may get lost.
+    // While the peer's receive window is closed, the session asks for its size from time to time, because the peer's own notification can get lost.
     private bool IsProbeDue(uint now)
     {
         if (_peerWindowSize > 0)
@@ -107,7 +107,7 @@ public sealed partial class KcpSession
         _timeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinTimeoutMs, MaxTimeoutMs);
     }
 
-    // A piece that a later one has overtaken is probably lost.
+    // Counts the segments that were sent before an acknowledged one but are not acknowledged themselves. They are probably lost.
     private void CountSkippedSegments(in KcpHeader acknowledged)
     {
         if (GetDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
@@ -134,7 +134,7 @@ public sealed partial class KcpSession
             _oldestUnacknowledged++;
     }
 
-    /// <summary>A piece that was sent and is not acknowledged.</summary>
+    /// <summary>A segment that was sent but is not yet acknowledged.</summary>
     private struct SentSegment
     {
         public Segment Segment;

@@ -2,10 +2,12 @@ using System.Buffers;
 
 namespace Frameward.Game.Net;
 
-/// <summary>One side of a KCP conversation: whole messages, in order and once each, over datagrams that may get lost, doubled or overtaken.</summary>
+/// <summary>
+/// One end of a KCP conversation. Delivers complete messages exactly once and in order, although datagrams can get lost, duplicated or reordered.
+/// </summary>
 /// <remarks>
-/// It knows no socket and no clock of its own, and allocates nothing once warm. The settings are those of a fight, which would rather
-/// send twice than wait: acknowledgements and messages leave at once, and there is no congestion window.
+/// The caller provides the socket and the clock. The session does not allocate memory after a warm-up. It is tuned for low latency
+/// rather than low traffic: messages and acknowledgements are sent immediately, and there is no congestion window.
 /// </remarks>
 public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadOnlySpan<byte>> output)
 {
@@ -16,18 +18,18 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private const int MaxSegmentsPerMessage = WindowSize - 1;
     private const int MaxQueuedSegments = 32 * WindowSize;
 
-    /// <summary>The peer may cut its messages otherwise, but no network carries larger datagrams in one piece.</summary>
+    /// <summary>The peer may use another segment size, but larger datagrams would be fragmented by the network.</summary>
     private const int MaxReceivedSegmentBytes = 2048;
 
     private const int FlushIntervalMs = 20;
 
-    // Sending: pieces queue until the window lets them have a number, then they stay in flight until they are acknowledged.
+    // Sending: segments wait in the queue until the window has room, then they are sent and kept until they are acknowledged.
     private readonly Queue<Segment> _sendQueue = new();
     private readonly SentSegment[] _sentSegments = new SentSegment[WindowSize];
     private uint _oldestUnacknowledged, _nextSequenceNumber;
     private int _peerWindowSize = WindowSize;
 
-    // Receiving: pieces wait in the place of their number until all before them have come.
+    // Receiving: segments are stored by sequence number until all earlier ones have arrived.
     private readonly Segment[] _receivedSegments = new Segment[WindowSize];
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
@@ -36,13 +38,13 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private uint _nextFlushAt = clock();
 
-    /// <summary>The peer does not answer, or has sent a message that nobody can take. The owner closes the session.</summary>
+    /// <summary>True if the peer does not respond, or has sent a message that is too long. The owner must close the session.</summary>
     public bool IsDead { get; private set; }
 
-    /// <summary>The pieces that the peer does not have yet, as far as is known here.</summary>
+    /// <summary>The number of queued and sent segments that the peer has not acknowledged.</summary>
     public int UnacknowledgedCount => _sendQueue.Count + GetDifference(_nextSequenceNumber, _oldestUnacknowledged);
 
-    /// <summary>False when the message is too long, or too much waits already.</summary>
+    /// <summary>Queues a message and sends it if possible. Returns false if the message is too long or the queue is full.</summary>
     public bool Send(ReadOnlySpan<byte> message)
     {
         int segmentCount = Math.Max(1, (message.Length + MaxSegmentBytes - 1) / MaxSegmentBytes);
@@ -58,7 +60,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         return true;
     }
 
-    /// <summary>Takes the next message if all of it is there.</summary>
+    /// <summary>Reads the next message if all of its segments have arrived.</summary>
     public bool TryReceive(Span<byte> buffer, out int length)
     {
         length = 0;
@@ -77,7 +79,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         return true;
     }
 
-    /// <summary>Takes a datagram of the peer, up to its first segment that makes no sense.</summary>
+    /// <summary>Processes a datagram from the peer. Stops at the first invalid segment.</summary>
     public void Input(ReadOnlySpan<byte> datagram)
     {
         KcpHeader? newestAcknowledgement = null;
@@ -108,7 +110,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             Flush();
     }
 
-    /// <summary>Lets the timers run; to be called every frame.</summary>
+    /// <summary>Sends what is due. Must be called every frame.</summary>
     public void Update()
     {
         uint now = clock();
@@ -120,7 +122,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         Flush();
     }
 
-    /// <summary>Times and numbers wrap, so only their differences count.</summary>
+    /// <summary>Returns the difference of two timestamps or sequence numbers. Both wrap around, so they cannot be compared directly.</summary>
     private static int GetDifference(uint a, uint b) => (int)(a - b);
 
     private void HandleData(in KcpHeader header, ReadOnlySpan<byte> data)
@@ -145,7 +147,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         }
     }
 
-    /// <summary>0 while the next message is not whole.</summary>
+    /// <summary>Returns the number of segments in the next message, or 0 if it is not complete yet.</summary>
     private int CountMessageSegments(int maxBytes)
     {
         int segmentCount = 0, bytes = 0;
@@ -164,7 +166,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         return 0;
     }
 
-    /// <summary>A part of a message, in a borrowed array.</summary>
+    /// <summary>A part of a message, stored in a pooled array.</summary>
     private readonly record struct Segment(byte[]? Array, int Length, byte Fragment)
     {
         public bool HasData => Array != null;

@@ -4,20 +4,20 @@ using System.Net.Sockets;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Where a server listens.</summary>
+/// <summary>The address of a server.</summary>
 public struct NetAddress
 {
     public string? ip;
     public int port;
 
-    /// <summary>Carried for scripts; no link reads it.</summary>
+    /// <summary>Only for scripts. Connections do not use it.</summary>
     public string? url;
 
     public readonly bool Valid() => !string.IsNullOrEmpty(ip) && port != 0;
 
     public override readonly string ToString() => $"{ip}:{port}";
 
-    /// <summary>Splits "host:port"; null when these are not two parts. A port that is no number from 1 to 65535 becomes 0.</summary>
+    /// <summary>Parses "host:port". Returns null if the text does not have two parts. A port that is not a number from 1 to 65535 becomes 0.</summary>
     public static NetAddress? Parse(string? text)
     {
         if (text?.Split(':') is not [var host, var port])
@@ -25,7 +25,7 @@ public struct NetAddress
         return new NetAddress { ip = host, port = ushort.TryParse(port, NumberStyles.Integer, CultureInfo.InvariantCulture, out ushort number) ? number : 0 };
     }
 
-    /// <summary>The address of a host, null when it has none. Only a name takes time.</summary>
+    /// <summary>Returns the IP address of a host, or null if it cannot be resolved. An IP address as the host is returned without a DNS query.</summary>
     internal static async Task<IPAddress?> ResolveAsync(string host)
     {
         if (IPAddress.TryParse(host, out var address))

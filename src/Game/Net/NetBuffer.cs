@@ -1,17 +1,17 @@
 namespace Frameward.Game.Net;
 
-/// <summary>A fixed area of bytes, filled from its beginning.</summary>
+/// <summary>A buffer of fixed size that is filled from the start.</summary>
 public sealed class NetBuffer(int size)
 {
     public static readonly int DafultSize = 512 << 10;
 
-    /// <summary>The length that stands before each frame: little-endian, and without itself.</summary>
+    /// <summary>The size of the little-endian length field in front of each frame. The length does not include this field.</summary>
     public static readonly int HeaderSize = sizeof(int);
 
     public readonly byte[] m_Buffer = new byte[size];
     public readonly int Size = size;
 
-    /// <summary>How many bytes are filled.</summary>
+    /// <summary>The number of bytes in use.</summary>
     public int m_PosIndex;
 
     public NetBuffer() : this(DafultSize)

@@ -2,8 +2,8 @@ using System.Buffers.Binary;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Cuts a stream of bytes into frames, each behind its length, and tells its listeners of them and of the state of the link.</summary>
-/// <remarks>Everything happens in <see cref="Update"/>, on the main thread. A listener may close the link or connect it again.</remarks>
+/// <summary>Splits a received byte stream into length-prefixed frames and passes them, as well as changes of the connection state, to its listeners.</summary>
+/// <remarks>Listeners are only called from <see cref="Update"/>, on the main thread. They may close the connection or reconnect it.</remarks>
 public abstract class NetChannel(int buffSize) : INet, IDispose
 {
     protected readonly NetBuffer m_ReadBuffer = new(buffSize);
@@ -14,34 +14,34 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     protected bool m_IsConnecting;
     protected bool m_Enable;
 
-    /// <summary>How many bytes of the handle buffer the listeners have got.</summary>
+    /// <summary>The number of bytes in the handle buffer that were already passed to the listeners.</summary>
     private int _deliveredLength;
 
     public NetworkStatusDelegate? NetworkStatusEvent;
 
-    /// <summary>The listener of the scripts; it hears each frame first.</summary>
+    /// <summary>The listener of the scripts. It receives each frame before <see cref="NetworkReceiveToCS"/>.</summary>
     public NetworkReceiveDelegate? NetworkReceiveEvent;
 
     public NetworkReceiveDelegate? NetworkReceiveToCS;
 
     public string Name { get; set; } = "Socket";
 
-    /// <summary>Begins to connect; the outcome arrives as a status.</summary>
+    /// <summary>Starts connecting. The result is reported as a status.</summary>
     public abstract void ConnectToServer(string? host, int port);
 
     public abstract void ReConnectToServer();
 
-    /// <summary>Closes the link from this side, without a status.</summary>
+    /// <summary>Closes the connection without reporting a status.</summary>
     public abstract void Disconnect();
 
     public abstract void ExitGame();
 
-    /// <summary>Writes bytes that are framed already.</summary>
+    /// <summary>Sends bytes that already include the length field.</summary>
     public abstract void Send(byte[] sendBuffer, int size);
 
     public bool IsConnected() => m_IsConnected;
 
-    /// <summary>Sends one frame. Without a connection it vanishes.</summary>
+    /// <summary>Sends a frame with its length field. Does nothing if the connection is closed.</summary>
     public void Send(byte[]? body)
     {
         if (body is not { Length: > 0 })
@@ -55,7 +55,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         Send(frame, frame.Length);
     }
 
-    /// <summary>Delivers at most one status, then every whole frame.</summary>
+    /// <summary>Reports at most one status, then delivers all complete frames.</summary>
     public virtual void Update()
     {
         if (m_StatusCodes.TryDequeue(out var status))
@@ -74,10 +74,10 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
 
     protected abstract void OnConnectToServer();
 
-    /// <summary>The other side has closed the link, or it broke.</summary>
+    /// <summary>Called when the other side has closed the connection or an error has occurred.</summary>
     protected abstract void OnDisconnect();
 
-    /// <summary>Puts what was read behind what waits.</summary>
+    /// <summary>Appends received bytes to the handle buffer.</summary>
     protected virtual void OnProcessBuffer(NetBuffer readBuffer)
     {
         if (readBuffer.m_PosIndex > m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex)
@@ -96,7 +96,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // A listener that closes the link empties the buffer, which ends the loop.
+    // A listener that closes the connection clears the buffer, which ends the loop.
     private void DeliverFrames()
     {
         while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)
@@ -122,7 +122,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // Once bytes are left out, nobody knows where the next frame begins.
+    // Closes the connection, because the start of the next frame cannot be found after bytes are lost.
     private void DisconnectOnOverflow()
     {
         GameLog.LogError(Name + " Receive buffer is full...");

@@ -3,10 +3,10 @@ using System.Net.Sockets;
 
 namespace Frameward.Game.Net;
 
-/// <summary>A TCP link whose socket never blocks and is polled once a frame, so that a reply is there in the frame in which it came.</summary>
+/// <summary>A TCP connection with a non-blocking socket. The socket is read once a frame, so a reply is available in the frame in which it arrives.</summary>
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
-    /// <summary>In a silent network the system would try for two minutes, and from an address that may be gone.</summary>
+    /// <summary>Without this limit, the operating system would try to connect for about two minutes, even if the local address is no longer valid.</summary>
     private const int ConnectTimeoutMs = 10_000;
 
     private readonly SendQueue _sendQueue = new();
@@ -14,7 +14,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     private Task<IPAddress?>? _dnsLookup;
     private long _connectStartedAt;
 
-    /// <summary>Nothing more comes or goes, but what has arrived is still to be delivered.</summary>
+    /// <summary>The connection no longer sends or receives, but frames that have already arrived are still delivered.</summary>
     private bool _isConnectionLost;
 
     public NetLink(string name, int buffSize) : this(buffSize) => Name = name;
@@ -58,7 +58,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         if (m_IsConnected)
             GameLog.LogFormat("[{0}] - force disconnect...", Name);
         Close();
-        m_StatusCodes.Clear(); // they would be taken for those of the next connection
+        m_StatusCodes.Clear(); // otherwise they would be reported for the next connection
     }
 
     public override void ExitGame()
@@ -67,14 +67,14 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         Disconnect();
     }
 
-    /// <summary>Whether the other side is still there, as far as the socket knows at this very moment.</summary>
+    /// <summary>Reads the socket and returns whether the connection is still open.</summary>
     internal bool IsAlive()
     {
         Receive();
         return m_IsConnected && !_isConnectionLost;
     }
 
-    /// <summary>As if the other side had closed the link, which its listeners hear.</summary>
+    /// <summary>Acts as if the other side had closed the connection. The listeners receive the Disconnect status.</summary>
     internal void MarkConnectionLost() => _isConnectionLost |= m_IsConnected;
 
     protected override void OnConnectToServer()
@@ -124,7 +124,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         }
         catch (SocketException e) when (e.SocketErrorCode is SocketError.WouldBlock or SocketError.InProgress)
         {
-            // The usual answer of a socket that does not block: it connects in the background.
+            // Expected for a non-blocking socket: it connects in the background.
         }
     }
 
@@ -148,7 +148,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         m_StatusCodes.Enqueue(NetStatus.ConnectFailed);
     }
 
-    // What the handle buffer has no room for stays in the socket until the next frame.
+    // Reads only as many bytes as fit into the handle buffer. The rest stays in the socket until the next frame.
     private void Receive()
     {
         while (m_IsConnected && m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex is > 0 and var freeBytes)

@@ -1,20 +1,20 @@
 namespace Frameward.Game.Net;
 
-/// <summary>Knows all TCP links by name and updates them once a frame.</summary>
+/// <summary>Stores all TCP connections by name and updates them once a frame.</summary>
 public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
 {
     public const string LINK_BATTLE = "Battle";
     public const string LINK_VERTIFY = "Verify";
 
-    /// <summary>No job of a verification server can be larger than the buffer of its link.</summary>
+    /// <summary>A job for the verification server must fit into the receive buffer of its connection.</summary>
     public const int VerifyBufferSize = 512 << 10;
 
     private readonly List<NetLink> links = [];
 
-    /// <summary>The place of the link that is updated next; listeners may dispose links meanwhile.</summary>
+    /// <summary>The index of the connection that is updated next. A listener may remove connections during the update.</summary>
     private int _nextLinkIndex;
 
-    /// <summary>The link of that name; one that exists keeps its buffers.</summary>
+    /// <summary>Returns the connection with the given name, or creates it. An existing connection keeps its buffers.</summary>
     public NetLink Create(string linkName, int buffSize)
     {
         if (GetLink(linkName) is { } existing)
@@ -45,7 +45,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
             links[_nextLinkIndex++].Update();
     }
 
-    // Nobody would update the others either, and their servers should not wait for them.
+    // Closes all connections, because they are no longer updated without this manager, and the servers would keep waiting.
     protected override void OnDestroy()
     {
         while (links.Count > 0)

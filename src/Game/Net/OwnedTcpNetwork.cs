@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Owns one TCP link, and answers each attempt to connect it once.</summary>
+/// <summary>Owns a TCP connection and calls exactly one callback for each attempt to connect.</summary>
 public abstract class OwnedTcpNetwork<T> : Singleton<T> where T : class, new()
 {
     protected NetLink? m_TcpLink;

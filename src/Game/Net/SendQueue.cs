@@ -2,10 +2,10 @@ using System.Net.Sockets;
 
 namespace Frameward.Game.Net;
 
-/// <summary>The bytes that a socket which never blocks has not taken yet.</summary>
+/// <summary>Stores the bytes that a non-blocking socket has not accepted yet.</summary>
 public sealed class SendQueue
 {
-    /// <summary>A peer that leaves so much unread is gone.</summary>
+    /// <summary>A peer that leaves this many bytes unread is treated as disconnected.</summary>
     private const int MaxBytes = 16 << 20;
 
     private byte[] _buffer = [];
@@ -13,7 +13,7 @@ public sealed class SendQueue
 
     public bool IsEmpty => _start == _end;
 
-    /// <summary>Sends behind what waits, and keeps what the socket does not take.</summary>
+    /// <summary>Sends bytes after those that are already queued, and keeps what the socket does not accept.</summary>
     public SocketError Send(Socket socket, ReadOnlySpan<byte> bytes)
     {
         int pendingLength = _end - _start;
@@ -30,7 +30,7 @@ public sealed class SendQueue
         return Flush(socket);
     }
 
-    /// <summary>Sends as much as the socket takes now.</summary>
+    /// <summary>Sends as many queued bytes as the socket accepts.</summary>
     public SocketError Flush(Socket socket)
     {
         while (!IsEmpty)

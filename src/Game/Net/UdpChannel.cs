@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-/// <summary>A link that carries whole messages over UDP.</summary>
+/// <summary>A connection that sends and receives complete messages over UDP.</summary>
 public abstract class UdpChannel
 {
     public string Name = "Udp";

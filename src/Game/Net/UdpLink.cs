@@ -6,10 +6,10 @@ using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 
-/// <summary>The link for the frames of a battle: a KCP session on a UDP socket. Each message to the server begins with the client's id.</summary>
+/// <summary>The connection for the frames of a battle: a KCP session on a UDP socket. Each message to the server starts with the client's KCP uid.</summary>
 public sealed class UdpLink : UdpChannel
 {
-    /// <summary>The longest message from the server.</summary>
+    /// <summary>The maximum length of a message from the server.</summary>
     public const int MaxMessageBytes = 32768;
 
     private const float keepAliveTime = 10;
@@ -27,10 +27,10 @@ public sealed class UdpLink : UdpChannel
     private ulong kcpUid;
     private float lastKeepTime;
 
-    /// <summary>Lets the next update send a keep-alive: a server learns of a new session only by a message in it.</summary>
+    /// <summary>Sends a keep-alive in the next update. The server does not know about a new session until it receives a message.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
-    // The session draws a conversation id of its own, by which the server tells it from the one before.
+    // Ignores `conv`: each session uses a random conversation id, so that the server can distinguish it from the previous session.
     protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
 
     protected override void OnConnect()
@@ -106,7 +106,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // A burst is spread over frames, but a slow client takes more in each, or it would fall ever further behind.
+    // Spreads a burst of messages over several frames. The lower the frame rate, the more messages are handled in a frame, so that a slow client can catch up.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)
@@ -133,7 +133,7 @@ public sealed class UdpLink : UdpChannel
         CheckSocketError(error);
     }
 
-    // A datagram that finds no room is merely lost, as it might be anywhere on its way.
+    // A datagram that does not fit into the socket's buffer is dropped. This is not an error, because UDP datagrams can get lost anyway.
     private void CheckSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 

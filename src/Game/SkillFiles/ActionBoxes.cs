@@ -4,45 +4,45 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>A box beside its owner, in world units: x ahead of it, y up, z across.</summary>
+/// <summary>A box relative to its owner, in metres. x points forward, y up, and z sideways.</summary>
 [Variants(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
 public abstract class ActionBoxItem
 {
-    [Metres] public float[] Offset = [0, 0, 0]; // from the owner to the centre
-    [Metres] public float[] Size = [1, 1, 1]; // full extent
+    [Metres] public float[] Offset = [0, 0, 0]; // from the owner to the centre of the box
+    [Metres] public float[] Size = [1, 1, 1]; // full size
 }
 
-/// <summary>A box that hits units, and the rules of its hits.</summary>
+/// <summary>An attack box and the rules for its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int EffectID;
-    public int HaltFrame; // frames for which caster and victim stand still
-    public bool IsFaceToCaster; // the victim turns to the caster
-    public bool IsGroup; // boxes of one group hit a unit only once
+    public int HaltFrame; // number of frames for which caster and target freeze after a hit
+    public bool IsFaceToCaster; // the target turns towards the caster
+    public bool IsGroup; // boxes of the same group hit each unit only once
     [RequiresField(nameof(IsGroup))] public int GroupId;
     public bool isHitShake;
     [RequiresField(nameof(isHitShake))] public ShakeData? hitShakeData;
     public AttackBoxTargetType targetType;
-    public BattleUnitSortType sortType; // who is hit first; only distances count
-    public bool isSortByTagPos; // distances count from the position that the caster noted under sortPosTag
+    public BattleUnitSortType sortType; // order in which targets are hit; only sorting by distance has an effect
+    public bool isSortByTagPos; // distances are measured from the position that the caster stored under sortPosTag
     [RequiresField(nameof(isSortByTagPos))] public string? sortPosTag;
-    public int attackNum; // most units hit; 0 = no limit
-    public bool isSubCheck; // a hit spreads to all within subCheckRange
-    [TenThousandthMetres, RequiresField(nameof(isSubCheck))] public int subCheckRange; // ten-thousandths of a world unit
-    public bool isSetTagPos; // the caster notes where the first victim stands, under tagPos
+    public int attackNum; // maximum number of targets; 0 = no limit
+    public bool isSubCheck; // a hit also affects all units within subCheckRange
+    [TenThousandthMetres, RequiresField(nameof(isSubCheck))] public int subCheckRange; // in ten-thousandths of a metre
+    public bool isSetTagPos; // stores the position of the first target under tagPos
     [RequiresField(nameof(isSetTagPos))] public string? tagPos;
-    public bool isSetGrabTag; // the caster notes the victims under grabTag
+    public bool isSetGrabTag; // stores the targets under grabTag
     [RequiresField(nameof(isSetGrabTag))] public string? grabTag;
-    [RequiresField(nameof(targetType), AttackBoxTargetType.TagList)] public string? attackTag; // for TagList: the noted units that can be hit
-    public string? Desc; // for editors
-    public bool isBaseByTag; // the box lies at the position noted under boxTag
+    [RequiresField(nameof(targetType), AttackBoxTargetType.TagList)] public string? attackTag; // for TagList: tag of the stored units that can be hit
+    public string? Desc; // only for editors
+    public bool isBaseByTag; // the box is placed at the position stored under boxTag
     [RequiresField(nameof(isBaseByTag))] public string? boxTag;
 }
 
 /// <summary>The box in which a unit can be hit.</summary>
 public sealed class HurtActionBox : ActionBoxItem;
 
-/// <summary>The box in which a projectile hits.</summary>
+/// <summary>The box in which a projectile hits units.</summary>
 public sealed class TrajectoryAttackBox : ActionBoxItem;
 
 public enum AttackBoxTargetType

@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>Places on a model to which things are tied. Their names are those of the model.</summary>
+/// <summary>The attachment points of a model. The names match the joints of the model.</summary>
 public enum AttachPoint
 {
     Orign = 0,

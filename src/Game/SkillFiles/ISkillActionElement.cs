@@ -8,8 +8,10 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>Something that a skill action does from one frame to another. In JSON, <see cref="type"/> tells which record it is.</summary>
-/// <remarks>Each member of <see cref="SkillActionElementType"/> has its record here; new ones come last, since their places are stored.</remarks>
+/// <summary>
+/// The base class for elements of a skill action file, which run in a range of frames. In JSON, <see cref="type"/> selects the derived class.
+/// </summary>
+/// <remarks>Lists the class of each <see cref="SkillActionElementType"/>. Add new classes at the end, because files contain the index in this list.</remarks>
 [Variants(
     typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),
     typeof(SkillActionAudioItem), typeof(SkillActionAvatarItem), typeof(SkillActionAvatarScaleItem), typeof(SkillActionBreakFreerItem),
@@ -22,7 +24,7 @@ namespace Frameward.Game.SkillFiles;
     JsonOnly = [typeof(SkillCounterItem), typeof(SkillHaloBoxItem)])]
 public abstract class ISkillActionElement
 {
-    public int limitCount { get; } // stored, but no file can change it
+    public int limitCount { get; } // written to files, but never read from them
     public SkillActionElementType type;
     [JsonProperty(NullValueHandling = NullValueHandling.Include)]
     [RequiredValue(WhenRecord = typeof(SkillActionAnimationItem))]
@@ -31,12 +33,12 @@ public abstract class ISkillActionElement
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{clipPath}", WhenRecord = typeof(SkillActionAnimationItem))]
     [RefersTo(typeof(Prefab), "Models2D", WhenRecord = typeof(SkillActionAnimation2DItem))]
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, WhenRecord = typeof(SkillActionShaderEffectItem))]
-    public string? res; // meaning by kind; null is a value, not the default
+    public string? res; // the meaning depends on the type; null in a file overrides the default
     public int startFrame;
-    public int endFrame; // still part of it
-    public bool isPreview = true; // for editors, as canMultiLayer and isDoActionLayer
+    public int endFrame; // last frame of the element
+    public bool isPreview = true; // only for editors, like canMultiLayer and isDoActionLayer
     public bool canMultiLayer;
-    [RequiredValue] public int layer = -1; // bits; it starts only when it shares one with the play layer
+    [RequiredValue] public int layer = -1; // bit mask; the element starts only if it shares a bit with the active layer
     public bool isDoActionLayer;
 
     protected ISkillActionElement() { }
@@ -51,7 +53,7 @@ public abstract class ISkillActionElement
     }
 }
 
-/// <summary>An element of a kind that the game does not know. It does nothing.</summary>
+/// <summary>An element whose type is unknown in this version of the game. It has no effect.</summary>
 public sealed class SkillActionElementItem : ISkillActionElement;
 
 public enum SkillActionElementType

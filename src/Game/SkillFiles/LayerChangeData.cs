@@ -2,10 +2,10 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>A play layer to start with when the nearest enemy ahead is no farther away than this. The last entry that fits counts.</summary>
+/// <summary>The layer that is active at the start if the nearest enemy in front is within the given distance. The last matching entry applies.</summary>
 public sealed class LayerChangeData
 {
-    [TenThousandthMetres] public int x; // ten-thousandths of a world unit
+    [TenThousandthMetres] public int x; // distance in ten-thousandths of a metre
     [TenThousandthMetres] public int y;
     [TenThousandthMetres] public int z;
     public int layerMask = 1;

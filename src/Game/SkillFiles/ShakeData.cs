@@ -2,18 +2,18 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>The shake of the camera that a hit causes.</summary>
+/// <summary>A camera shake that is caused by a hit.</summary>
 public sealed class ShakeData
 {
     [Seconds] public float duration;
-    public float xOffset; // strength in world units
+    public float xOffset; // amplitude in metres
     public float yOffset;
-    public int vibrato; // moves a second
-    public int randomness; // degrees by which moves differ
+    public int vibrato; // movements per second
+    public int randomness; // maximum random change of the direction, in degrees
     public bool snapping; // not used
     public bool fadeOut = true;
-    public int priority; // a shake gives way only to one that is as important
-    public string? clip = ""; // for SHAKE_CLIP: animation of the camera
+    public int priority; // only the running shake with the highest priority is visible
+    public string? clip = ""; // for SHAKE_CLIP: animation clip of the camera
     public ShakeType op;
 }
 

@@ -4,29 +4,31 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>A skill action file: a timeline of elements, and how its caster moves meanwhile. Frames count from 0, times are in ms.</summary>
+/// <summary>
+/// A skill action file, which contains a timeline of elements and defines the movement of the caster. The first frame is 0, and times are in ms.
+/// </summary>
 public sealed class SkillActionDataBase
 {
     public string? name = "";
-    public string? desc; // for editors, as isLockLogicFrame, actorScale and the defaults
+    public string? desc; // only for editors, like isLockLogicFrame, actorScale and the default fields
     [Range(1, 1000)] public int fps = 30;
     public bool isLoop;
     public bool isLockLogicFrame = true;
-    public int logicTotalFrame; // from here on the skill is over for the battle
-    [Range(int.MinValue, 100_000)] public int totalFrame; // a timeline has a slot for each
+    public int logicTotalFrame; // frame at which the skill ends in the battle logic
+    [Range(int.MinValue, 100_000)] public int totalFrame; // limited, because a timeline allocates an entry for each frame
     public string? defaultActorRes;
     public float actorScale = 1;
     public string? defaultAnimFolder = "NONE";
-    public bool isChangeDirection; // the caster turns round once it rests, directionChangeTime later
-    public bool isEnterDirecton = true; // the caster is turned to its facing at the start
-    public bool isEnterAir; // the action takes place in the air; only then the fields up to airLowAniName count
+    public bool isChangeDirection; // turns the caster around after it has been idle for directionChangeTime
+    public bool isEnterDirecton = true; // turns the caster to its facing direction at the start
+    public bool isEnterAir; // the action takes place in the air; required for the fields up to airLowAniName
     public bool isAirChangeDirection;
     public bool isAirMove;
     public int airForceX;
     public int airForceY;
     public bool isCustomAirSpeed; // not used
     public int customAirSpeed;
-    public bool isCustomAirUpAni; // these four choose between the clips below and the usual ones
+    public bool isCustomAirUpAni; // these four fields replace the default clips by the clips below
     public bool isCustomAirDownAni;
     public bool isCustomAirTopAni;
     public bool isCustomAirLowAni;
@@ -34,18 +36,18 @@ public sealed class SkillActionDataBase
     public string? airDownAniName;
     public string? airTopAniName;
     public string? airLowAniName;
-    [Factor] public float speed; // 0 = 1
+    [Factor] public float speed; // 0 = default speed
     [Milliseconds] public int directionChangeTime;
-    [RefersTo(typeof(BuffConfig))] public int startBuffId; // the caster gets it at the start; 0 = none
+    [RefersTo(typeof(BuffConfig))] public int startBuffId; // buff that the caster receives at the start; 0 = none
     [Milliseconds] public int startBuffTime;
-    public bool isClearTag; // the caster forgets its noted positions and units
+    public bool isClearTag; // clears the stored positions and units of the caster
     public List<LayerChangeData> layerChangeDatas = [];
     public List<SkillActionPreviewWeaponItem> defaultWeapons = [];
-    public List<ISkillActionElement?> elementList = []; // null = an element that this version does not know
-    public bool isSetAnimatorCullingAlways; // the caster is animated out of sight, too
+    public List<ISkillActionElement?> elementList = []; // null = an element that this version does not support
+    public bool isSetAnimatorCullingAlways; // animates the caster even while it is off-screen
 }
 
-/// <summary>A weapon in the hand of an editor's preview.</summary>
+/// <summary>A weapon that editors show in the caster's hand.</summary>
 public sealed class SkillActionPreviewWeaponItem
 {
     public string? res;

@@ -5,10 +5,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>Chooses the record class of an element by its "type", which may be a number or a name.</summary>
+/// <summary>Chooses the class of an element by its "type", which can be a number or a name.</summary>
 public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
-    // Not at once: what goes wrong in the first use of a class hides behind another exception.
+    // Created on first use. An exception in a static initialiser would be hidden inside a TypeInitializationException.
     private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _typesByElementType = new(MapElementTypes);
 
     protected override ISkillActionElement Create(Type objectType, JObject json) =>
@@ -21,7 +21,7 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
             : throw new JsonSerializationException($"There is no element of the type \"{text}\"");
     }
 
-    /// <summary>A record says itself of which kind it is.</summary>
+    /// <summary>Maps each element type to its class by creating an instance of every class.</summary>
     private static Dictionary<SkillActionElementType, Type> MapElementTypes()
     {
         var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;

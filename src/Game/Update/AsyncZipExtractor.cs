@@ -3,7 +3,7 @@ using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Unpacks an archive on a worker and tells of it once a frame; also packs folders.</summary>
+/// <summary>Extracts a zip archive on a worker thread and reports the progress once a frame. Also compresses folders.</summary>
 public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 {
     private const float MaxUnfinishedProgress = 0.99f;
@@ -15,16 +15,16 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     public bool IsUnzipping { get; private set; }
 
-    /// <summary>Why the last extraction failed: the archive, or the disk.</summary>
+    /// <summary>The reason why the last extraction failed: a damaged archive or a disk error.</summary>
     public ErrorState Failure { get; private set; }
 
-    /// <summary>The archive is deleted when all of it is unpacked.</summary>
+    /// <summary>Extracts an archive and deletes it after success.</summary>
     public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
         StartCoroutine(RunUnzip(zipFilePath, destinationPath, unzipcallback, completecallback));
 
     public void StopUnZip() => isForceStop = true;
 
-    /// <summary>The same files give the same bytes. A failure is logged and answers false.</summary>
+    /// <summary>Compresses a folder. The same files always result in the same bytes. Returns false and logs the error if this fails.</summary>
     public static bool CompressDirectory(string sourceFolderPath, string zipFilePath)
     {
         try
@@ -70,7 +70,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         for (bool isDone = false; !isDone;)
         {
             yield return Wait.NextFrame;
-            isDone = worker.IsCompleted; // asked first, so that the last report is the final one
+            isDone = worker.IsCompleted; // read before the progress, so that the last report is 100 %
             onProgress(unZipPercent);
         }
         IsUnzipping = false;
@@ -113,7 +113,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
             string target = FileLocations.ResolveBelow(destinationPath, entry.FullName)
-                ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
+                ?? throw new InvalidDataException($"\"{entry.FullName}\" is outside the destination folder.");
             using Stream input = entry.Open();
             AtomicFile.Write(target, output =>
             {

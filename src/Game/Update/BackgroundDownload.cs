@@ -5,7 +5,7 @@ using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Fetches one large file while the game goes on. What has arrived stays in a temporary file, from which the next attempt continues.</summary>
+/// <summary>Downloads a large file while the game is running. An interrupted download is kept in a temporary file and resumed later.</summary>
 public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 {
     private const int FramesBetweenReports = 2;
@@ -15,18 +15,19 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private Coroutine? _downloadTask;
     private bool _isStored;
 
-    /// <summary>The last transfer. Once aborted, it may still write for a moment.</summary>
+    /// <summary>The last transfer. After it was aborted, it may still write to the file for a short time.</summary>
     private HttpRequest? _lastTransfer;
 
     public bool IsDownloading => _downloadTask is { IsDone: false } && !_isStored;
 
-    /// <summary>Why the last download failed.</summary>
+    /// <summary>The reason why the last download failed.</summary>
     public ErrorState Failure { get; private set; }
 
     private static string Root => FileManager.LocalResRootPath!;
 
     /// <summary>
-    /// Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download; so does one with more bytes.
+    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the file has another
+    /// digest than <paramref name="md5"/> or more than <paramref name="maxBytes"/> bytes.
     /// </summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
         string? md5 = null, long maxBytes = long.MaxValue)
@@ -71,7 +72,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info("获取大小" + total);
         if (total > maxBytes)
         {
-            Log.Error($"{downloadUrl} has {total} bytes, more than it should");
+            Log.Error($"{downloadUrl} has {total} bytes, which is more than expected");
             Failure = ErrorState.FileMD5InValid;
             yield break;
         }
@@ -117,7 +118,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         string file = tempPath;
         Task<string> digest = Task.Run(() =>
         {
-            AtomicFile.FlushToDisk(file); // here, or the frame that stores it would wait for the disk
+            AtomicFile.FlushToDisk(file); // flushed here on the worker thread, so that the main thread does not have to wait for the disk
             return AtomicFile.ComputeMd5(file);
         });
         yield return Wait.For(digest);

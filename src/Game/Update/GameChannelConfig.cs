@@ -2,25 +2,25 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>The built-in file "PlatformConfig": through which channel this game was shipped.</summary>
+/// <summary>The built-in file "PlatformConfig", which describes the channel that distributes the game.</summary>
 public class GameChannelConfig
 {
     public string? id;
     public string? buildCode;
     public string? gameVersion;
 
-    /// <summary>The root of the resource server; empty for a game that is never updated.</summary>
+    /// <summary>The URL of the resource server. Empty if the game is never updated.</summary>
     public string? channelConfigUrl;
 
-    /// <summary>The site with the channel's privacy policy and user agreement.</summary>
+    /// <summary>The host of the web pages with the privacy policy and the user agreement.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public string? agreementHost;
 
-    /// <summary>For the voice service, where the scripts bring none of their own.</summary>
+    /// <summary>The default credentials for the voice chat, used if the scripts do not provide any.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public string? voiceAppKey, voiceAppSecret;
 
-    /// <summary>Null when there is none, or it cannot be read.</summary>
+    /// <summary>Returns null if the file does not exist or cannot be parsed.</summary>
     public static GameChannelConfig? Load()
     {
         try

@@ -1,16 +1,20 @@
 namespace Frameward.Game.Update;
 
-/// <summary>Work on the files of the home folder that only one program may do at a time. The system ends the turn of a program that ends.</summary>
+/// <summary>
+/// A lock file for work on the home folder that only one process may do at a time. The operating system releases the lock when the process ends.
+/// </summary>
 internal sealed class HomeFolderLock(string name)
 {
     private const float RetryIntervalSeconds = 0.2f;
 
-    /// <summary>What the systems say of a file that another program has locked: Windows, Linux and macOS.</summary>
+    /// <summary>The error codes for a file that is locked by another process, on Windows, Linux and macOS.</summary>
     private static readonly int[] _lockedErrorCodes = [unchecked((int)0x80070020), 11, 35];
 
     private FileStream? _lockFile;
 
-    /// <summary>False while another program has it. Where no mark can be made, nobody waits.</summary>
+    /// <summary>
+    /// Returns false while another process holds the lock. Returns true if the lock file cannot be created at all, because then waiting would not help.
+    /// </summary>
     public bool TryAcquire()
     {
         string path = Path.GetFullPath($"{Application.HomeFolder}/{name}");

@@ -4,33 +4,35 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version
-/// list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the
-/// update, and nothing is played until that has fetched the right one. Sounds and pictures decide nothing, and are not waited for.
+/// Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because a battle with other
+/// content would run out of sync without an error. If neither copy matches, the packaged file is used for the title screen and the update, but battles are
+/// blocked until the correct file is downloaded. Sounds and images do not affect battles, so they never block them.
 /// </summary>
 public static class InstalledFiles
 {
-    /// <summary>Folders with nothing but sounds and pictures.</summary>
+    /// <summary>Folders that only contain sounds and images.</summary>
     private static readonly string[] _cosmeticFolders =
         ["audio/", "effect/", "ui/atlas/", "ui/background/", "ui/buff/", "ui/face/", "ui/skill/", "ui/sprite/"];
 
     private static volatile Task<VersionLists>? _lists;
 
-    /// <summary>A file was found damaged, and neither an update nor a restart has come since.</summary>
+    /// <summary>True if a damaged file was found since the last update or restart.</summary>
     public static bool IsDamaged { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();
     private static string LocalListPath => $"{Root}/{ResourcesUpdater.RVL}";
     private static string PackagedListPath => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
 
-    /// <summary>Where to read a file, by its path below either root; null when that is no path. There need not be a file.</summary>
+    /// <summary>
+    /// Returns the path from which a resource file must be read, or null if `file` is not a valid relative path. The returned file may not exist.
+    /// </summary>
     public static string? Locate(string file)
     {
         if (FileLocations.ResolveBelow(Root, file) is not { } local)
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
-        // A checkout may share its home with an installed game, whose updates are not meant for it.
+        // A source checkout may use the same home folder as an installed game, but must not use the updates of that game.
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(LocalListPath) ? local : packaged;
 
@@ -42,10 +44,10 @@ public static class InstalledFiles
         return packaged;
     }
 
-    /// <summary>Drops all downloads: the game is as it was shipped. False when the disk refuses.</summary>
+    /// <summary>Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.</summary>
     public static bool Restore()
     {
-        Log.Warn("All downloads are dropped.");
+        Log.Warn("Deleting all downloaded resources.");
         try
         {
             byte[] list = FileLocations.Read(PackagedListPath) ?? throw new FileNotFoundException("The package has no version list.");
@@ -66,11 +68,12 @@ public static class InstalledFiles
         return true;
     }
 
-    /// <summary>Whether nothing may be played without the right copy of a file.</summary>
+    /// <summary>Returns whether battles must be blocked while the correct version of this file is missing.</summary>
     internal static bool IsRequired(string file) => !_cosmeticFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
-    /// Makes room for a file below the root. A folder may stand in its place, or a file in that of a folder, and neither gives way by itself.
+    /// Deletes everything that prevents a file from being created at the given path: a folder
+    /// with the same name, or a file with the name of one of its folders.
     /// </summary>
     internal static void RemoveBlockingEntries(string path)
     {
@@ -83,7 +86,7 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>The digest of a file; of one that cannot be read, empty, which is that of none.</summary>
+    /// <summary>Returns the MD5 digest of a file. If the file cannot be read, returns an empty string, which does not match any digest.</summary>
     internal static string GetDigest(string path)
     {
         try
@@ -97,15 +100,17 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>Reads the lists on a worker. The first XML document of a run takes longer than all digests of the start.</summary>
+    /// <summary>
+    /// Reads the version lists on a worker thread, because parsing the first XML document of a run takes longer than calculating all digests at startup.
+    /// </summary>
     internal static void PreloadLists() => _lists = Task.Run(static () => new VersionLists());
 
-    /// <summary>The next file is held against the lists as they are then.</summary>
+    /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
     internal static void ResetLists() => (_lists, IsDamaged) = (null, false);
 
     private static void HandleWrongFile(string file, string? damagedPath)
     {
-        Log.Warn($"The resource file {file} is not the one that was installed. An update will replace it.");
+        Log.Warn($"The resource file {file} does not match the version list. The next update will replace it.");
         bool isRequired = IsRequired(file);
         if (isRequired && !IsDamaged)
             ApplicationHost.Instance?.RequestRepair();
@@ -135,14 +140,14 @@ public static class InstalledFiles
 
         public bool IsReadable => _local != null;
 
-        /// <summary>A file without an entry was fetched by itself, and is taken as it is.</summary>
+        /// <summary>Files without an entry were downloaded individually and are accepted.</summary>
         public bool MatchesDownload(string file, string path) =>
             IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
 
         public bool MatchesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
-        /// <summary>Empty when there is none, null when it is damaged.</summary>
+        /// <summary>Returns an empty list if the file does not exist, and null if it is damaged.</summary>
         private static OrderedMap<string, VersionAssetData>? Read(string location)
         {
             try

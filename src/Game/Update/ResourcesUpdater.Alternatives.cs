@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-// Other ways to move, check and download. Neither the start-up nor the check takes them.
+// Alternative versions of the move, the check and the download. The game does not use them at present.
 public partial class ResourcesUpdater
 {
     private const int MinFilesToSplit = 5;
 
-    /// <summary>Has no effect: only the full-list move asks for it, and nothing begins that.</summary>
+    /// <summary>Has no effect: it is only read by <see cref="MovePackagedAssetsOld"/>, which is not used.</summary>
     public bool IsFileCompress;
 
-    /// <summary>The full-list move: the package stands in the place of the server.</summary>
+    /// <summary>An older version of the move at startup, which compares the complete version lists.</summary>
     internal IEnumerator<Wait> MovePackagedAssetsOld()
     {
         Log.Info("MovePackagedAssets:");
@@ -41,7 +41,7 @@ public partial class ResourcesUpdater
         MoveChangedFiles([.. m_UpdateResList!]);
     }
 
-    /// <summary>A check that always reads the server's list, and knows nothing of the silent patch.</summary>
+    /// <summary>Checks for updates. Always downloads the server's version list and ignores the silent patch.</summary>
     internal IEnumerator<Wait> OnUpdateVersionRes()
     {
         if (m_LocalRVLDic == null)
@@ -62,7 +62,7 @@ public partial class ResourcesUpdater
         FinishCheck();
     }
 
-    /// <summary>Downloads one file after the other.</summary>
+    /// <summary>Downloads the files one after another.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
         (m_countWriteRVL, _hasMissedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
@@ -73,7 +73,7 @@ public partial class ResourcesUpdater
         EndDownloads();
     }
 
-    /// <summary>Gives each worker a fixed range of the list.</summary>
+    /// <summary>Downloads the files in parallel. Each worker handles a fixed part of the list.</summary>
     internal IEnumerator<Wait> UpdateNewResWithTask_old(List<VersionAssetData>? list)
     {
         if (list is not { Count: > 0 })
@@ -117,7 +117,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>Takes <see cref="RVL_B"/> of a root as the server's list, or else the packaged list.</summary>
+    /// <summary>Downloads the version list <see cref="RVL_B"/> from the given URL. If this fails, reads the packaged list instead.</summary>
     private IEnumerator<Wait> DownloadListOrPackaged(string? root, ErrorState damagedError, Action<string, string> onFail)
     {
         m_ServerRVLDic = null;
@@ -153,7 +153,7 @@ public partial class ResourcesUpdater
         MoveResFinished(true);
     }
 
-    /// <summary>Forgets the local list when it was made for another package than the installed one.</summary>
+    /// <summary>Discards the local version list if it belongs to another package than the installed one.</summary>
     private IEnumerator<Wait> CheckIsPackageReplaced(string resVersion, bool isSub)
     {
         if (!File.Exists(InstallDataPath))

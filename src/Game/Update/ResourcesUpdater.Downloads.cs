@@ -1,15 +1,18 @@
 namespace Frameward.Game.Update;
 
-// Files are fetched a few at a time on workers, checked, and stored one at a time.
+// Downloads several files in parallel on worker threads. Their digests are checked, and they are written one at a time.
 public partial class ResourcesUpdater
 {
     private const int MaxParallelDownloads = 4, ChangesPerListWrite = 20, MaxFileBytes = 1 << 30;
 
-    /// <summary>Each request has its own time-out, also for a body that stalls, and its own connection: plain servers close them unannounced.</summary>
+    /// <summary>
+    /// Does not use the timeout of HttpClient, because each request has its own, which also detects a stalled
+    /// download. Connections are not reused, because simple servers close them without notice.
+    /// </summary>
     private static readonly HttpClient s_httpClient =
         new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>The server's files are LZMA data, and their digests those of that data.</summary>
+    /// <summary>Whether the files on the server are LZMA-compressed. Their digests are those of the compressed data.</summary>
     public bool IsNeedDecompressLZMA;
 
     private readonly Lock m_lockObject = new(), m_lockRVLObject = new();
@@ -21,7 +24,7 @@ public partial class ResourcesUpdater
 
     private static int ParallelDownloadCount => Math.Clamp(Environment.ProcessorCount / 2, 1, MaxParallelDownloads);
 
-    /// <summary>Downloads what the check has found. A call while that is going on does nothing.</summary>
+    /// <summary>Downloads the files that the check has found. Does nothing if a download is already running.</summary>
     public void StartUpdate()
     {
         if (m_UpdateResList is { Count: > 0 } && _downloadRun is not { IsDone: false })
@@ -59,14 +62,14 @@ public partial class ResourcesUpdater
         m_countWriteRVL = 0;
         RaisePendingError();
         if (m_downloadCTS.IsCancellationRequested)
-            return; // whoever heard of the error has removed the updater
+            return; // a listener of the error event has removed the updater
         if (m_IsMovingRes)
             MoveResFinished(true);
         else
             EndUpdate();
     }
 
-    /// <summary>Ends when no worker is left, so that a retry never meets one of the run before.</summary>
+    /// <summary>Completes when all workers have finished, so that they cannot interfere with a retry.</summary>
     private async Task DownloadInParallel(VersionAssetData[] list, CancellationToken token)
     {
         using var slots = new SemaphoreSlim(ParallelDownloadCount);
@@ -124,7 +127,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>What is longer than its entry says is broken off, and has the wrong digest then.</summary>
+    /// <summary>Downloads a file. Stops if it is larger than its entry in the version list, and then the digest check fails.</summary>
     private async Task<byte[]> FetchBytes(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)
@@ -168,7 +171,7 @@ public partial class ResourcesUpdater
         m_downloadCTS.Cancel();
     }
 
-    /// <summary>When it returns, no worker writes any more.</summary>
+    /// <summary>Cancels all downloads. Waits until no worker is writing a file.</summary>
     private void CancelDownloads()
     {
         m_downloadCTS.Cancel();
@@ -222,7 +225,7 @@ public partial class ResourcesUpdater
         WriteLocalRVL();
     }
 
-    /// <summary>Fetches files one after the other on the main thread. It stops at the first that fails, with <see cref="m_DownSucSign"/> cleared.</summary>
+    /// <summary>Downloads the files one after another on the main thread. If one fails, stops and sets <see cref="m_DownSucSign"/> to false.</summary>
     private IEnumerator<Wait> DownloadEach(VersionAssetData[] list, bool marksUnfinished)
     {
         m_DownSucSign = true;

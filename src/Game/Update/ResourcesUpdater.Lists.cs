@@ -3,18 +3,18 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-// The three version lists (packaged, local, the server's), their versions, and the record of the installation.
+// The version lists of the package, the local files and the server, and the record of the installation.
 public partial class ResourcesUpdater
 {
-    /// <summary>The version list, in every root.</summary>
+    /// <summary>The file name of a version list.</summary>
     public const string RVL = "ResVersion.xml";
 
     public const string TEMPRVL = "TempResVersion.xml", INSTALLDATA = "IVD.json", SUBPACK_UNZIPFILE = "patch.zip", SUBPACK_FILELIST = "flleList.txt";
 
-    /// <summary>Has no effect: only the full-list move and the alternative check ask for this list, and nothing begins these.</summary>
+    /// <summary>Has no effect: it is only used by functions that the game does not call.</summary>
     public string RVL_B = RVL;
 
-    /// <summary>The size of all patch archives.</summary>
+    /// <summary>The total size of all patch archives in KiB.</summary>
     public int m_LateUpdateZipSize;
 
     private OrderedMap<string, VersionAssetData>? m_LocalRVLDic, m_StreamRVLDic, m_ServerRVLDic, m_LateUpdateZipList;
@@ -23,16 +23,16 @@ public partial class ResourcesUpdater
     private string StreamListPath => $"{m_StreamResRootPath}/{RVL}";
     private string InstallDataPath => $"{m_PackageDataRootPath}/{INSTALLDATA}";
 
-    /// <summary>The files of a version list by their paths. Of two entries with one path the first counts.</summary>
+    /// <summary>Parses a version list and returns its files by path. If a path occurs twice, the first entry is used.</summary>
     /// <exception cref="FormatException">The list is damaged.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
         VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version));
 
-    /// <summary>Whether the first is at least the second. No version is older than any.</summary>
+    /// <summary>Returns whether version `a` is the same as or newer than version `b`. A missing version is older than any other.</summary>
     public static bool CompareVersion(string? a, string? b) =>
         !string.IsNullOrEmpty(a) && (string.IsNullOrEmpty(b) || System.Version.Parse(a) >= System.Version.Parse(b));
 
-    /// <summary>The version of a list, found without parsing it.</summary>
+    /// <summary>Finds the version in the text of a version list, without parsing the XML.</summary>
     public static string? ParseVersionFromByte(string? text)
     {
         const string mark = "Version=\"";
@@ -41,7 +41,7 @@ public partial class ResourcesUpdater
         return end < 0 ? null : text![start..end];
     }
 
-    /// <summary>The same from the first line of a file.</summary>
+    /// <summary>Finds the version in the first line of a version list file.</summary>
     public static string? ParseVersionFromXML(string path)
     {
         try
@@ -60,7 +60,7 @@ public partial class ResourcesUpdater
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
     private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id)
-        ?? throw new FormatException($"\"{id}\" is no path of a resource.");
+        ?? throw new FormatException($"\"{id}\" is not a valid resource path.");
 
     private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.Address(m_ServerResRootPath, id);
 
@@ -71,13 +71,15 @@ public partial class ResourcesUpdater
         return VersionList.ToMapById(zips);
     }
 
-    /// <summary>A list that can be trusted from here on: it has a version, and all its paths stay below the root.</summary>
+    /// <summary>
+    /// Checks that a list has a valid version, that its file sizes are possible, and that all paths are inside the resource folder. Throws an exception if not.
+    /// </summary>
     private OrderedMap<string, VersionAssetData> ValidateList(OrderedMap<string, VersionAssetData> list, string version)
     {
         if (!IsVersion(version))
-            throw new FormatException($"\"{version}\" is no version.");
+            throw new FormatException($"\"{version}\" is not a valid version number.");
         if (GetEntries(list).Any(entry => entry.Size < 0) || GetEntries(list).Sum(entry => (long)entry.Size) > int.MaxValue)
-            throw new FormatException("The sizes of the version list cannot be true.");
+            throw new FormatException("The version list contains invalid file sizes.");
         foreach (var (id, _) in list)
             GetAssetLocalPath(id);
         return list;
@@ -135,7 +137,7 @@ public partial class ResourcesUpdater
 
     private void SyncParseLocalRVL() => ReadInstalledList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
 
-    /// <summary>A missing file changes nothing; one that cannot be read leaves no list.</summary>
+    /// <summary>Reads the local or packaged version list. Changes nothing if the file does not exist. If it is damaged, sets the list to null.</summary>
     private void ReadInstalledList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
     {
         try
@@ -153,7 +155,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>Leaves no server list when it fails.</summary>
+    /// <summary>Downloads the server's version list. If this fails, <see cref="m_ServerRVLDic"/> is null.</summary>
     private IEnumerator<Wait> ParserServerRVL()
     {
         m_ServerRVLDic = null;
@@ -182,7 +184,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>A list whose version is not known counts as older than any other.</summary>
+    /// <summary>Writes the local version list. An unknown version is written as 0.0, so that it is older than any other.</summary>
     private void WriteLocalRVL()
     {
         InstalledFiles.RemoveBlockingEntries(LocalListPath);

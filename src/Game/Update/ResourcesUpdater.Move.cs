@@ -1,15 +1,17 @@
 namespace Frameward.Game.Update;
 
-// The move at start-up, by which a newly installed package wins over older downloads.
+// The move at startup, which replaces older downloads with the files of a newly installed package.
 public partial class ResourcesUpdater
 {
-    /// <summary>The digest of the packaged list beside which the local files were laid.</summary>
+    /// <summary>The preference that stores the digest of the packaged version list for which the local files were installed.</summary>
     private const string PackageKey = "UpdatePackage";
 
     private bool m_IsMovingRes;
     private double m_MoveStartTime;
 
-    /// <summary>Brings the local resources in line with the packaged ones. Whatever fails, <see cref="MoveResFinishedEvent"/> follows.</summary>
+    /// <summary>
+    /// Replaces outdated downloads with the packaged files. <see cref="MoveResFinishedEvent"/> is always raised at the end, even after an error.
+    /// </summary>
     public void PrepareResource()
     {
         m_MoveStartTime = Clock.RealNow;
@@ -41,8 +43,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads only complete the package for which they were fetched. Version numbers cannot tell whether that is still the one
-    /// installed, and the move knows nothing of late files; so beside another package, downloads wait for the next check.
+    /// Downloads are only valid together with the package for which they were made. The version number cannot show that another package
+    /// was installed, so its digest is compared. If it has changed, battles are blocked until the next check.
     /// </summary>
     private void CheckInstalledPackage(HttpRequest packagedList)
     {
@@ -58,7 +60,7 @@ public partial class ResourcesUpdater
         Preferences.Save();
     }
 
-    /// <summary>With a lost list nobody knows of which version the downloads are, until the next check has looked at them.</summary>
+    /// <summary>Without the old local list, the version of the downloads is unknown until the next check has scanned them.</summary>
     private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
     {
         if (isListLost)
@@ -66,7 +68,7 @@ public partial class ResourcesUpdater
         WriteList(call.Bytes);
     }));
 
-    /// <summary>The list is written last, so a move that is interrupted is done again at the next start.</summary>
+    /// <summary>The version list is written last, so that an interrupted move is repeated at the next start.</summary>
     private IEnumerator<Wait> ApplyPackagedFiles()
     {
         yield return Wait.For(ParserStreamRVL());

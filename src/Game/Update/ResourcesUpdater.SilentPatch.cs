@@ -3,10 +3,11 @@ using Frameward.Game.Shell.Sdk;
 
 namespace Frameward.Game.Update;
 
-// What a fresh installation lacks comes while the game goes on: as one archive (the silent patch), or file by file (the late update).
+// Downloads the files that are missing after a new installation while the game is running: either
+// as one archive (the silent patch) or individually (the late update).
 public partial class ResourcesUpdater
 {
-    /// <summary>How far the silent patch has got. It is stored, so that the next start goes on from there.</summary>
+    /// <summary>The last completed step of the silent patch. It is saved, so that the next start can continue from there.</summary>
     public enum SilentState
     {
         None = 0,
@@ -19,16 +20,18 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackage = 3, LocalNetwork = 1;
 
-    /// <summary>Of the silent patch, from its download to the merge.</summary>
+    /// <summary>Held from the download of the silent patch until it is merged.</summary>
     private static readonly HomeFolderLock _patchLock = new("patch.lock");
 
-    /// <summary>Who hears of the running extraction: the last updater that asked for it.</summary>
+    /// <summary>The updater that receives the events of the current extraction.</summary>
     private static ResourcesUpdater? _unzippingUpdater;
 
-    /// <summary>The last updater that began a check. The local list is its alone, so it alone merges the patch.</summary>
+    /// <summary>The last updater that has started a check. Only this one may merge the patch, because the others have an outdated local version list.</summary>
     private static ResourcesUpdater? _newestUpdater;
 
-    /// <summary>The server's files, against which the merge holds the patch. Unlike the server list they outlast the updater's removal.</summary>
+    /// <summary>
+    /// The files of the server's version list, which are compared with the patch when it is merged. They are kept when the updater is removed.
+    /// </summary>
     private VersionAssetData[] _expectedFiles = [];
 
     private List<VersionAssetData>? m_LateUpdateResList;
@@ -38,7 +41,7 @@ public partial class ResourcesUpdater
 
     public event Action? OnUnZipStart;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Reports the progress of the extraction, from 0 to 1.</summary>
     public event Action<float>? OnUnZipEvent;
 
     public event Action? OnUnZipEnd;
@@ -46,10 +49,10 @@ public partial class ResourcesUpdater
     public bool IsSubpackage => m_IsSubpackage;
     public bool IsLateUpdating => m_isLateUpdating;
 
-    /// <summary>The size of the patch archive.</summary>
+    /// <summary>The size of the patch archive in KiB.</summary>
     public int UpdateSubTotalSize => m_SubUpdateTotalSize;
 
-    /// <summary>Why the silent patch has come to a halt. It raises no event for that, since the player may be in a battle.</summary>
+    /// <summary>The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.</summary>
     public ErrorState PatchError => GetSlientStep() switch
     {
         SilentState.None when !GetSilentDownLoadState() =>
@@ -62,7 +65,7 @@ public partial class ResourcesUpdater
 
     private string ArchivePath => $"{m_LocalResRootPath}/{SUBPACK_UNZIPFILE}";
 
-    /// <summary>Runs the silent patch from its stored step to the merge.</summary>
+    /// <summary>Continues the silent patch from the saved step until it is merged.</summary>
     public void StartSilentDownLoad()
     {
         if (m_LateUpdateResList == null)
@@ -81,7 +84,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>Fetches the patch archive. A download that is running is taken over.</summary>
+    /// <summary>Downloads the patch archive. If a download is already running, it is stopped and resumed by this updater.</summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");
@@ -122,14 +125,14 @@ public partial class ResourcesUpdater
         StartCoroutine(UpdateLateRes());
     }
 
-    /// <summary>Forbids <see cref="StartLateUpdate"/>; one that runs goes on.</summary>
+    /// <summary>Prevents <see cref="StartLateUpdate"/> from starting. A running update continues.</summary>
     public void PauseLateUpdate() => m_autoDownloadLateRes = false;
 
     public void ResumeLateUpdate() => m_autoDownloadLateRes = true;
 
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
-    /// <summary>Away from a local network the scripts ask the player first.</summary>
+    /// <summary>Calls the callback if the device is in a local network. Otherwise the scripts must ask the player first.</summary>
     internal void CheckNetWork(Action callback)
     {
         if (GameSdkManager.GetNetworkType() == LocalNetwork)
@@ -138,7 +141,7 @@ public partial class ResourcesUpdater
             GameLuaBridge.ShowDownSilentTips(m_LateUpdateZipSize);
     }
 
-    /// <summary>Makes all that the local list lacks the late list, and fetches it.</summary>
+    /// <summary>Downloads all files that are missing in the local version list.</summary>
     internal void UpdateServerRVL()
     {
         SyncParseLocalRVL();
@@ -174,7 +177,7 @@ public partial class ResourcesUpdater
             _patchLock.Release();
     }
 
-    /// <summary>Whoever has waited for another program finds the patch merged, unless that one was ended before.</summary>
+    /// <summary>Waits until another process has released the patch. It has usually merged the patch by then. Otherwise this process continues.</summary>
     private IEnumerator<Wait> WaitForPatchLock()
     {
         yield return Wait.For(_patchLock.WaitAndAcquire());
@@ -191,7 +194,7 @@ public partial class ResourcesUpdater
     {
         if (!IsPatchMerged && !_patchLock.TryAcquire())
         {
-            BackgroundDownload.Instance.StartCoroutine(WaitForPatchLock()); // which outlasts this updater
+            BackgroundDownload.Instance.StartCoroutine(WaitForPatchLock()); // runs on another component, because this updater may be removed
             return;
         }
         SilentState step = GetSlientStep();
@@ -224,7 +227,7 @@ public partial class ResourcesUpdater
         AsyncZipExtractor extractor = AsyncZipExtractor.Instance;
         if (!extractor.IsUnzipping && !File.Exists(ArchivePath))
         {
-            // The program ended after the extraction had deleted the archive, and before its step was stored.
+            // The process was ended after the archive was extracted and deleted, but before this step was saved.
             SetSlientStep(SilentState.None);
             DoSilentSteps();
             return;
@@ -276,7 +279,7 @@ public partial class ResourcesUpdater
         m_LocalRVLDic ??= new();
         foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
-        // An archive that was fetched under an earlier version has brought old files, which the next check must replace.
+        // If the archive is from an older version, some of its files are outdated. The next check must replace them.
         if (!_expectedFiles.All(IsStored))
             MarkUnfinished();
         else if (m_ServerRVLDic != null && !_hasMissedFile)

@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Brings the local resources to the version of the resource server. This file holds its state, the check and the end of an update;
-/// the others hold the lists, the move at start-up, the downloads and the silent patch.
+/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an
+/// update. The other files contain the version lists, the move at startup, the downloads and the silent patch.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {
@@ -17,7 +17,7 @@ public partial class ResourcesUpdater : Component
 
     public enum ErrorState
     {
-        /// <summary>The error of this run was told; no further one is.</summary>
+        /// <summary>An error of this run was already reported. Further errors are not reported.</summary>
         MaxError = -1,
         None = 0,
         ServerRVLError = 1,
@@ -30,7 +30,7 @@ public partial class ResourcesUpdater : Component
 
     private const string UnfinishedKey = "UpdateUnfinished", MissingFilesKey = "UpdateHasGap";
 
-    /// <summary>The seconds after which a server that sends nothing counts as gone.</summary>
+    /// <summary>The time in seconds after which a request fails if the server sends no data.</summary>
     public static float IdleTimeoutSeconds { get; set; } = 15;
 
     private string m_LocalResRootPath = "", m_StreamResRootPath = "", m_PackageDataRootPath = "";
@@ -42,15 +42,15 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
-    /// <summary>Of the moves, checks and updates of all programs that share the home folder.</summary>
+    /// <summary>Prevents several processes with the same home folder from moving, checking or updating files at the same time.</summary>
     private static readonly HomeFolderLock _updateLock = new("update.lock");
 
-    /// <summary>The digest of the local list as this program knows it.</summary>
+    /// <summary>The digest of the local version list when this process last read or wrote it.</summary>
     private static string _knownListDigest = "";
 
     private bool _hasUpdateLock;
 
-    /// <summary>A file of the last run was not stored, so the local files are not those of the server's version.</summary>
+    /// <summary>True if a file of the last run was not saved. Then the local files do not have the version of the server.</summary>
     private volatile bool _hasMissedFile;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
@@ -58,35 +58,39 @@ public partial class ResourcesUpdater : Component
     public event UpdateErrorDelegate? UpdateErrorEvent;
     public event UpdateStateDelegate? OnUpdatingEvent;
 
-    /// <summary>Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.</summary>
+    /// <summary>
+    /// True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
+    /// </summary>
     public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
 
-    /// <summary>The local list may name files that are not there, so the next check looks at the files themselves.</summary>
+    /// <summary>True if the local version list may contain files that do not exist. Then the next check scans the files.</summary>
     private static bool MustScanFiles => IsUnfinished || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
 
-    /// <summary>Another program has updated the files, so what this one has loaded is out of date.</summary>
+    /// <summary>True if another process has updated the files, so that the loaded resources are outdated.</summary>
     public bool IsOutdated { get; private set; }
 
-    /// <summary>In KiB, like all sizes.</summary>
+    /// <summary>The size of the downloaded files in KiB.</summary>
     public int UpdatedSize => m_UpdatedSize;
 
     public int UpdateTotalSize => m_CurrentUpdateSize;
     public int UpdateTotalNumber => m_UpdateTotalNumber;
     public int UpdatedNumber => m_UpdatedResNumber;
 
-    /// <summary>The resource loader gets the address too, for what it misses.</summary>
+    /// <summary>Sets the URL of the resource server, also for <see cref="ResourcesManager"/>, which downloads missing files.</summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
         ResourcesManager.Instance.SetResServerUrl(url);
     }
 
-    /// <summary>Spares the comparison of the lists while the local one is of this version.</summary>
+    /// <summary>Sets the version of the server, if it is known. If the local files already have this version, the lists do not need to be compared.</summary>
     public void SetServerVersion(string? version) => m_ServerVersion = version;
 
-    /// <summary>Ends in <see cref="CheckUpdateEvent"/>, or in <see cref="ErrorState.ServerRVLError"/>.</summary>
+    /// <summary>
+    /// Checks for updates. The result is reported by <see cref="CheckUpdateEvent"/>, or by an error of type <see cref="ErrorState.ServerRVLError"/>.
+    /// </summary>
     public void CheckUpdater()
     {
         if (string.IsNullOrEmpty(m_ServerResRootPath))
@@ -102,7 +106,7 @@ public partial class ResourcesUpdater : Component
         StartCoroutine(OnUpdateVersionResFast());
     }
 
-    /// <summary>Cancels its downloads, but not the silent patch.</summary>
+    /// <summary>Cancels the downloads of this updater and removes it. The silent patch continues.</summary>
     public void RemoveUpdater()
     {
         Log.Info("RemoveUpdater");
@@ -134,7 +138,7 @@ public partial class ResourcesUpdater : Component
     {
         CancelDownloads();
         ReleaseUpdateLock();
-        // The silent patch goes on, and must not call scripts that are gone.
+        // The silent patch continues, but must not call scripts that no longer exist.
         (OnUpdatingEvent, UpdateErrorEvent, OnUnZipStart, OnUnZipEvent, OnUnZipEnd) = (null, null, null, null, null);
     }
 
@@ -144,7 +148,7 @@ public partial class ResourcesUpdater : Component
     {
         if (!_updateLock.TryAcquire())
         {
-            Log.Info("Another program is updating the same files.");
+            Log.Info("Waiting for another process that is updating the same files.");
             yield return Wait.For(_updateLock.WaitAndAcquire());
             InstalledFiles.PreloadLists();
         }
@@ -189,7 +193,7 @@ public partial class ResourcesUpdater : Component
         FinishCheck();
     }
 
-    /// <summary>The number says nothing about files that an unfinished update has replaced.</summary>
+    /// <summary>The version number is not sufficient after an interrupted update, because some files may already be newer.</summary>
     private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 
     private void FinishCheck()
@@ -215,13 +219,16 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>New files of later packages come with the patch archive, until that is merged.</summary>
+    /// <summary>Missing files of later packages are downloaded with the patch archive, until that is merged.</summary>
     private bool IsNeededNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
     private bool IsStored(VersionAssetData entry) => m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
 
-    /// <summary>The local list is written only now and then, so after an interruption the files themselves must tell what is there.</summary>
+    /// <summary>
+    /// Creates the local version list from the existing files. The saved list may be outdated
+    /// after an interruption, because it is only written from time to time.
+    /// </summary>
     private IEnumerator<Wait> ScanFiles()
     {
         yield return Wait.For(ParserStreamRVL());
@@ -290,7 +297,7 @@ public partial class ResourcesUpdater : Component
         }
     }
 
-    /// <summary>Comes before a file is touched, and throws when the mark could not be stored.</summary>
+    /// <summary>Marks the update as unfinished. Must be called before a file is changed. Throws an exception if this cannot be saved.</summary>
     private static void MarkUnfinished()
     {
         if (IsUnfinished)
@@ -299,17 +306,20 @@ public partial class ResourcesUpdater : Component
         if (Preferences.Save())
             return;
         Preferences.Delete(UnfinishedKey);
-        throw new IOException("The beginning of the update cannot be noted.");
+        throw new IOException("The start of the update cannot be saved in the preferences.");
     }
 
-    /// <summary>Bars the way to battles. Unlike <see cref="MarkUnfinished"/> it does so in this run also when the mark cannot be stored.</summary>
+    /// <summary>
+    /// Blocks battles until the next update. Unlike <see cref="MarkUnfinished"/>, it does not throw if
+    /// the mark cannot be saved: battles are then only blocked in this run.
+    /// </summary>
     internal static void BlockBattles()
     {
         Preferences.Set(UnfinishedKey, 1);
         Preferences.Save();
     }
 
-    /// <summary>Something is missing that can be played without. The next check fetches it.</summary>
+    /// <summary>Remembers that files are missing, although none of them is required for battles. The next check downloads them.</summary>
     internal static void MarkMissingFiles()
     {
         if (Preferences.Has(MissingFilesKey))
@@ -327,7 +337,7 @@ public partial class ResourcesUpdater : Component
 
     private void EndUpdate()
     {
-        // Until the patch is merged the old version stays, so that every check compares in full.
+        // The old version is kept until the patch is merged, so that every check compares all files.
         if (IsPatchMerged && !_hasMissedFile)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalRVL())
@@ -343,7 +353,9 @@ public partial class ResourcesUpdater : Component
         ApplicationHost.Instance?.DestroyLauncher();
     }
 
-    /// <summary>While workers download, the first error waits for the main thread and further ones are only logged.</summary>
+    /// <summary>
+    /// Reports an error. During a parallel download, the first error is stored and reported on the main thread, and further errors are only logged.
+    /// </summary>
     private void SendErrorCode(ErrorState state)
     {
         Log.Error(state.ToString());

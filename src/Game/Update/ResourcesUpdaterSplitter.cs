@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Fetches files inside the large blocks in which a server may keep them, and cuts them out. The update does not use it by itself.</summary>
+/// <summary>Downloads the large blocks in which a server may store its files, and splits them into the files. The normal update does not use this.</summary>
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
@@ -21,7 +21,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private static string BlockFolder => FileManager.LocalSplitBlockPath!;
 
-    /// <summary>Fetches which block holds which files, while the caller waits. After a failure what was known stays.</summary>
+    /// <summary>Downloads the list of blocks and their files, and blocks until it is complete. If this fails, the previous list is kept.</summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
@@ -33,7 +33,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             if (!Http.Download($"{url}/{MergeFile}", file, out string error))
                 throw new IOException(error);
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
-            filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("A block or a file of the merge information cannot be.");
+            filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("The merge information contains an invalid block or file.");
         }
         catch (Exception e) when (e is JsonException || AtomicFile.IsDiskError(e))
         {
@@ -41,10 +41,10 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         }
     }
 
-    /// <summary>Starts the work. Any failure ends it, and is the error of the task.</summary>
-    /// <param name="finishList">The files that are wanted.</param>
-    /// <param name="call">Hears of the stored files of each block, and whether it was the last.</param>
-    /// <param name="downProgressCall">Hears the folder of the blocks, and how much of the current one has arrived.</param>
+    /// <summary>Downloads and splits the blocks. An error ends the coroutine and is stored in it.</summary>
+    /// <param name="finishList">The files to download.</param>
+    /// <param name="call">Called after each block with the saved files, and whether it was the last block.</param>
+    /// <param name="downProgressCall">Called during a download with the folder of the blocks and the progress of the current block.</param>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);
@@ -96,10 +96,10 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             using HttpRequest chunk = Http.Get(url).Range(offset, end - 1).AppendTo(path);
             yield return Wait.For(chunk);
             ThrowIfFailed(chunk, url);
-            // A server that knows no ranges has sent all of it.
+            // A server without support for range requests has sent the complete file.
             offset = chunk.Status == (int)HttpStatusCode.OK ? total : end;
             if (new FileInfo(path).Length != offset)
-                throw new IOException($"{url}: the answer has another length than was asked for.");
+                throw new IOException($"{url}: the response has the wrong length.");
             downProgressCall?.Invoke(BlockFolder, (float)offset / total);
         }
     }
@@ -137,19 +137,19 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     }
 }
 
-/// <summary>Where a file lies in its block.</summary>
+/// <summary>The position of a file in its block.</summary>
 public class FilePosition
 {
     public string FileName = "";
     public int StartPosition;
 
-    /// <summary>Just behind its last byte.</summary>
+    /// <summary>The position after the last byte.</summary>
     public int EndPosition;
 
     public int size;
 }
 
-/// <summary>A block to fetch, with the files that are wanted of it.</summary>
+/// <summary>A block to download, and the files that are needed from it.</summary>
 public class BlockAssetData
 {
     public string name = "";

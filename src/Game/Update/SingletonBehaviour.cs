@@ -1,13 +1,13 @@
 namespace Frameward.Game.Update;
 
-/// <summary>The one instance of a component, on an object of its own: it outlives scenes, and restarts of the application too.</summary>
+/// <summary>A component with a single instance on its own object. It survives scene changes and restarts of the application.</summary>
 public class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>, new()
 {
     private static T? instance;
 
     public static T Instance => instance.Exists() ? instance : instance = World.FindComponent<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
 
-    /// <summary>Ends the component; the next use makes a new one.</summary>
+    /// <summary>Destroys the instance. The next access creates a new one.</summary>
     public static new void Destroy()
     {
         if (instance.Exists())

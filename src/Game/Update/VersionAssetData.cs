@@ -1,42 +1,42 @@
 namespace Frameward.Game.Update;
 
-/// <summary>One file of a version list.</summary>
+/// <summary>A file in a version list.</summary>
 public class VersionAssetData
 {
-    /// <summary>Its path below the root of the resources.</summary>
+    /// <summary>The path of the file, relative to the resource folder.</summary>
     public string ID = "";
 
     public string Md5 = "";
 
-    /// <summary>In KiB.</summary>
+    /// <summary>The size in KiB.</summary>
     public int Size;
 
     public int PackageIndex;
 
-    /// <summary>The digest of what was stored, for a file that came packed.</summary>
+    /// <summary>The digest of the uncompressed file. Null if the file was not compressed on the server.</summary>
     public string? UnpackedMd5;
 
-    /// <summary>In bytes. No more of the file is fetched: whatever is longer is another one.</summary>
+    /// <summary>The maximum size in bytes. A download that exceeds it cannot be the right file and is stopped.</summary>
     internal long MaxBytes => (Size + 1L) << 10;
 
     public string StoredMd5 => UnpackedMd5 ?? Md5;
 
-    /// <summary>Reads the line form of <see cref="ToString"/>.</summary>
+    /// <summary>Parses the format that <see cref="ToString"/> returns.</summary>
     public static VersionAssetData Parse(string line)
     {
         string[] parts = line.Split(',');
         if (parts.Length < 4)
-            throw new FormatException($"\"{line}\" is no entry of a file list.");
+            throw new FormatException($"\"{line}\" is not a valid entry of a file list.");
         return new VersionAssetData { ID = parts[0], Md5 = parts[1], Size = int.Parse(parts[2]), PackageIndex = int.Parse(parts[3]) };
     }
 
     public override string ToString() => $"{ID},{Md5},{Size},{PackageIndex}";
 }
 
-/// <summary>A patch archive of a version list.</summary>
+/// <summary>A patch archive in a version list.</summary>
 public class VersionZipData : VersionAssetData;
 
-/// <summary>For which program and which resources the local files were installed.</summary>
+/// <summary>The versions of the application and of the resources for which the local files were installed.</summary>
 public class InstallData
 {
     public string AppVersion = "";

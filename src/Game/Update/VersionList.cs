@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Frameward.Game.Update;
 
-/// <summary>The form of a version list, shared by the game and the packaging tools. What is damaged throws <see cref="FormatException"/>.</summary>
+/// <summary>Reads and writes version lists, for the game and the packaging tools. Damaged lists cause a <see cref="FormatException"/>.</summary>
 public static class VersionList
 {
     public const string AssetElement = "VersionAsset", ZipElement = "VersionZiP";
@@ -14,11 +14,11 @@ public static class VersionList
     private static readonly XmlWriterSettings _writerSettings =
         new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
 
-    /// <summary>All entries of one kind in their order, repeated ones too.</summary>
-    /// <param name="xml">The list.</param>
-    /// <param name="kind"><see cref="AssetElement"/> or <see cref="ZipElement"/>; the package of an archive is not read.</param>
+    /// <summary>Returns all entries with the given element name in their original order, including duplicates.</summary>
+    /// <param name="xml">The text of the list.</param>
+    /// <param name="kind"><see cref="AssetElement"/> or <see cref="ZipElement"/>. The package number is not read for archives.</param>
     /// <param name="version">The version of the list.</param>
-    /// <param name="requiresPackage">An entry without its package is a mistake, not one of the first package.</param>
+    /// <param name="requiresPackage">If true, an entry without a package number is an error. Otherwise it belongs to the first package.</param>
     public static List<VersionAssetData> Read(string xml, string kind, out string version, bool requiresPackage = false)
     {
         XElement root = ParseRoot(xml);
@@ -33,7 +33,7 @@ public static class VersionList
         })];
     }
 
-    /// <summary>Of two entries with one path the first counts.</summary>
+    /// <summary>Returns the entries by path. If a path occurs twice, the first entry is used.</summary>
     public static OrderedMap<string, VersionAssetData> ToMapById(IEnumerable<VersionAssetData> entries)
     {
         var map = new OrderedMap<string, VersionAssetData>();
@@ -43,7 +43,8 @@ public static class VersionList
     }
 
     /// <summary>
-    /// The root stands alone on the first line, where the fast scan looks for the version. A local list names no packages, but its own digest.
+    /// Writes a version list. The root element is alone on the first line, so that the version can be found without
+    /// parsing the XML. A local list contains its own digest instead of package numbers.
     /// </summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
@@ -66,23 +67,25 @@ public static class VersionList
     private static string ReadText(XElement element, string name) => (string?)element.Attribute(name) ?? "";
 
     private static int ReadInteger(XElement entry, string name) => int.TryParse(ReadText(entry, name), out int value)
-        ? value : throw new FormatException($"The version list has \"{ReadText(entry, name)}\" where a whole number belongs.");
+        ? value : throw new FormatException($"The version list contains \"{ReadText(entry, name)}\" instead of an integer.");
 
     private static XElement ParseRoot(string xml)
     {
         try
         {
             if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == RootElement)
-                return IsDigestValid(root) ? root : throw new FormatException("The version list has been altered.");
+                return IsDigestValid(root) ? root : throw new FormatException("The version list does not match its digest.");
         }
         catch (XmlException e)
         {
-            throw new FormatException("The version list is no XML document.", e);
+            throw new FormatException("The version list is not a valid XML document.", e);
         }
-        throw new FormatException("The version list has another root element.");
+        throw new FormatException("The version list has the wrong root element.");
     }
 
-    /// <summary>With one altered digit in its version, a game would take itself for up to date, and play what others no longer have.</summary>
+    /// <summary>
+    /// Returns whether the list matches its digest. If a disk error changed the version number, the game might never update and play with outdated content.
+    /// </summary>
     private static bool IsDigestValid(XElement root)
     {
         if (root.Attribute(DigestAttribute) is not { } digest)

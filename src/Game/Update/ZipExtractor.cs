@@ -2,10 +2,10 @@ using System.IO.Compression;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Unpacks a whole zip archive.</summary>
+/// <summary>Extracts complete zip archives.</summary>
 public static class ZipExtractor
 {
-    /// <summary>Replaces files that are there. An entry that would land outside the folder fails the extraction.</summary>
+    /// <summary>Extracts an archive and overwrites existing files. Throws an exception if an entry is outside the destination folder.</summary>
     public static void ExtractZipFile(string zipFilePath, string destinationPath) =>
         ZipFile.ExtractToDirectory(zipFilePath, destinationPath, overwriteFiles: true);
 }

@@ -6,16 +6,16 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Cameras;
 
-// What the camera draws, and how its picture is finished.
+// Layers, background and post-processing of the battle camera.
 public sealed partial class BattleCameraControl
 {
-    /// <summary>The scene stays away for a step more, so that it does not flicker between two uses in a row.</summary>
+    /// <summary>Keeps the black screen for one more logic step, so that the scene does not flicker between two skills that use it.</summary>
     private const int BlackScreenDelayMs = 33;
 
     private int _blackScreenCount;
     private SceneObject? _blackScreen;
 
-    /// <summary>The profile that the camera had before the battle, for rooms without one.</summary>
+    /// <summary>The post-processing profile from before the battle, used in rooms without a profile.</summary>
     private PostProcessingProfile? _originalProfile;
 
     public void SetCameraEnable(bool enable) => MainCamera?.Enabled = enable;
@@ -88,7 +88,7 @@ public sealed partial class BattleCameraControl
         _originalProfile = null;
     }
 
-    /// <summary>Black over everything, which lifts after a third of its time. It goes by the frames: a pause must not leave the player in the dark.</summary>
+    /// <summary>A black screen that starts to fade after a third of its duration. It uses real time, so that a paused battle does not stay black.</summary>
     private sealed class BlackScreen : Component
     {
         private const int TopSortOrder = 1000;

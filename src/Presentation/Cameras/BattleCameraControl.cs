@@ -6,13 +6,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>The battle camera: looks into the room from the front and follows one actor along it.</summary>
+/// <summary>The battle camera. It views the room from the front and follows an actor horizontally.</summary>
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>How strongly the picture is pulled after the actor, and how gently round to its other side.</summary>
+    /// <summary>How fast the view follows the actor, and how fast it shifts when the actor changes direction.</summary>
     private const float FollowStrength = 16, TurnStrength = 3.5f;
 
-    /// <summary>The shape of the screen that the limits of rooms are made for.</summary>
+    /// <summary>Aspect ratio for which the camera limits of rooms are designed.</summary>
     private const float ReferenceAspect = 16 / 9f;
 
     private readonly CameraShakes _shakes = new();
@@ -22,24 +22,23 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private BattleActor? m_Actor;
     private Camera? _camera;
 
-    // Along the room: the place around which the actor may step without moving the picture, the side to which it is on its
-    // way, how far the picture is ahead of it there, and the picture's middle. Then the middle into the room.
+    // The dead zone is the range in which the actor can move without moving the camera. Outside it, the camera looks ahead of the actor in its direction.
     private float _deadZoneCenter;
     private int _leadDirection = 1;
     private Spring _lead, _centerX, _centerZ;
 
-    /// <summary>Where the camera stands before animation and shake.</summary>
+    /// <summary>Camera position without animation and shake.</summary>
     private Vec3 _basePosition;
 
-    // The type that the room or an element for everybody has set, and above it what skills borrow the camera for, the newest
-    // last. Nobody keeps the type from before: looks overlap and end in any order.
+    // The base type is set by the room or by a skill element that affects all players. Skills add temporary types, the
+    // latest last. Each is removed separately, because they can overlap and end in any order.
     private CameraFollowType _baseType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryTypes = [];
     private Vec3 _effectOffset;
     private Vec3? _followedPoint;
     private int _freeReferenceCount;
 
-    /// <summary>The scene's main camera at first use; it stays ours while a cut scene shows its own.</summary>
+    /// <summary>Returns the scene's main camera. The reference is kept while a cutscene uses another camera.</summary>
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
 
     public SceneObject? CameraTransform => MainCamera?.Object;
@@ -49,7 +48,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private static BattleGlobalConfig Global => DisplayHelper.Global;
     private static float LeadDistance => DeadZone * 3;
 
-    /// <summary>On a narrow screen whoever is followed stays nearer to its middle, or he would leave it.</summary>
+    /// <summary>The dead zone is smaller on narrow screens, so that the actor stays visible.</summary>
     private static float DeadZone => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspect);
 
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
@@ -182,7 +181,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    /// <summary>By the logic position: a figure that has just changed rooms is not there yet.</summary>
+    /// <summary>Centres the view on an actor at once. Uses the logic position, because the model has not been moved yet after a room change.</summary>
     private void SnapTo(BattleActor? actor)
     {
         if (actor != null && actor.IsExist())
@@ -196,7 +195,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    /// <summary>Keeps the picture ahead of an actor on its way. One that steps to and fro, as in a fight, does not move it.</summary>
+    /// <summary>Keeps the view ahead of a moving actor. Small movements inside the dead zone, as in a fight, do not move the camera.</summary>
     private void FollowActor(Vec3 position, float seconds)
     {
         float deadZone = DeadZone, deadZoneCenter = Math.Clamp(_deadZoneCenter, position.X - deadZone, position.X + deadZone);
@@ -213,7 +212,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         _centerZ.MoveTowards(center.Z, FollowStrength, seconds);
     }
 
-    /// <summary>On a narrow screen the camera goes farther, so that the ends of the room are still seen.</summary>
+    /// <summary>Clamps the view centre to the room's limits. Narrow screens get wider limits, so that the ends of the room stay reachable.</summary>
     private Vec3 ClampToRoom(Vec3 center)
     {
         if (m_SceneData?.CameraLimit is not { } limit)
@@ -242,7 +241,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         camera.OrthographicSize = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }
 
-    /// <summary>A value that is pulled to another one without jumps or overshoot, the same for any length of frame.</summary>
+    /// <summary>Moves a value smoothly to a target without overshooting, independent of the frame rate.</summary>
     private struct Spring(float value)
     {
         private float _speed;

@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>The shakes of the camera, one for each priority. The highest is seen; the others run out beneath it.</summary>
+/// <summary>Plays one camera shake per priority. Only the one with the highest priority is visible; the others continue in the background.</summary>
 internal sealed class CameraShakes
 {
     private sealed class Shake(BattleCameraShakeData data, float length)
@@ -17,7 +17,7 @@ internal sealed class CameraShakes
         public bool IsPaused;
     }
 
-    /// <summary>By rising priority.</summary>
+    /// <summary>Sorted by ascending priority.</summary>
     private readonly List<Shake> _shakes = [];
 
     private readonly CameraAnimation _clipSampler = new();
@@ -83,7 +83,7 @@ internal sealed class CameraShakes
         return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Vibrato, data.Randomness, data.FadeOut) };
     }
 
-    /// <summary>From rest through all keys.</summary>
+    /// <summary>Interpolates the shake offset, starting from zero.</summary>
     private static Vec3 Interpolate(Vec3[] keys, float progress)
     {
         int next = Math.Min((int)(progress * keys.Length), keys.Length - 1);
@@ -92,7 +92,7 @@ internal sealed class CameraShakes
     }
 }
 
-/// <summary>A clip that moves the camera away from its place. It plays on an empty object, from which the camera reads.</summary>
+/// <summary>Plays an animation that offsets the camera. The animation runs on an empty object from which the offset is read.</summary>
 internal sealed class CameraAnimation
 {
     private AnimationPlayer? _player;

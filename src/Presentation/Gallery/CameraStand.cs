@@ -1,9 +1,9 @@
 namespace Frameward.Presentation.Gallery;
 
-/// <summary>Puts the main camera where its own object is: for scenes in which nobody plays.</summary>
+/// <summary>Moves the main camera to its own object's position, for scenes without a battle.</summary>
 public sealed class CameraStand : Component
 {
-    /// <summary>Degrees from the bottom to the top of the picture, or across one that is higher than wide: else it would show little.</summary>
+    /// <summary>Vertical field of view in degrees, or horizontal if the screen is higher than wide.</summary>
     private const float FieldOfView = 28;
 
     protected override void OnStart()

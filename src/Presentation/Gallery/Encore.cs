@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Presentation.Gallery;
 
-/// <summary>Plays the effect on its object again and again, with a pause in between: to look at it.</summary>
+/// <summary>Plays the effect of its object repeatedly with a pause in between.</summary>
 public sealed class Encore : Component
 {
     private float _pauseSeconds;

@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace Frameward.Presentation.Gallery;
 
 /// <summary>
-/// Shows a clip as a row of poses, from its beginning to its end: to judge it without haste. Settings: the figure, its weapon,
-/// the clip, how many poses and how far apart, and whether they look left.
+/// Shows an animation as a row of poses. The settings are the model, its weapon, the animation, the number of poses, their distance and the facing direction.
 /// </summary>
 public sealed class PoseSheet : Component
 {
@@ -53,7 +52,7 @@ public sealed class PoseSheet : Component
                 Assets.LoadReference<Prefab>(_weaponPath)?.Instantiate(hand);
             var player = model.Add<AnimationPlayer>();
             player.Clip = clip;
-            // A loop shows its beginning where it ends, so the last pose comes just before.
+            // A looping animation ends with its first pose, so sample the last pose slightly earlier.
             player.Sample(clip.Length * 0.999f * i / (_poseCount - 1));
         }
     }

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>A unit's health. A monster's is told; a hero's is read, and shown over all but the player's own.</summary>
+/// <summary>Shows a unit's health. Monsters report changes; the health of heroes is read every frame. The local hero has no bar.</summary>
 internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
     public static readonly Color FriendColor = Color.FromRgb(0x50AAFF);
@@ -15,7 +15,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     private readonly Image _fill = node.GetPart<Image>("Fill");
     private int _msSinceChange;
 
-    /// <summary>Whether a hero fights for the player or, when the player only watches, beside the one whom the camera follows.</summary>
+    /// <summary>Returns whether a hero is on the local player's side or, for spectators, on the side of the hero that the camera follows.</summary>
     public static bool IsAlly(BattleHero hero) =>
         ((BattleActor?)DisplayHelper.Scene?.MainActor ?? BattleView.Followed) is not { } viewedHero || hero == viewedHero || hero.IsFriend(viewedHero);
 
@@ -50,7 +50,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     }
 }
 
-/// <summary>A bar that plays an effect on its unit when it is full, once for each filling.</summary>
+/// <summary>A bar that plays an effect on its unit each time it becomes full.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
     private readonly Image _fill = node.GetPart<Image>("Fill");
@@ -70,7 +70,7 @@ internal sealed class Gauge(SceneObject node, BattleUnit unit)
     }
 }
 
-/// <summary>How far a skill has been sung.</summary>
+/// <summary>Shows the cast progress of a skill.</summary>
 internal sealed class CastBar(SceneObject node, BattleUnit unit) : UnitSkillSingHud(node)
 {
     private readonly Gauge _gauge = new(node, unit);
@@ -79,7 +79,7 @@ internal sealed class CastBar(SceneObject node, BattleUnit unit) : UnitSkillSing
     public override void PlayEff(string? effect) => _gauge.PlayFullEffect(effect);
 }
 
-/// <summary>How long a skill has been held.</summary>
+/// <summary>Shows the charge progress of a skill.</summary>
 internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillChargeHud(node)
 {
     private readonly Gauge _gauge = new(node, unit);
@@ -88,30 +88,30 @@ internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillCh
     public override void PlayEff(string? effect) => _gauge.PlayFullEffect(effect);
 }
 
-/// <summary>What is left of a guided skill.</summary>
+/// <summary>Shows the remaining time of a channelled skill.</summary>
 internal sealed class ChannelBar(SceneObject node) : UnitHud(node)
 {
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
-/// <summary>How near an enemy's blow is.</summary>
+/// <summary>Shows how soon an enemy's attack will hit.</summary>
 internal sealed class AttackWarningBar(SceneObject node) : UnitWarnChargeHud(node)
 {
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
-/// <summary>The thin bar by a unit's health.</summary>
+/// <summary>Shows a unit's energy as a thin bar.</summary>
 internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
 {
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
-/// <summary>A bar that can go on by itself from the value that it was last told.</summary>
+/// <summary>A bar whose value can change continuously after it was set.</summary>
 internal sealed class TimedBar(Image fill)
 {
     private float _value, _max;
 
-    /// <summary>Change in a millisecond.</summary>
+    /// <summary>Change of the value per ms.</summary>
     public float ChangePerMs { get; set; }
 
     public void Set(float value, float max)
@@ -123,7 +123,7 @@ internal sealed class TimedBar(Image fill)
     public void Update(int delta) => Set(_value + ChangePerMs * delta, _max);
 }
 
-/// <summary>A text and a bar that a script fills.</summary>
+/// <summary>A text and a progress bar that are controlled by a script.</summary>
 internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 {
     private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
@@ -140,7 +140,7 @@ internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
     }
 }
 
-/// <summary>Warns of a state that is building up or running out: icon, bar, text, and an effect on the unit.</summary>
+/// <summary>Warns of a status that is building up or expiring, with an icon, a bar, a text and an effect on the unit.</summary>
 internal sealed class StatusWarning(SceneObject node, BattleUnit unit) : UnitStatusWarnHud(node)
 {
     private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Whole seconds, down or up, in the digits of a sheet where there is one.</summary>
+/// <summary>Counts whole seconds up or down, and shows them with digit sprites if available.</summary>
 internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 {
     private readonly List<Image> _digits = [];
@@ -44,7 +44,7 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
     }
 }
 
-/// <summary>Seconds with their tenths, down to none.</summary>
+/// <summary>Counts down in tenths of a second.</summary>
 internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(node)
 {
     private int _remainingMs, _shownTenths;
@@ -69,7 +69,7 @@ internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(nod
     }
 }
 
-/// <summary>An icon in a ring that tells how much is left.</summary>
+/// <summary>Shows the remaining time as a ring around an icon.</summary>
 internal sealed class CircleCountdown(SceneObject node) : UnitCircleCountdownHud(node)
 {
     public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));

@@ -8,10 +8,10 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>An element that is only there or not.</summary>
+/// <summary>A HUD element that can only be shown or hidden.</summary>
 internal sealed class SimpleHud(SceneObject node) : UnitHud(node);
 
-/// <summary>The exclamation mark before an enemy's blow; it springs up and throbs.</summary>
+/// <summary>Shows an animated exclamation mark before an enemy attacks.</summary>
 internal sealed class AttackWarningMark(SceneObject node) : UnitWarnMarkHud(node)
 {
     private int _elapsedMs;
@@ -23,7 +23,7 @@ internal sealed class AttackWarningMark(SceneObject node) : UnitWarnMarkHud(node
     }
 }
 
-/// <summary>Turns while a player's connection is lost.</summary>
+/// <summary>Shows a rotating ring while a player is disconnected.</summary>
 internal sealed class ReconnectSpinner(SceneObject node) : UnitHud(node)
 {
     private const int RotationMs = 1000;
@@ -33,20 +33,20 @@ internal sealed class ReconnectSpinner(SceneObject node) : UnitHud(node)
     public override void UpdateGraphic(int delta) => Node.EulerAngles = new Vec3(0, 0, -360f * (_elapsedMs = (_elapsedMs + delta) % RotationMs) / RotationMs);
 }
 
-/// <summary>A unit's name, which may carry marks of colour.</summary>
+/// <summary>Shows a unit's name, which may contain colour tags.</summary>
 internal sealed class NameLabel(SceneObject node) : UnitNameHud(node)
 {
     public override void SetText(string? text) => Node.GetOrAdd<Label>().Text = text ?? "";
     public override void SetColor(float r, float g, float b, float a) => Node.GetOrAdd<Label>().Color = new Color(r, g, b, a);
 }
 
-/// <summary>The affixes of a monster in one line.</summary>
+/// <summary>Shows the affixes of a monster in one line.</summary>
 internal sealed class AffixLabel(SceneObject node) : UnitWordHud(node)
 {
     public override void SetWords(IReadOnlyList<string> names) => Node.GetOrAdd<Label>().Text = string.Join(", ", names);
 }
 
-/// <summary>What a unit says. A bubble gives way only to one of a higher priority.</summary>
+/// <summary>Shows a speech bubble. Only a bubble with a higher priority replaces the current one.</summary>
 internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud(node)
 {
     private const int NoPriority = -1;
@@ -83,7 +83,7 @@ internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud
     }
 }
 
-/// <summary>The icons of buffs that a hero has just got.</summary>
+/// <summary>Shows the icons of recently added buffs for a short time.</summary>
 internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
 {
     private const int VisibleMs = 2000;
@@ -117,7 +117,7 @@ internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
     }
 }
 
-/// <summary>An image or a text for a while.</summary>
+/// <summary>Shows an image or a text for a given time.</summary>
 internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 {
     private int _remainingMs;
@@ -140,7 +140,7 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
     }
 }
 
-/// <summary>How many layers of a buff a unit has gathered.</summary>
+/// <summary>Shows the stack count of a buff.</summary>
 internal sealed class BuffCount(SceneObject node) : UnitBuffCountHud(node)
 {
     public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));

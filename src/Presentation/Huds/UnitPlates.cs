@@ -4,18 +4,18 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>The part of the interface that floats over units and drops. Each unit has a plate, on which its elements stand in a column.</summary>
-/// <param name="layer">Holds the plates, and below "Elements" one pattern for each element, in their order from the top.</param>
+/// <summary>Manages the UI elements above units and dropped items. Each unit has a plate on which its elements are stacked vertically.</summary>
+/// <param name="layer">Contains the plates and, below "Elements", one template per element type, ordered from top to bottom.</param>
 internal sealed class UnitPlates(SceneObject layer)
 {
     private readonly SceneObject _elementTemplates = layer.GetPart("Elements");
     private readonly List<FollowTarget> _dropNames = [];
     private readonly List<Rect> _occupiedAreas = [];
 
-    /// <summary>While it names a boss, the boss bears no name of its own: the two would lie over each other.</summary>
+    /// <summary>The boss warning. While it is shown, bosses have no name plate, because the texts would overlap.</summary>
     public BossWarning? Warning { get; set; }
 
-    /// <summary>A new, hidden element over a unit.</summary>
+    /// <summary>Adds a hidden element to a unit's plate.</summary>
     public SceneObject AddElement(UnitHudManager manager, string name)
     {
         if (!manager.HudRoot.Exists())
@@ -31,7 +31,7 @@ internal sealed class UnitPlates(SceneObject layer)
         return element;
     }
 
-    /// <summary>The name of a thing on the floor. Each keeps clear of those that lay there before.</summary>
+    /// <summary>Adds a label for a dropped item.</summary>
     public FollowTarget AddDropName()
     {
         _dropNames.RemoveAll(static name => !name.IsAlive);
@@ -39,7 +39,7 @@ internal sealed class UnitPlates(SceneObject layer)
         return _dropNames[^1];
     }
 
-    /// <summary>Things fall on one spot: their names stand on each other there.</summary>
+    /// <summary>Stacks the labels of dropped items that would overlap.</summary>
     public void StackDropNames()
     {
         _occupiedAreas.Clear();
@@ -56,7 +56,7 @@ internal sealed class UnitPlates(SceneObject layer)
         }
     }
 
-    /// <summary>Marks each living hero of a duel with its side.</summary>
+    /// <summary>Marks each living hero with its team in PvP battles.</summary>
     public void UpdateTeamMarkers()
     {
         const string MarkerName = "Side";
@@ -73,17 +73,17 @@ internal sealed class UnitPlates(SceneObject layer)
 
     private int GetElementOrder(string name) => _elementTemplates.Children.TakeWhile(pattern => pattern.Name != name).Count();
 
-    /// <summary>Keeps a plate straight over its unit, at a height that follows the head without its every nod.</summary>
+    /// <summary>Positions a plate above its unit. The height follows the head smoothly to ignore small movements.</summary>
     private sealed class PlatePositioner : Component
     {
         private const float HeightFollowRate = 8;
 
-        /// <summary>The share of a figure's height that it stays above, or it would sink into one that lies.</summary>
+        /// <summary>Minimum height of the plate relative to the model's height, so that it does not overlap a unit that is lying down.</summary>
         private const float MinHeightFraction = 0.85f;
 
         private float? _height;
 
-        /// <summary>It is there from the start, since it hides a plate that has no place yet.</summary>
+        /// <summary>Created immediately, because it hides the plate until its position is known.</summary>
         private FollowTarget _followTarget = null!;
 
         public UnitHudManager Manager { get; set; } = null!;
@@ -111,7 +111,7 @@ internal sealed class UnitPlates(SceneObject layer)
     }
 }
 
-/// <summary>The name over something that lies on the floor.</summary>
+/// <summary>The name label of a dropped item.</summary>
 internal sealed class DropLabel(UnitPlates plates) : DropHud
 {
     private readonly FollowTarget _followTarget = plates.AddDropName();

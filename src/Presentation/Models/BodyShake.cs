@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Throws a model to and fro under a blow, and leads it back to where it stood.</summary>
+/// <summary>Shakes a model when it is hit, and returns it to its original position.</summary>
 internal sealed class BodyShake
 {
     private SceneObject? _model;
@@ -10,7 +10,7 @@ internal sealed class BodyShake
     private int _direction, _elapsedMs, _moveCount, _pauseMs;
     private Vec3 _restPosition;
 
-    // From its home, in the axes of the world: a blow comes from the side of the picture, however the unit is turned.
+    // Offsets from the rest position in world space, because the hit direction does not depend on the unit's rotation.
     private Vec3 _offset, _targetOffset;
 
     public bool IsShaking { get; private set; }

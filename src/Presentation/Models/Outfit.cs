@@ -6,22 +6,22 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>The fashion that a hero's figure wears.</summary>
+/// <summary>Manages the fashion items that a hero's model wears.</summary>
 internal sealed class Outfit
 {
-    /// <summary>That position is shown by <see cref="Weapons"/>.</summary>
+    /// <summary>Fashion position for weapons, which <see cref="Weapons"/> displays.</summary>
     private const int WeaponPosition = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
 
-    /// <summary>What is worn in the weapon's position; empty without such a piece.</summary>
+    /// <summary>The weapon fashion, or the default value if there is none.</summary>
     public BattleFashionDisplayData Weapon { get; private set; }
 
-    /// <summary>An effect that lasts as long as what it hangs on.</summary>
+    /// <summary>Attaches an effect that lives as long as its parent object.</summary>
     public static SceneObject? AttachEffect(string? effect, SceneObject holder) =>
         ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
-    /// <summary>Builds a look of several parts, each on the one that it names or else on the holder.</summary>
+    /// <summary>Builds an appearance from several parts. Each part is attached to its configured parent part, or else to the holder.</summary>
     public static void BuildParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var modelsByPosition = new Dictionary<int, SceneObject>();

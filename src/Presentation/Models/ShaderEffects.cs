@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>The tints that run on one model. The newest shows; when it ends, the one before is back.</summary>
+/// <summary>Manages the colour effects of a model. Only the latest one is visible; when it ends, the previous one reappears.</summary>
 internal sealed class ShaderEffects(UnitAvatar avatar)
 {
     private record struct RunningEffect(int Id, ShaderEffectProfile Profile, Color Color, float DurationMs, float Speed, float ElapsedMs = 0,
@@ -12,10 +12,10 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     private readonly List<RunningEffect> _runningEffects = [];
     private int _lastId;
 
-    // Nearly every call is the flash of one more hit.
+    // Caches the last profile, because almost all calls play the same hit flash.
     private (string? Name, ShaderEffectProfile? Profile) _lastProfile;
 
-    /// <param name="seconds">0: until it is stopped.</param>
+    /// <param name="seconds">Duration in seconds. 0 means until the effect is stopped.</param>
     public int Play(string? name, float seconds, float speed)
     {
         if (string.IsNullOrEmpty(name))
@@ -41,7 +41,10 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
             _runningEffects.RemoveAt(index);
     }
 
-    /// <summary>Answers the colour over the model, with its strength as opacity. A tint is seen for a frame however long that takes.</summary>
+    /// <summary>
+    /// Returns the current colour, with the effect's strength as its alpha. Every effect is visible
+    /// for at least one frame, even if the frame is longer than the effect.
+    /// </summary>
     public Color Update(int delta)
     {
         for (int i = _runningEffects.Count - 1; i >= 0; i--)

@@ -12,13 +12,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>The figure of a unit with what it wears and holds, below the root that the simulation moves.</summary>
+/// <summary>The visible model of a unit with its fashion and weapons. It is attached to the root object that the simulation moves.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
-    /// <summary>How the own hero shows through a boss that stands over him.</summary>
+    /// <summary>Colour of the local hero's silhouette behind a boss.</summary>
     private static readonly Color LocalHeroSilhouette = Color.FromRgb(0xFFE6A8, 0.75f);
 
-    /// <summary>The light on a rival who would look like somebody of the player's own side.</summary>
+    /// <summary>Tint for an enemy hero that would otherwise look like an ally.</summary>
     private static readonly Color LookalikeTint = new(1.25f, 0.6f, 0.72f);
 
     private readonly ShaderEffects _shaderEffects = new(avatar);
@@ -114,7 +114,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>Sounds that follow the speed of a skill have a source of their own, so that the others keep their pitch.</summary>
+    /// <summary>Returns a separate audio object for sounds whose pitch follows the skill speed, so that other sounds keep their pitch.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _pitchedAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 
@@ -155,7 +155,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         return false;
     }
 
-    /// <summary>A model that does not load leaves the root empty, and the unit works on.</summary>
+    /// <summary>Replaces the model. If the prefab is null, the unit continues without a visible model.</summary>
     private void ReplaceModel(Prefab? prefab)
     {
         var previousModel = ModelObj;
@@ -171,7 +171,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ApplyColors();
     }
 
-    /// <summary>What the pools have lent to the last figure belongs to buffs, marks and skills: it goes on at the same points of the new one.</summary>
+    /// <summary>Moves pooled effects to the same bind points of the new model, because they belong to buffs, marks and skills that are still active.</summary>
     private static void MoveAttachments(SceneObject previousModel, SceneObject model)
     {
         foreach (var point in (SceneObject[])[previousModel, .. previousModel.Children])
@@ -195,7 +195,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstances, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstances)
         {
-            // What hangs on a unit for a while goes back to a pool, and would keep the paint.
+            // Skip pooled effects, which would keep the colours after they are released.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffect(ModelEffect.Tint, _appliedColors.Tone);

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Hears the battle's events: those of the own hero's skills go on to the scripts' buttons, those of disorder to the boss bars.</summary>
+/// <summary>Forwards skill events of the local hero to the scripted buttons, and chaos events to the boss bars.</summary>
 internal sealed class BattleObserver
 {
     private static readonly LOGICEVENT_TYPE[] ObservedEvents =
@@ -30,7 +30,7 @@ internal sealed class BattleObserver
             _dispatcher.RemoveObserver(type, OnLogicEvent);
     }
 
-    // Scripts can send any event, so the arguments are matched, not trusted.
+    // Scripts can send events with any arguments, so check their number.
     private void OnLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         switch ((LOGICEVENT_TYPE)type)

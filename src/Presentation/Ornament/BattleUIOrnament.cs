@@ -9,8 +9,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The battle's top view: hands what the simulation tells to the widget that shows it.</summary>
-/// <remarks>Whatever brings something to show makes the view, also before <see cref="Show"/>; what takes away never does.</remarks>
+/// <summary>The root of the battle UI. Forwards calls from the simulation to the widgets.</summary>
+/// <remarks>Methods that show something create the view if necessary, even before <see cref="Show"/>. Methods that hide something do not.</remarks>
 public sealed class BattleUIOrnament : IBattleUIOrnament
 {
     private const Key HideKey = Key.F2;

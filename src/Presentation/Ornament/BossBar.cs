@@ -5,7 +5,7 @@ using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>One boss at the top of the screen: face, name, health in layers of which the next shows beneath, disorder and rage.</summary>
+/// <summary>Shows a boss at the top of the screen: icon, name, health in several layers, chaos and rage.</summary>
 internal sealed class BossBar
 {
     private const int BlinkMs = 300;
@@ -13,14 +13,14 @@ internal sealed class BossBar
     private readonly Image _fill, _nextLayerFill, _chaos, _rage;
     private readonly Label _count;
 
-    // The health that was last told, and what of it the bar shows
+    // The last reported health, and the state of the display.
     private (int Cur, int Max, int Layers) _hp;
     private bool _needsHpUpdate, _hasCustomCount, _hadBoss;
     private int _shownLayer, _hpUpdateDelayMs;
 
     private double _simulatedFraction;
 
-    /// <summary>The thousandths of its health that a guild's boss is said to have; null for other bosses.</summary>
+    /// <summary>The displayed health of a guild boss in thousandths. Null for other bosses.</summary>
     private int? _shownThousandths;
 
     private ChaosState _chaosState;
@@ -45,7 +45,7 @@ internal sealed class BossBar
 
     private int MaxChaos => Monster?.ChaosControl?.GetMaxChaos() ?? 0;
 
-    /// <summary>The boss was removed, as when the party leaves its room. Levels tell of deaths only.</summary>
+    /// <summary>Returns whether the boss was removed, for example because the players left its room. Levels only report deaths.</summary>
     public bool WasBossRemoved()
     {
         bool exists = Monster != null;
@@ -70,7 +70,9 @@ internal sealed class BossBar
 
     public void SetLayerText(string text) => (_count.Text, _hasCustomCount) = (text, true);
 
-    /// <summary>The guild's boss only seems to lose health, within the range that the server gave. The bar answers to blows, the number to the time.</summary>
+    /// <summary>
+    /// Starts simulating the health of a guild boss within the range sent by the server. The bar follows hits; the text follows the elapsed time.
+    /// </summary>
     public void StartSimulatedHp()
     {
         _shownThousandths = -1;
@@ -89,7 +91,7 @@ internal sealed class BossBar
         ChangeHp((int)Math.Round(_simulatedFraction * max), max, boss.UnitData.hpNum);
     }
 
-    /// <param name="time">Ms in which the bar goes there.</param>
+    /// <param name="time">Duration of the bar's animation in ms.</param>
     public void SetRage(int current, int max, int time)
     {
         Node.GetPart("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
@@ -171,7 +173,7 @@ internal sealed class BossBar
 
     private void ShowLayer(int layer, int layers)
     {
-        // A layer that has just been laid bare was full.
+        // A layer that has just been revealed starts full.
         _fill.SetFillImmediately(layer < _shownLayer ? 1 : 0);
         _shownLayer = layer;
         Color color = GetLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);

@@ -3,10 +3,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>A bar for each boss, of which one is shown.</summary>
+/// <summary>Manages one health bar per boss and shows one of them.</summary>
 internal sealed class BossBars(SceneObject layer)
 {
-    /// <summary>Half the size of a face, in metres of a figure of natural size.</summary>
+    /// <summary>Half the size of a boss's face in metres, for a model with a scale of 1.</summary>
     private const float FaceRadius = 0.3f;
 
     private readonly List<BossBar> _bars = [];
@@ -42,7 +42,7 @@ internal sealed class BossBars(SceneObject layer)
             Show(nearest.EntityId);
     }
 
-    /// <summary>A boss that is still there takes the place of one that has fallen.</summary>
+    /// <summary>Hides the bar of a boss and shows that of the nearest living boss instead.</summary>
     public void Hide(int entityId)
     {
         if (Find(entityId) is not { Node.Active: true } shown)
@@ -81,7 +81,7 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>Fills a list with the places of the bosses' faces in the interface.</summary>
+    /// <summary>Fills a list with the screen areas of the bosses' faces.</summary>
     public void GetFaceAreas(List<Rect> faces)
     {
         faces.Clear();
@@ -97,7 +97,7 @@ internal sealed class BossBars(SceneObject layer)
     }
 }
 
-/// <summary>The band that tells of a boss's coming.</summary>
+/// <summary>The banner that announces a boss.</summary>
 internal sealed class BossWarning(SceneObject node)
 {
     private const int VisibleMs = 2700, BlinkMs = 500, OpenMs = 180;

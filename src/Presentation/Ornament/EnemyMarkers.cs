@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Arrows at the edge of the screen, one towards each enemy that is beyond it.</summary>
+/// <summary>Shows an arrow at the edge of the screen for each enemy outside it.</summary>
 internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
 {
     private const float Margin = 22;
@@ -44,10 +44,10 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         }
     }
 
-    /// <summary>Sides and layers change: whoever was no danger at its birth can be one now.</summary>
+    /// <summary>Checked every frame, because a unit's camp and scene layer can change.</summary>
     private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(DisplayHelper.Scene?.MainActor) && DisplayHelper.IsInSight(unit);
 
-    /// <summary>False for a place on the screen.</summary>
+    /// <summary>Moves a marker to the edge of the screen. Returns false if the position is on the screen.</summary>
     private static bool UpdateMarker(SceneObject marker, Vec2 screenPosition)
     {
         Vec2 size = DisplayHelper.ScreenSize;

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>How a floating text looks.</summary>
+/// <summary>The appearance of a floating text.</summary>
 internal sealed record FloatingTextStyle(float Size, Color TopColor, Color BottomColor, Color OutlineColor, float StartScale = 1.35f)
 {
     public static readonly FloatingTextStyle Damage = new(30, Color.White, Palette.Cream, Palette.Ink);
@@ -11,18 +11,18 @@ internal sealed record FloatingTextStyle(float Size, Color TopColor, Color Botto
     public static readonly FloatingTextStyle Word = new(24, Palette.Silver, Palette.Steel, Palette.Ink, 1.15f);
 }
 
-/// <summary>Numbers, words and icons that rise from units and shrink away. None covers another, or what must stay clear.</summary>
+/// <summary>Shows numbers, words and icons that rise above units and shrink. They do not overlap each other or the avoided areas.</summary>
 internal sealed class FloatingTexts(SceneObject layer)
 {
     private const int MaxTexts = 60, LifetimeMs = 750, PopMs = 120, ShrinkMs = 150;
 
-    // In units of the interface
+    // in UI units
     private const float RiseDistance = 60, MaxStartOffset = 24, HeightAboveHead = 28, IconHeight = 36, Gap = 1;
 
-    /// <summary>What the bars at the top of the screen take.</summary>
+    /// <summary>Height of the bars at the top of the screen.</summary>
     private const float TopBarHeight = 96;
 
-    /// <summary>The lowest share of the screen's height that is too high for a beginning: from there signs could not rise.</summary>
+    /// <summary>Maximum start height relative to the screen height, so that texts have room to rise.</summary>
     private const float MaxStartHeight = 0.56f;
 
     private sealed class FloatingText(SceneObject node)
@@ -35,17 +35,17 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>How far it stands from its own way. What it was pushed by stays, so that it does not fall back.</summary>
+        /// <summary>Offset from the text's normal path. It is kept after another text has pushed this one away, so that it does not jump back.</summary>
         public Vec2 Offset;
     }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Sorted by age, oldest first.</summary>
     private readonly List<FloatingText> _activeTexts = [];
 
     private readonly Stack<FloatingText> _pool = [];
     private readonly List<Rect> _occupiedAreas = [];
 
-    /// <summary>Places that signs go round at the side.</summary>
+    /// <summary>Areas that texts avoid by moving sideways.</summary>
     public List<Rect> AvoidedAreas { get; } = [];
 
     public void Add(Vec3 from, FloatingTextStyle style, string? text, Sprite? icon)
@@ -68,7 +68,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         _activeTexts.Add(floatingText);
     }
 
-    /// <summary>The newest sign keeps its place; each older one makes room for those after it.</summary>
+    /// <summary>Updates all texts. The newest keeps its position; older ones are moved out of its way.</summary>
     public void Update(int delta)
     {
         _occupiedAreas.Clear();
@@ -81,7 +81,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         }
     }
 
-    /// <summary>False when there is no room left for it.</summary>
+    /// <summary>Moves a text to a free position. Returns false if there is none.</summary>
     private bool UpdatePosition(FloatingText floatingText)
     {
         if (DisplayHelper.WorldToUi(floatingText.WorldPosition) is not { } start)

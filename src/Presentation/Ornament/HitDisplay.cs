@@ -4,7 +4,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>What hits are worth: the numbers and signs that the player wants to see over units, and the combo counter.</summary>
+/// <summary>Shows damage numbers and other texts above units according to the player's settings, and the combo counter.</summary>
 internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudView
 {
     private readonly FloatingTexts _floatingTexts = new(node.GetPart("Floating"));
@@ -12,7 +12,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void SetShown(bool shown) => node.Active = shown;
 
-    /// <summary>The battle counts the hits that have followed the first.</summary>
+    /// <summary>The index starts at 0 for the first hit.</summary>
     public override void Combo(int index) => _comboCounter.Show(index + 1);
 
     public void HideCombo() => _comboCounter.Hide();
@@ -53,7 +53,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
         _comboCounter.Update(delta);
     }
 
-    /// <summary>Where a sign begins; null for one that the player has switched off, or of a unit out of sight.</summary>
+    /// <summary>Returns the start position of a text, or null if the player has disabled it or the unit is not visible.</summary>
     private static Vec3? FindStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (IsEnabledFor(caster) ?? IsEnabledFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
             && DisplayHelper.IsInSight(unit)
@@ -69,7 +69,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     }
 }
 
-/// <summary>The hits of the own hero's chain, their rank, and the time that is left for the next.</summary>
+/// <summary>Shows the local hero's combo: hit count, rank, and remaining time for the next hit.</summary>
 internal sealed class ComboCounter(SceneObject node)
 {
     private const int SwiftHits = 8, FierceHits = 18, DazzlingHits = 30, PopMs = 110;
@@ -78,7 +78,7 @@ internal sealed class ComboCounter(SceneObject node)
     private readonly Image _timeBar = node.GetPart<Image>("Left/Fill");
     private int _elapsedMs;
 
-    /// <summary>What it covers, and as much beyond the screen's edge: a number that makes way must not go there.</summary>
+    /// <summary>The covered area. It extends beyond the edge of the screen, so that floating texts do not move there.</summary>
     public Rect? CoveredArea => node.Active && UIRoot.Instance is { Scaler.ScaleFactor: var factor } && node.GetOrAdd<LayoutBox>().ScreenRect is var pixels
         ? new Rect(pixels.X / factor, pixels.Y / factor, 3 * pixels.Width / factor, pixels.Height / factor)
         : null;

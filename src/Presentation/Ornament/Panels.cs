@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The seconds until the next wave of the abyss.</summary>
+/// <summary>Shows the seconds until the next wave of the abyss.</summary>
 internal sealed class WaveCountdown(Label label)
 {
     private int _wave, _remainingMs, _shownSeconds;
@@ -24,7 +24,7 @@ internal sealed class WaveCountdown(Label label)
     }
 }
 
-/// <summary>The bar that fills while a chest opens.</summary>
+/// <summary>Shows the progress while a chest is being opened.</summary>
 internal sealed class InteractionBar(SceneObject node) : InteractionInfo
 {
     public override void Show(int progress, int total)
@@ -38,7 +38,7 @@ internal sealed class InteractionBar(SceneObject node) : InteractionInfo
     public override void Hide() => node.Active = false;
 }
 
-/// <summary>Tells what the buffs of monsters mean, and how long they last: one row for each.</summary>
+/// <summary>Shows a description and the remaining time for the buffs of monsters, one row per buff.</summary>
 internal sealed class BuffPanel(SceneObject panel)
 {
     private record struct Row(SceneObject Node, int Id, int Duration, int ElapsedMs);
@@ -71,7 +71,7 @@ internal sealed class BuffPanel(SceneObject panel)
     }
 }
 
-/// <summary>The name of a skill as an image, moved by a clip or sliding in from the left. It goes by itself.</summary>
+/// <summary>Shows a skill name as an image, which plays an animation or slides in from the left. It removes itself.</summary>
 internal sealed class SkillImage : OrnamentSkill
 {
     private const int SlideMs = 160, VisibleMs = 1000;

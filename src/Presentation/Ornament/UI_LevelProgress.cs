@@ -4,7 +4,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The way through the level as a row of lanterns: gold behind the party, cream where it is, dark ahead.</summary>
+/// <summary>Shows the progress through the level as a row of lanterns: gold for visited rooms, cream for the current room, dark for the rest.</summary>
 internal sealed class UI_LevelProgress(SceneObject node)
 {
     private const float TotalWidth = 132, BossScale = 1.35f;
@@ -13,7 +13,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     private List<LevelRoomData> _rooms = [];
     private int _current;
 
-    /// <summary>The place of a room on the way; -1 for one beside it.</summary>
+    /// <summary>Returns the index of a room on the main path, or -1 if it is a side room.</summary>
     public int FindRoomIndex(int roomId)
     {
         _rooms = BattleMain.Instance.LevelData?.GetRoomsFromStart() ?? [];
@@ -22,7 +22,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
 
     public void Refresh()
     {
-        // In a side room, the room that the party left for it stays the current one.
+        // While the players are in a side room, the previous room on the main path stays highlighted.
         if (FindRoomIndex(DisplayHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;

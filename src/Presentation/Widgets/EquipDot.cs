@@ -2,7 +2,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Finds the named points of a weapon, at which its effects hang.</summary>
+/// <summary>Finds the bind points of a weapon to which effects are attached.</summary>
 public sealed class EquipDot : Component
 {
     /// <inheritdoc cref="EffectDot.GetDotTrans"/>

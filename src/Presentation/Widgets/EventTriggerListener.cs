@@ -4,7 +4,7 @@ public delegate void VoidDelegate(SceneObject go);
 
 public delegate void VoidDelegatePoint(SceneObject go, Pointer data);
 
-/// <summary>Tells a script what pointers do on an object, through one callback for each thing that they can do.</summary>
+/// <summary>Forwards the pointer events of an object to script callbacks.</summary>
 public sealed class EventTriggerListener : Component, ICallbackHolder
 {
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
@@ -16,7 +16,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     public VoidDelegatePoint? onDrag { get; set => SetDragCallback(ref field, value); }
     public VoidDelegatePoint? onEndDrag { get; set => SetDragCallback(ref field, value); }
 
-    /// <summary>The listener of an object, which gets one if need be.</summary>
+    /// <summary>Returns the listener of an object and adds one if necessary.</summary>
     public static EventTriggerListener Get(SceneObject obj) => obj.GetOrAdd<EventTriggerListener>();
 
     public void Clear()
@@ -45,7 +45,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
             callback?.Invoke(Object);
     }
 
-    /// <summary>Whoever listens to drags takes them from the list around it, so it listens only while somebody wants them.</summary>
+    /// <summary>Listens to drag events only while a drag callback is set, because a drag listener prevents the surrounding list from scrolling.</summary>
     private void SetDragCallback(ref VoidDelegatePoint? slot, VoidDelegatePoint? callback)
     {
         slot = callback;

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Sits beside a canvas, and during a tutorial lets pointers meet only what the guide offers.</summary>
+/// <summary>Restricts pointer input on its canvas to the objects that the current tutorial step allows.</summary>
 public sealed class GameGraphicRaycaster : Component
 {
     public bool IsGuideFilter { get; set; }

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>The widgets that scripts build their views with.</summary>
+/// <summary>Binds the widgets to Lua, with which scripts build their views.</summary>
 public static class LuaWidgets
 {
     private static readonly Type[] _widgetTypes =

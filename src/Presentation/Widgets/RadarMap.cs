@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Shows several values as one polygon: the first points up, the others follow clockwise, and 1 reaches the edge of its box.</summary>
+/// <summary>Shows several values as a polygon. The first value points up and the others follow clockwise. A value of 1 reaches the edge.</summary>
 public sealed class RadarMap : Component
 {
     public void SetValues(float[] values)

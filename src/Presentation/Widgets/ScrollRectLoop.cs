@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Shows its children as slides on a ring: dragged past the last one, the first comes again. Let go, it settles on the nearest.</summary>
+/// <summary>Shows its children as slides in an endless loop. When a drag ends, it snaps to the nearest slide.</summary>
 public sealed class ScrollRectLoop : Component, ICallbackHolder
 {
     private const float SettleSeconds = 0.2f;
@@ -9,15 +9,15 @@ public sealed class ScrollRectLoop : Component, ICallbackHolder
 
     public bool Vertical { get; set; }
 
-    /// <summary>From one slide to the next, in units of the interface.</summary>
+    /// <summary>Distance between two slides in UI units.</summary>
     public float Spacing { get; set; } = 100;
 
     public Signal<float> onValueChanged { get; } = new();
 
-    /// <summary>Another slide is nearest to the middle; they count from 1.</summary>
+    /// <summary>Called when another slide becomes the nearest to the centre. Slide numbers start at 1.</summary>
     public Action<int>? OnSlideChange { get; set; }
 
-    /// <summary>Which slide is in the middle: from 0 up to their number, with fractions in between.</summary>
+    /// <summary>Index of the slide in the centre, with fractions between two slides.</summary>
     public float Value
     {
         get;

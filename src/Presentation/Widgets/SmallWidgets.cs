@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>A choice that tells when its list opens.</summary>
+/// <summary>A dropdown that reports when its list opens.</summary>
 public sealed class DropdownExpand : Component, ICallbackHolder
 {
     public Action? onOpen;
@@ -15,7 +15,7 @@ public sealed class DropdownExpand : Component, ICallbackHolder
     protected override void OnCreate() => Dropdown.Opened.Add(() => onOpen?.Invoke());
 }
 
-/// <summary>Answers every press of a pointer with a ring that widens and fades. Its object covers the screen.</summary>
+/// <summary>Shows an expanding ring at each pointer press. Its object covers the whole screen.</summary>
 public sealed class UIClickEffect : Component
 {
     private const float Size = 56, DurationSeconds = 0.3f;
@@ -40,10 +40,10 @@ public sealed class UIClickEffect : Component
     }
 }
 
-/// <summary>A part of an effect that is left out for players who want to see less.</summary>
+/// <summary>An optional part of an effect that is hidden at lower quality settings.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The last effect level that shows it; 0 is the richest.</summary>
+    /// <summary>The lowest quality setting at which the part is shown. 0 is the best quality.</summary>
     public int MaxLevel { get; set; }
 
     public void SetLevel(int level) => Object.Active = level <= MaxLevel;
@@ -53,14 +53,14 @@ public sealed class QualityShared : Component
     public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }
 
-/// <summary>Plays the effects below its object inside the interface, where the camera of the canvas draws them.</summary>
+/// <summary>Plays the effects below its object as part of the UI, where they are drawn by the UI camera.</summary>
 public sealed class UIParticle : Component
 {
     private readonly List<EffectInstance> _effects = [];
 
     public void Play()
     {
-        _ = UIRoot.Instance?.m_UICamera; // made when first asked for
+        _ = UIRoot.Instance?.m_UICamera; // creates the UI camera
         Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
         foreach (EffectInstance effect in FindEffects())
         {
@@ -84,7 +84,7 @@ public sealed class UIParticle : Component
     }
 }
 
-/// <summary>Gives effects, which are written in metres, a size in units of the canvas, so that they grow and shrink with it.</summary>
+/// <summary>Scales effects from metres to UI units, so that they scale with the canvas.</summary>
 public sealed class UIParticleScale : Component
 {
     public float UnitsPerMetre
@@ -107,10 +107,10 @@ public sealed class UIParticleScale : Component
     }
 }
 
-/// <summary>A picture with slanted sides.</summary>
+/// <summary>An image with slanted sides.</summary>
 public sealed class UISkewImage : Component
 {
-    /// <summary>How far the top is pushed to the right, as a share of the height.</summary>
+    /// <summary>Horizontal shift of the top edge, relative to the height.</summary>
     public float SkewX
     {
         get => Picture.Skew;
@@ -120,7 +120,7 @@ public sealed class UISkewImage : Component
     public Image Picture => Object.GetOrAdd<Image>();
 }
 
-/// <summary>Shows sprites in turn, in real time.</summary>
+/// <summary>Shows a sequence of sprites in real time.</summary>
 public sealed class UISpriteAnimation : Component
 {
     private float _frame;
@@ -130,7 +130,7 @@ public sealed class UISpriteAnimation : Component
     public bool Loop { get; set; } = true;
     public bool IsPlaying { get; private set; }
 
-    /// <summary>From the first sprite on.</summary>
+    /// <summary>Plays from the first sprite.</summary>
     public void Play()
     {
         (_frame, IsPlaying) = (0, true);
@@ -159,14 +159,14 @@ public sealed class UISpriteAnimation : Component
     }
 }
 
-/// <summary>A label that counts to a number, in real time.</summary>
+/// <summary>A label that counts to a number in real time.</summary>
 public sealed class JumpingNumberTextComponent : Component
 {
     public void Change(long from, long to, float seconds)
     {
         Tweens.Stop(this);
         Show(from);
-        // The share is a float, which cannot hold a large number: the end is shown as it was given.
+        // The progress is a float and too imprecise for large numbers, so the final value is shown directly.
         Tweens.Value(0, 1, seconds, progress => Show(progress < 1 ? from + (long)((to - from) * (double)progress) : to), this).UseRealTime();
     }
 

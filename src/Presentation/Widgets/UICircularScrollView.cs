@@ -1,9 +1,9 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>A scrolling list that reuses its items; the first child of its object is their pattern. Entries count from 1.</summary>
+/// <summary>A scrolling list that reuses its items. The first child of its object is the item template. Entry numbers start at 1.</summary>
 public class UICircularScrollView : Component, ICallbackHolder
 {
-    /// <summary>An item was clicked; a button inside an item was, which is handed on in the item's place.</summary>
+    /// <summary>Called when an item, or a button inside an item, is clicked. The first argument is the clicked object.</summary>
     public Action<SceneObject, int>? onCellClick, onCellButtonClick;
     public Action? onDragEnd;
 
@@ -13,14 +13,14 @@ public class UICircularScrollView : Component, ICallbackHolder
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
     private protected ScrollArea Area => Object.GetOrAdd<ScrollArea>();
 
-    /// <summary>Shows so many entries from the start; the callback fills an item as its entry comes into sight.</summary>
+    /// <summary>Shows the given number of entries from the start. The callback fills an item when its entry becomes visible.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
     {
         _onFill = callBack;
         List.Show(count, FillRow);
     }
 
-    /// <summary>Fills the items in sight again.</summary>
+    /// <summary>Refills the visible items.</summary>
     public void UpdateList() => List.Refresh();
 
     public virtual void Clear()
@@ -31,7 +31,7 @@ public class UICircularScrollView : Component, ICallbackHolder
 
     protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => HandleDragEnd());
 
-    /// <summary>Another number of rows, seen from the same place.</summary>
+    /// <summary>Changes the number of rows and keeps the scroll position.</summary>
     private protected void SetRowCount(int rows)
     {
         Vec2 offset = Area.Offset;
@@ -39,7 +39,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         Area.Offset = offset;
     }
 
-    /// <summary>The entry that a row stands for. Rows count from 0.</summary>
+    /// <summary>Returns the entry number of a row. Row indices start at 0.</summary>
     private protected virtual int GetEntry(int row) => row + 1;
 
     private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntry(row));
@@ -67,7 +67,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 }
 
-/// <summary>A list of groups, each of which a click on its head opens and closes. Clicks tell the number of the group.</summary>
+/// <summary>A list of groups that are expanded and collapsed by clicking their heads. Click callbacks receive the group number.</summary>
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
@@ -75,7 +75,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     private int[] _memberCounts = [];
     private bool[] _openGroups = [];
 
-    /// <summary>Shows the heads of the groups, all closed. The callback gets item, group and index, which is 0 for the head.</summary>
+    /// <summary>
+    /// Shows the heads of all groups, collapsed. The callback receives the item, the group number and the index in the group, which is 0 for the head.
+    /// </summary>
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
         (_memberCounts, _openGroups, _onFillGroup) = (counts, new bool[counts.Length], callBack);
@@ -83,7 +85,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         RebuildRows();
     }
 
-    /// <summary>So many groups without members.</summary>
+    /// <summary>Shows groups without members.</summary>
     public override void Init(int count, Action<SceneObject, int>? callBack) =>
         Init(new int[Math.Max(count, 0)], (item, group, _) => callBack?.Invoke(item, group));
 
@@ -117,7 +119,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     private void RebuildRows()
     {
-        // The list may fill its rows anew at any change, so it is emptied while they are counted.
+        // Changing the list can refill its rows at any time, so empty it while the rows are rebuilt.
         Vec2 offset = Area.Offset;
         SetRowCount(0);
         _rows.Clear();
@@ -131,7 +133,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>A list in which one entry may have a row of details below it. That row shows the child "Tips" of its item, all others "Cell".</summary>
+/// <summary>A list that can show a detail row below one entry. The detail row shows the child "Tips" of its item; all other rows show "Cell".</summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
     private int _count, _openEntry;
@@ -142,7 +144,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
         base.Init(count, callBack);
     }
 
-    /// <summary>Opens the details of an entry. The one that is open, or a number that is none, closes them.</summary>
+    /// <summary>Shows the details of an entry. Hides them if they are already shown or if the number is invalid.</summary>
     public void ShowTips(int index)
     {
         _openEntry = index == _openEntry || index < 1 || index > _count ? 0 : index;
@@ -160,7 +162,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>A list that comes to rest at whole pages, each as high as its box. Pages count from 1.</summary>
+/// <summary>A list that snaps to whole pages, each as high as the list. Page numbers start at 1.</summary>
 public sealed class FlipPageCircularScrollView : UICircularScrollView
 {
     private const float PageTurnSeconds = 0.25f;

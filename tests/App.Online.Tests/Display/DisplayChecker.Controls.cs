@@ -1,21 +1,21 @@
 namespace Frameward.App.Tests.Display;
 
-// The player's side of the screen: health, icons and buttons, and the way back into the fight.
+// Checks the local player's controls: health, icons, buttons and the revival dialog.
 internal sealed partial class DisplayChecker
 {
     private static readonly (int Slot, string Name)[] SkillButtons =
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
-    /// <summary>What may be gone with the next frame: a blow ends a protection, a press what the button offers, and a halo what it has just given.</summary>
+    /// <summary>Parts that may be visible for a single frame, because a hit or a button press can end them immediately.</summary>
     private static readonly string[] BriefParts = ["Guard", "Glow", "Break", "Buff"];
 
-    /// <summary>What is shown of the controls, and since which frame.</summary>
+    /// <summary>The visible parts of the controls, with the frame in which each appeared.</summary>
     private readonly Dictionary<SceneObject, int> _firstFramesByPart = [];
 
     private readonly HashSet<SceneObject> _visibleParts = [];
     private int _frame;
 
-    /// <summary>Nothing else at the controls comes and is gone with the next frame.</summary>
+    /// <summary>Reports controls that were visible for only one frame.</summary>
     private void CheckForFlickering(bool isCatchingUp)
     {
         _frame++;
@@ -28,7 +28,7 @@ internal sealed partial class DisplayChecker
                 continue;
             _firstFramesByPart.Remove(part);
             if (_frame == since + 1 && !isCatchingUp && !BriefParts.Contains(part.Name) && part.Parent is { } parent && _visibleParts.Contains(parent))
-                ReportError($"{parent.Name}/{part.Name} flashes for a frame");
+                ReportError($"{parent.Name}/{part.Name} was visible for a single frame");
         }
 
         void AddVisiblePart(SceneObject part)
@@ -45,9 +45,9 @@ internal sealed partial class DisplayChecker
     private void CheckControls(BattleHero localHero, SceneObject view)
     {
         var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
-        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "own health",
+        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "health of the local hero",
             numbers: Format(GetFillAmount(hero, "Hp/Fill")));
-        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "own shield");
+        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "shield of the local hero");
         Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "glow of rage");
         Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
         CheckBuffIcons(localHero, hero.Find("Buffs")!);
@@ -57,8 +57,8 @@ internal sealed partial class DisplayChecker
         Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the light of auto-fight");
         bool canRevive = !ClientPlayer.IsPvp && manager.GetRebirthCoinNum() > 0 && manager.GetLevelRebornLeftCount() > 0;
         if (canRevive && !_scene.GetAllHeros().Exists(one => one.IsAlive()))
-            Check(World.Find("UI/UIRoot/Rebirth") != null, "all have fallen, and whoever could rise is not asked", 3000);
-        if (localHero.IsAlive() && BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) // a lesson shows the buttons one by one
+            Check(World.Find("UI/UIRoot/Rebirth") != null, "all heroes are dead, but the revival dialog is not shown", 3000);
+        if (localHero.IsAlive() && BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) // the tutorial shows the buttons one by one
             foreach (var (slot, name) in SkillButtons)
                 CheckSkillButton(localHero, slot, view.Find(name)!);
     }
@@ -80,7 +80,7 @@ internal sealed partial class DisplayChecker
         Check(button.Active == (slot != null), $"{name} {(button.Active ? "is" : "is not")} there", 3000);
         if (slot == null || !button.Active)
             return;
-        // The skill before a follow-up may show a time of its own.
+        // A follow-up button may show the cooldown of the previous skill.
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
             float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Display;
 
-// Picture and music, and what lies over the fight for all who see it.
+// Checks the camera, the music and the battle UI that all players see.
 internal sealed partial class DisplayChecker
 {
     private static int CountBuffIcons(SceneObject bar) => bar.Find("Below/Icons/Buffs")!.Children.Count(icon => icon.Active);
@@ -16,11 +16,12 @@ internal sealed partial class DisplayChecker
     private void CheckCameraAndMusic()
     {
         bool isNormal = !_camera.HidesBackground && _camera.BackgroundImage == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.TimeScale == 1;
-        Check(isNormal, "a blackout, slow motion, or a camera that was taken elsewhere", 8000);
+        Check(isNormal, "black screen, slow motion or wrong camera type for too long", 8000);
         if (BattleView.Followed is { } followed && GetRestTime(followed) > 3000)
         {
             var at = _camera.WorldToViewport(followed.Avatar.m_RootTransform!.WorldPosition);
-            Check(at.X is > 0.05f and < 0.95f && at.Y is > 0.05f and < 0.8f, "the camera looks elsewhere", numbers: $"{Format(at.X)} {Format(at.Y)}");
+            Check(at.X is > 0.05f and < 0.95f && at.Y is > 0.05f and < 0.8f, "the followed unit is not in the camera's view",
+                numbers: $"{Format(at.X)} {Format(at.Y)}");
             Check(IsNear(_camera.Object.EulerAngles.Y, 0) && IsNear(_camera.Object.EulerAngles.Z, 0), "the camera is turned", 2500);
         }
         foreach (var seen in RenderList.Effects.Select(view => view.Object).Concat(RenderList.Models.Select(view => view.Object)))

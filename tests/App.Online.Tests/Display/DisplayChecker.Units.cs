@@ -1,12 +1,12 @@
 namespace Frameward.App.Tests.Display;
 
-// Figures, and what hangs on them and floats over them.
+// Checks the models of units and the HUD elements above them.
 internal sealed partial class DisplayChecker
 {
-    /// <summary>The ms after which nothing of the last skill is to be seen.</summary>
+    /// <summary>Time in ms after which no effect of the last skill should be visible.</summary>
     private const int RestMs = 1000;
 
-    /// <summary>What may float over somebody who stands about. The last two are the signs of who waits in a door, and whose link is lost.</summary>
+    /// <summary>HUD elements that an idle unit may have. The last two mark players who wait at a portal or are disconnected.</summary>
     private static readonly HUD_TYPE[] IdleHudTypes =
         [HUD_TYPE.HP, HUD_TYPE.Name, HUD_TYPE.Word, HUD_TYPE.BuffIcon, HUD_TYPE.Transform, HUD_TYPE.Reconnect];
 
@@ -19,7 +19,7 @@ internal sealed partial class DisplayChecker
         _ => "pet",
     };
 
-    /// <summary>For how long it has neither done nor suffered anything.</summary>
+    /// <summary>Returns how long a unit has been idle without taking damage, in ms.</summary>
     private int GetRestTime(BattleActor actor) => _restStates.TryGetValue(actor, out var rest) ? StepTime - rest.Since : 0;
 
     private bool IsHidden(BattleActor actor) => !_scene.IsInSight(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
@@ -46,7 +46,7 @@ internal sealed partial class DisplayChecker
         if (actor.IsAlive() && GetRestTime(actor) <= RestMs || actor.Avatar.m_RootTransform is not { } root)
             return;
         string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !IdleHudTypes.Contains(hud.Key)).Select(hud => hud.Key).Order());
-        Check(signs == "", $"{kind}: {signs} over somebody who {(actor.IsAlive() ? "rests" : "is dead")}", 2500);
+        Check(signs == "", $"{kind}: {signs} above a unit that {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);
         if (actor.IsAlive())
             CheckModel(actor, kind, root);
     }
@@ -54,7 +54,7 @@ internal sealed partial class DisplayChecker
     private void CheckModel(BattleActor actor, string kind, SceneObject root)
     {
         bool isHidden = IsHidden(actor);
-        int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900; // it stays until its master has fallen
+        int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900; // a pet stays until its owner has died
         var model = actor.Avatar.m_ModelObj;
         Check(model?.ActiveInScene == !isHidden, $"{kind}: {(isHidden ? "seen" : "not seen")}", toleranceMs);
         if (actor is not BattleMonster { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible })
@@ -65,13 +65,13 @@ internal sealed partial class DisplayChecker
         }
         if (isHidden || model?.Get<ModelInstance>() is not { } view)
             return;
-        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: stands elsewhere");
+        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: wrong position");
         bool isUpright = model.Position.Length < 0.02f && model.EulerAngles.Length < 0.1f;
         Check(isUpright && IsNear(model.Scale.Y, 1) && IsNear(MathF.Abs(root.Scale.Y), actor.GetScale().fy), $"{kind}: turned, or of another size");
         bool isColoured = actor is BattleMonster { monsterData.config.customShaderEffect.Length: > 0 }
             || actor.BuffController.GetAllBuffs().Exists(buff => !string.IsNullOrEmpty(buff.config.shaderEffect));
         bool isPlain = (view.GetEffect(ModelEffect.Flash).A == 0 || isColoured) && (view.GetEffect(ModelEffect.Fade).A == 0 || actor.IsRebirthProtect);
-        Check(view.Visible && isPlain, $"{kind}: paint", 2500); // the end of an awakening shines on
+        Check(view.Visible && isPlain, $"{kind}: paint", 2500); // the awakening effect fades slowly
         Check(actor is not BattleHero || actor.Avatar.Model.MainWeapon is { ActiveInScene: true }, $"{kind}: no weapon");
     }
 }

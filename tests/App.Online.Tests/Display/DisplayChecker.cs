@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Compares what the player sees and hears with what the simulation says. A difference counts when it has lasted for a while.</summary>
-/// <param name="errors">Gets each fault once.</param>
+/// <summary>Compares the display and sound with the simulation. Differences are reported only if they last for some time.</summary>
+/// <param name="errors">Receives each error once.</param>
 internal sealed partial class DisplayChecker(List<string> errors)
 {
-    /// <summary>The steps of a frame in which a client hurries after what it has missed: what it shows cannot keep up.</summary>
+    /// <summary>If a frame runs more steps than this, the client is catching up and its display is not checked.</summary>
     private const int MaxStepsPerFrame = 4;
 
     private const int MaxStillFrames = 150;
 
-    /// <summary>Since when each doubt has lasted, and the last step that had it.</summary>
+    /// <summary>The current differences, with the time of their first occurrence and the step of their latest one.</summary>
     private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
 
     private readonly HashSet<string> _reportedErrors = [];
@@ -19,12 +19,12 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private Camera _camera = null!;
     private int _step, _roomId, _stillFrameCount;
 
-    /// <summary>The battle is replayed or watched.</summary>
+    /// <summary>Whether the battle is a replay or is being watched.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
 
     private static int StepTime => Content.GetStepTime();
 
-    /// <summary>Whenever a frame is drawn.</summary>
+    /// <summary>Checks the current frame. Called whenever a frame is drawn.</summary>
     public void CheckFrame()
     {
         int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
@@ -35,7 +35,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             return;
         _stillFrameCount = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _stillFrameCount + 1 : 0;
         if (_stillFrameCount > MaxStillFrames && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
-            ReportError("the fight stands still without a word");
+            ReportError("the battle has stopped without a message");
         if (step == _step)
             return;
         if (isCatchingUp || scene.ID != _roomId || Clock.TimeScale > 1)
@@ -49,7 +49,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
             CheckOrnament(top);
-        // In a team the corner passes on.
+        // In team PvP battles, the hero panel switches to the next hero after a death.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
             CheckControls(localHero, view);
@@ -65,8 +65,8 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private IEnumerable<BattleActor> GetActors() => _scene.GetAllHeros().Concat<BattleActor>(_scene.GetAllMonster())
         .Concat(_scene.GetAllHeros().Select(hero => hero.BattlePet).OfType<BattleActor>());
 
-    /// <param name="error">The same text each time; the numbers may change.</param>
-    /// <param name="toleranceMs">The ms for which it may be otherwise.</param>
+    /// <param name="error">Identifies the error, so it must be the same in every frame. Changing values belong in numbers.</param>
+    /// <param name="toleranceMs">How long the difference may last before it is reported, in ms.</param>
     private void Check(bool isCorrect, string error, int toleranceMs = 700, string numbers = "")
     {
         if (isCorrect)

@@ -3,12 +3,12 @@ using Frameward.Presentation.Tests.Battle;
 namespace Frameward.App.Tests.Display;
 
 /// <summary>
-/// Somebody before the window of a whole game that can play by itself. Now it lets the hero fight, now it takes over, by random keys,
-/// and now it rests: only then can be seen what a fight has left.
+/// Plays a complete game with random input and checks its display. It alternates between auto-fight, random keys
+/// and pauses, because leftovers of a fight are only visible while the hero is idle.
 /// </summary>
 internal sealed class RandomInputWindow : HeadlessWindow
 {
-    /// <summary>From this step on the hero is left to itself, so that the level comes to its end.</summary>
+    /// <summary>After this step the hero fights only by itself, so that the level ends.</summary>
     private const int LastRandomStep = 4000;
 
     private static readonly string[] MoveKeys = ["A", "D", "D", "W", "S"], SkillKeys = ["J", "J", "J", "U", "I", "O", "L", "K", "K", "H"];
@@ -30,7 +30,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
 
     public static List<string> Errors { get; } = [];
 
-    /// <summary>The last step that was seen.</summary>
+    /// <summary>The last checked step.</summary>
     public static int LastStep { get; private set; }
 
     public static bool IsInBattle => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
@@ -45,7 +45,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
 
     public override void Draw()
     {
-        base.Draw(); // poses the figures, and so moves what hangs on them
+        base.Draw(); // updates the poses, and with them all attached objects
         _checker.CheckFrame();
         if (!IsInBattle || DisplayChecker.IsShow || Input.Script is { IsDone: false })
             return;
@@ -57,7 +57,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
 
     private string PickRandom(string[] choices) => choices[_random.Next(choices.Length)];
 
-    /// <summary>What the hands do for the next seconds.</summary>
+    /// <summary>Creates the input script for the next few seconds.</summary>
     private IEnumerable<string> CreateInputLines(bool usesAutoFight)
     {
         if (World.Find("UI/UIRoot/Rebirth/Panel/Refuse") is { } refuse && _random.Next(2) == 0)
@@ -67,7 +67,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
             yield return CreateClickLine(auto);
         if (isAuto || _random.Next(4) == 0)
         {
-            yield return $"+{_random.Next(100, 400)} tap F12"; // which does nothing
+            yield return $"+{_random.Next(100, 400)} tap F12"; // F12 has no function
             yield break;
         }
         string moveKey = PickRandom(MoveKeys);
@@ -79,8 +79,8 @@ internal sealed class RandomInputWindow : HeadlessWindow
             yield return $"+{(_random.Next(3) == 0 ? _random.Next(10, 90) : 3)} up {skill}";
         }
         yield return $"+{_random.Next(30)} up {moveKey}";
-        if (_random.Next(20) == 0 && !BattleManager.Instance.IsSelfTrain()) // who closes the choice of a training is not asked again
-            yield return "+1 tap Escape"; // the game goes on by itself
+        if (_random.Next(20) == 0 && !BattleManager.Instance.IsSelfTrain()) // the training menu does not reopen after it was closed
+            yield return "+1 tap Escape"; // auto-play resumes the game
     }
 
     private static string CreateClickLine(SceneObject button)

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>A player's report about the battle that it is in.</summary>
+/// <summary>Tests the feedback reports that players send during a battle.</summary>
 public sealed class FeedbackTests
 {
     [Fact]

@@ -3,7 +3,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>The files of a battle, and what becomes of records that are cut off, damaged or made up.</summary>
+/// <summary>Tests record files, including truncated, damaged and forged ones.</summary>
 public sealed class RecordFileTests : IDisposable
 {
     private readonly SoloTestGame _solo = new();
@@ -35,7 +35,7 @@ public sealed class RecordFileTests : IDisposable
             ($"{header}\n{{\"levelInfo\":{{}},\"playerList\":[{{}}]}}", false, "data invalid! filePath: "),
             ($"{header}\n{{\"playerList\":{new string('[', 100_000)}", false, "data invalid! filePath: "),
 
-            // These are found out while they load.
+            // These errors are detected only while the battle is loading.
             ($"{header.Replace("2001", "77")}\n{battle}", false, null),
             ($"{header}\n{battle.Replace("Room_", "../Room_")}", false, null),
         ];

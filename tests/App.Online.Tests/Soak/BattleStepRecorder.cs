@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Stands between frame sync and a battle: takes down every step before the request to finish, and logs an error when something is stuck.</summary>
+/// <summary>Records each step of a battle until the client requests its end, and logs an error if a unit or the level is stuck.</summary>
 public sealed class BattleStepRecorder : IBattleLogic
 {
     private const int MaxBusySteps = 30_000 / Arena.Step, MaxStepsWithoutDamage = 90_000 / Arena.Step, MaxSleepSteps = 5_000 / Arena.Step;
 
-    /// <summary>A long run keeps only checksums. The battle that differs is then played again, to see where.</summary>
+    /// <summary>Long runs keep only checksums. If a battle differs, it is played again to find the difference.</summary>
     private static readonly bool KeepsOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
@@ -20,24 +20,26 @@ public sealed class BattleStepRecorder : IBattleLogic
 
     private int _lastDamageStep;
 
-    /// <param name="player">Null for a replay.</param>
-    /// <param name="maxDelayMs">How long an order of a player may take to the server and back, when his line is slow.</param>
+    /// <param name="player">The random player, or null in a replay.</param>
+    /// <param name="maxDelayMs">Maximum time in ms that a command takes to the server and back.</param>
     public BattleStepRecorder(RandomPlayer? player, int maxDelayMs = 0)
     {
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
-        int delayMs = 3 * maxDelayMs; // much has to be sent again
+        int delayMs = 3 * maxDelayMs; // lost packets have to be resent
         _idlers = new() { MaxIdleMs = 5_000 + delayMs };
         _strides = new()
         {
-            MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps, // also over a line that loses much
-            MaxStepDistance = 8000, // of the sample's fastest dash
+            // With a server, packets can get lost.
+            MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
+                ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps,
+            MaxStepDistance = 8000, // the distance of the fastest dash in the sample game
         };
     }
 
     public BattleTrace Trace { get; init; } = new();
 
-    /// <summary>The step after which nothing is taken down.</summary>
+    /// <summary>The last step to record.</summary>
     public int LastStep { get; init; } = int.MaxValue;
 
     public bool IsOver => _frameSync.FinishFrame != null || Trace.Count == LastStep;
@@ -70,14 +72,18 @@ public sealed class BattleStepRecorder : IBattleLogic
         if (!_player.UsesOnlyAutoFight)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
-            Log.Error($"Step {Trace.Count}: room {scene.ID} does not end: {string.Join(", ", _actors.Keys.Where(actor => actor.IsExist()).Select(Describe))}");
+        {
+            var remaining = _actors.Keys.Where(actor => actor.IsExist()).Select(Describe);
+            Log.Error($"Step {Trace.Count}: room {scene.ID} does not finish: {string.Join(", ", remaining)}");
+        }
     }
 
     private static string Describe(BattleActor actor) =>
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// A level may let a monster sleep from its birth on. Once it has been awake, or has heard a dialogue, nothing in the sample puts it to sleep for long.
+    /// Logs an error if a monster's AI stays disabled for too long. A level may disable it from the start, so
+    /// only monsters that have been active, or that exist during a dialogue, are checked.
     /// </summary>
     private void CheckSleep(BattleMonster monster)
     {
@@ -86,7 +92,7 @@ public sealed class BattleStepRecorder : IBattleLogic
             _sleepSteps[monster] = 0;
         else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _sleepSteps.TryGetValue(monster, out int steps)
             && (_sleepSteps[monster] = steps + 1) == MaxSleepSteps)
-            Log.Error($"Step {Trace.Count}: asleep, though nobody talks: {Describe(monster)}");
+            Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }
 
     private void CheckActor(BattleActor actor)

@@ -1,15 +1,14 @@
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>
-/// A player who does anything that the views can do, by the throw of its own dice. In between, and in the end, it lets the hero fight by itself,
-/// and one in three does so all the time.
+/// Performs random actions that are possible in the UI. It regularly switches to auto-fight, and every third random player uses nothing else.
 /// </summary>
 public sealed class RandomPlayer(int seed)
 {
-    /// <summary>From this frame on the hero is left to itself, so that the level comes to its end.</summary>
+    /// <summary>After this frame the hero fights only by itself, so that the level ends.</summary>
     private const int LastRandomFrame = 6000;
 
-    /// <summary>Of the endless battle. At the last its view offers no way on.</summary>
+    /// <summary>Depth of the endless battle at which the player must leave.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
@@ -24,28 +23,28 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Nothing but the end of the level keeps the battle going now.</summary>
+    /// <summary>Whether the random input has ended, so that the battle should end by itself.</summary>
     public bool UsesOnlyAutoFight => _onlyAutoFights || _frameCount > LastRandomFrame;
 
-    /// <summary>What has become of the hero, and how often.</summary>
+    /// <summary>Lists how often the hero died, revived or changed between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
 
-    /// <summary>Once a frame, while a battle runs.</summary>
+    /// <summary>Performs the actions of one frame. Called once per frame during a battle.</summary>
     public void Update()
     {
         if (BattleMain.Instance.Battle is not { } battle || Manager.IsSendFinishBattle())
             return;
         if (_frameCount == 0)
-            Manager.IsAutoFight = false; // it may be on from the battle before
+            Manager.IsAutoFight = false; // may still be on from the previous battle
         if (_frameCount++ == 0 && (!_onlyAutoFights && IsOneIn(6) || battle is TrainBattle))
-            _giveUpFrame = _random.Next(1, LastRandomFrame); // a battle without a step cannot be compared
+            _giveUpFrame = _random.Next(1, LastRandomFrame); // a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             CountStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isRandom, _onlyWalks, _modeEndFrame) = (!_isRandom && !UsesOnlyAutoFight, IsOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
-            _giveUpFrame++; // a replay ends as soon as a dialogue opens that nobody closes
+            _giveUpFrame++; // a replay ends when a dialogue opens that was never closed
         if (_frameCount == _giveUpFrame + 1)
             Manager.FlowGiveUp();
         else if (IsOneIn(20))
@@ -60,7 +59,7 @@ public sealed class RandomPlayer(int seed)
     private int PickRandom(params ReadOnlySpan<int> choices) => choices[_random.Next(choices.Length)];
     private Vec2 GetRandomDirection() => new(_random.Next(-1, 2), _random.Next(-1, 2));
 
-    /// <summary>Gives whatever the battle may be waiting for.</summary>
+    /// <summary>Performs an action that the battle may be waiting for.</summary>
     private void RespondToBattle(BaseBattle battle)
     {
         Manager.Pause(false);
@@ -86,7 +85,7 @@ public sealed class RandomPlayer(int seed)
             ToggleAutoFight();
     }
 
-    /// <summary>As the views do: the button changes at once, and its player trusts it.</summary>
+    /// <summary>Toggles auto-fight in the same way as the button in the UI.</summary>
     private static void ToggleAutoFight()
     {
         Manager.IsAutoFight = !Manager.IsAutoFight;
@@ -132,13 +131,14 @@ public sealed class RandomPlayer(int seed)
         if (IsOneIn(3))
             Manager.EndTrain();
         Manager.ResetMainActorData();
-        Manager.StartTrain($"{_random.Next(4)},15000,{PickRandom(1501, 1005, 1006, 1401)},1,{PickRandom(1, 10, 30)},{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
+        Manager.StartTrain($"{_random.Next(4)},15000,{PickRandom(1501, 1005, 1006, 1401)},1,{PickRandom(1, 10, 30)},"
+            + $"{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
         Manager.SetTrainHeroAttr(IsOneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
         Manager.TrainClearCD();
-        Manager.SetAutoFight(Manager.IsAutoFight); // as its view does
+        Manager.SetAutoFight(Manager.IsAutoFight); // as the training view does
     }
 
-    /// <summary>Who has refused watches the others from then on.</summary>
+    /// <summary>Revives the hero or refuses. After refusing, the player only watches.</summary>
     private void ReviveOrSpectate(BattleHero hero)
     {
         if (_isSpectating)
@@ -153,7 +153,7 @@ public sealed class RandomPlayer(int seed)
         CountEvent("watched");
     }
 
-    /// <summary>Walks up to an enemy, or anywhere, and lets the others fight: so heroes also fall while their players steer them.</summary>
+    /// <summary>Walks towards an enemy or in a random direction without attacking, so that heroes also die under manual control.</summary>
     private void WalkTowardsEnemy()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
@@ -182,7 +182,7 @@ public sealed class RandomPlayer(int seed)
                 break;
             case < 26 when _frameCount > _pressEndFrame:
                 ReleaseButton();
-                // Players press again what is being cast, and hold it.
+                // Players often press or hold the button of the skill that is being cast.
                 bool repeatsSlot = IsOneIn(3);
                 _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(Slots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);
@@ -215,7 +215,7 @@ public sealed class RandomPlayer(int seed)
         }
     }
 
-    // Only a running fight hears a release, so it waits for one, as the views' does.
+    // The battle handles button releases only while it is running, so wait for that.
     private void ReleaseButton()
     {
         if (_heldSlot is not { } slot || BattleMain.Instance.Battle!.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

@@ -6,15 +6,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Random heroes with random input in every set-up. A number is a battle: it chooses all of that.</summary>
+/// <summary>Plays random heroes with random input in every setup. The battle number determines all random choices.</summary>
 public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TurnsPerSecond;
 
-    /// <summary>The attributes of the warden, for an ally who outlives his player.</summary>
+    /// <summary>Attributes of a boss, for an ally that must survive longer than its player.</summary>
     private const int StrongAllyAttributes = 1101;
 
-    /// <summary>The longest way of a datagram on a slow line: an order is heard up to twice as late.</summary>
+    /// <summary>Maximum delay of a datagram on a slow connection in ms. A command and its response take up to twice as long.</summary>
     private const int SlowConnectionDelayMs = 1500;
 
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
@@ -22,28 +22,28 @@ public sealed class SoakTests : IDisposable
     private static readonly string[] SetupNames =
         [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
 
-    // As the views do when a fight begins: a new hero knows nothing of the button.
+    // Reapplies auto-fight at the start of each fight, as the UI does, because new heroes start without it.
     private const string KeepAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
-    // Of the client in which they are used
+    // Separate for each client, because every client has its own static fields.
     private static RandomPlayer? _randomPlayer;
     private static BattleStepRecorder? _recorder;
     private static int _maxDelayMs;
 
-    /// <summary>What the players of the battle have done.</summary>
+    /// <summary>Summary of the players' actions.</summary>
     private string _summary = "";
 
     private readonly string _homeFolder = Directory.CreateTempSubdirectory("soak-").FullName;
 
-    /// <summary>One battle of each set-up, or those from SOAK_FIRST on, as bench/soak asks for them.</summary>
+    /// <summary>Returns one battle per setup, or the battles selected by SOAK_FIRST and SOAK_COUNT.</summary>
     public static TheoryData<int, string> Battles =>
         [.. Enumerable.Range(ReadEnvironmentNumber("SOAK_FIRST") ?? 0, ReadEnvironmentNumber("SOAK_COUNT") ?? (RecordFile == null ? SetupNames.Length : 1))
         .Select(battle => (battle, SetupNames[battle % SetupNames.Length]))];
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Sockets have their own timing, so the same number need not go the same way again. Its records do.
+    // Keeps the records of a failed battle. Sockets have random timing, so playing the same battle number again may not reproduce the failure.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)
@@ -59,13 +59,13 @@ public sealed class SoakTests : IDisposable
         string setupText = CreateRandomSetup(name, random);
         var files = random.Next(2) == 0 ? [] : RandomObstacles.AddToAllScenes(random);
         files[BattleSetup.Folder + name] = setupText;
-        foreach (var (path, text) in files) // beside the records, which need the same rooms
+        foreach (var (path, text) in files) // stored next to the records, because replays need the same rooms
         {
             Directory.CreateDirectory(Path.GetDirectoryName($"{_homeFolder}/{path}")!);
             File.WriteAllText($"{_homeFolder}/{path}.json", text);
         }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
-        // These two use commands that act at once and are in no record.
+        // These two setups use commands that are applied immediately and not recorded.
         int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
             File.AppendAllText(resultFile, $"{battle} {name} {steps} {_summary}\n");
@@ -85,7 +85,7 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
             seat["hero"] = HeroNames[random.Next(HeroNames.Length)];
-        // Heroes seldom fall by themselves, and an ally is to fight on alone then. The factor is in thousandths on top.
+        // Increase the monsters' damage, because heroes rarely die otherwise and allies should also fight alone. The factor is added in thousandths.
         var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)
@@ -119,7 +119,7 @@ public sealed class SoakTests : IDisposable
     private int PlayAndReplay(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
-        // Who gives up leaves the other behind, so the longer battle is the one to replay.
+        // A player who gives up leaves the battle early, so replay the longest one.
         var (trace, record) = played.MaxBy(client => client.Trace.Count);
         if (trace.Count == 0)
             return 0;
@@ -138,13 +138,13 @@ public sealed class SoakTests : IDisposable
         }
     }
 
-    /// <summary>Each human is a client of the local server, on a line of random quality. In some battles one of two is far behind the other.</summary>
+    /// <summary>Connects one client per player over connections of random quality. In some battles, one of two clients is far behind.</summary>
     private List<(BattleTrace Trace, string Record)> Play(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         using var session = new TestSession(files, seed: battle + 1);
         var clients = Enumerable.Range(0, setup.HumanCount).Select(_ => session.ConnectClient()).ToList();
         var random = new Random(battle);
-        string contentFolder = _homeFolder; // clients take a copy of what they are handed
+        string contentFolder = _homeFolder; // clients can only receive copies of local variables
         var slowClient = clients.Count == 2 && random.Next(3) == 0 ? clients[random.Next(2)] : null;
         int maxDelayMs = slowClient == null ? 0 : 2 * SlowConnectionDelayMs;
         foreach (var client in clients)
@@ -170,7 +170,7 @@ public sealed class SoakTests : IDisposable
         Assets.AddSource(new FolderSource(contentFolder), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(KeepAutoFightScript);
-        Assets.KeepsUnusedAssets = true; // else collecting garbage takes a third of the time
+        Assets.KeepsUnusedAssets = true; // otherwise garbage collection takes a third of the time
         (_randomPlayer, _recorder, _maxDelayMs) = (new RandomPlayer(seed), null, maxDelayMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();
     }
@@ -200,13 +200,13 @@ public sealed class SoakTests : IDisposable
         BattleManager.Instance.PlayBattleRecord("soak.log");
         while (FrameSyncMgr.Instance.m_BattleLogic == null)
         {
-            Assert.True(BattleManager.Instance.m_BattleEntrance != null, "The record is refused");
+            Assert.True(BattleManager.Instance.m_BattleEntrance != null, "The record could not be played");
             MainLoop.RunFrame(FrameSeconds);
         }
 
         var recorder = new BattleStepRecorder(null) { Trace = new BattleTrace(first), LastStep = lastStep };
         for (int frame = 0; !recorder.IsOver && frame < 2 * lastStep + 100; frame++)
-            MainLoop.RunFrame(0.04); // now one step, now two
+            MainLoop.RunFrame(0.04); // runs one or two steps per frame
         Assert.True(ClientSetup.Errors.Count == 0, string.Join('\n', ClientSetup.Errors));
         BattleManager.Instance.Dispose();
         return recorder.Trace;
@@ -220,7 +220,7 @@ public sealed class SoakTests : IDisposable
                 return;
             _recorder ??= new BattleStepRecorder(_randomPlayer, _maxDelayMs);
             _randomPlayer!.Update();
-            // As the views do: the other may play on for long, and the server no longer answers this one.
+            // Leave the battle as the UI does. The other player may continue for a long time, and the server no longer responds to this client.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
                 BattleManager.Instance.ClearBattle();
         }

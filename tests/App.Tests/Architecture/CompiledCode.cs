@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>What the compiled code uses, read from its instructions: an import or a comment uses nothing. Constants leave no trace.</summary>
+/// <summary>Finds the types and members that compiled code uses by reading its IL. Constants are inlined by the compiler and cannot be found.</summary>
 internal static class CompiledCode
 {
     private const BindingFlags DeclaredMembers =
@@ -14,11 +14,11 @@ internal static class CompiledCode
 
     public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
 
-    /// <summary>The classes and other types of an assembly that stand in its source, without what the compiler adds beside them.</summary>
+    /// <summary>Returns the types that are defined in an assembly's source code, without those that the compiler generates.</summary>
     public static IEnumerable<Type> GetSourceTypes(Assembly assembly) =>
         assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
 
-    /// <summary>The type of the source that a nested, generic or array type, or a closure, belongs to.</summary>
+    /// <summary>Returns the top-level type that contains a nested type, closure, array or pointer type.</summary>
     public static Type GetOutermostType(Type type)
     {
         while ((type.HasElementType ? type.GetElementType() : type.DeclaringType) is { } outer)
@@ -26,7 +26,7 @@ internal static class CompiledCode
         return type;
     }
 
-    /// <summary>All types that a type names in its signatures and bodies.</summary>
+    /// <summary>Returns all types that a type uses in its signatures and method bodies.</summary>
     public static HashSet<Type> FindUsedTypes(Type type)
     {
         var found = new HashSet<Type>();
@@ -78,7 +78,7 @@ internal static class CompiledCode
         }
     }
 
-    /// <summary>The instructions of a method that name a type or a member, in their order.</summary>
+    /// <summary>Returns the instructions of a method that refer to a type or a member.</summary>
     public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadInstructions(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
@@ -105,7 +105,7 @@ internal static class CompiledCode
 
 internal static class Lists
 {
-    /// <summary>Names all that is found: the framework's own message shows five.</summary>
+    /// <summary>Fails with a complete list of the items, because the message of the test framework shows only five.</summary>
     public static void AssertEmpty(string message, IEnumerable<string> found)
     {
         string[] all = [.. found];

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>The drawings in docs/architecture.md and the code say the same.</summary>
+/// <summary>Checks that the dependency diagrams in docs/architecture.md match the code.</summary>
 public class DependencyTests
 {
     private static readonly string _repositoryRoot = ContentPackage.FindSourceFolder() + "/..";
@@ -33,7 +33,7 @@ public class DependencyTests
 
     private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
 
-    /// <summary>Every use follows the arrows, over others where need be, and no arrow is drawn for nothing.</summary>
+    /// <summary>Checks that every dependency follows the arrows, directly or indirectly, and that every arrow is used.</summary>
     private static void AssertMatchesPage(string section, IEnumerable<Dependency> dependencies)
     {
         var arrows = ReadArrows(section);
@@ -42,8 +42,8 @@ public class DependencyTests
             .Select(dependency => $"{dependency.From[0]} -> {dependency.To}{dependency.Example}").Distinct();
         var unused = arrows.Where(arrow => !all.Exists(dependency => dependency.From.Contains(arrow.From) && dependency.To == arrow.To))
             .Select(arrow => $"{arrow.From} -> {arrow.To}");
-        Lists.AssertEmpty("The page draws no way for these uses", undocumented);
-        Lists.AssertEmpty("The page draws these arrows, and nothing uses them", unused);
+        Lists.AssertEmpty("The diagram does not allow these dependencies", undocumented);
+        Lists.AssertEmpty("No dependency uses these arrows of the diagram", unused);
     }
 
     private static bool IsReachable(HashSet<(string From, string To)> arrows, string from, string to)
@@ -57,7 +57,7 @@ public class DependencyTests
         return seen.Contains(to);
     }
 
-    /// <summary>The first drawing of a section: lines such as "A, B -> C &lt;-> D".</summary>
+    /// <summary>Reads the first diagram of a section. Its lines look like "A, B -> C &lt;-> D".</summary>
     private static HashSet<(string From, string To)> ReadArrows(string section)
     {
         string page = File.ReadAllText(_repositoryRoot + "/docs/architecture.md");
@@ -79,6 +79,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">The names by which the drawing may know the user, the largest first.</param>
+    /// <param name="From">Names under which the diagram may contain the dependent type, from the namespace down to the class.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

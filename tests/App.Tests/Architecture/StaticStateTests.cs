@@ -3,22 +3,22 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>What one battle leaves in a static field, the next one finds. So whatever can change there is taken back by the clean-up.</summary>
+/// <summary>Static fields could carry state from one battle to the next. Checks that the clean-up resets all that can change.</summary>
 public class StaticStateTests
 {
-    /// <summary>What is meant to last, by its reason.</summary>
+    /// <summary>Fields that are allowed to keep their values, grouped by reason.</summary>
     private static readonly Dictionary<string, string[]> _allowedByReason = new()
     {
-        ["It is registered at the start of the program."] =
+        ["Registered once at startup."] =
             ["Assets._readers", "Assets._readersOf", "FileManager.*", "Palette.Named", "SceneFile._componentTypes"],
-        ["It was worked out from types, names or the tables that are loaded, and would be the same again."] =
+        ["Cache of values that depend only on types, names or loaded tables."] =
         [
             "AbnormalEffect.s_LoggedConfig", "AttributeDefinitions._current", "BuffTypeInfo._default", "ClipPaths._pathsByClip",
                 "ComponentEvents._overriddenMasks",
             "LuaCall._cache", "LuaCallbacks._factoriesByType", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._initialValuesByConfig",
             "RecordField._fieldsByType", "RecordValidator._membersByType", "TreeCallCompiler.CompiledCalls",
         ],
-        ["Whoever uses it fills it anew, or has emptied it at the end."] =
+        ["Temporary storage that is filled before each use or cleared after it."] =
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance.NoParts",
                 "ObjectOpacity._views",
@@ -26,11 +26,11 @@ public class StaticStateTests
             "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "RenderSystem.IsDrawing",
             "TextLayout._outer", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
-        ["Whoever asks for it looks first whether it is still there."] =
+        ["Users check whether the instance still exists."] =
             ["AudioManager._instance", "LauncherUI.instance", "PrivaceView.instance", "SingletonBehaviour`1.instance"],
-        ["An update, and what a player or an engineer has chosen in a view, outlast battles."] =
+        ["Updates and settings chosen in a view are kept across battles."] =
             ["BattleEditorView.*", "PrivaceView.URL", "ResourcesUpdater.*", "RuntimeBattleEffectAttrData.*"],
-        ["It only counts on, or holds nothing back."] =
+        ["Counters, and fields that keep no objects alive."] =
             ["Component._created", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
     };
 
@@ -40,7 +40,7 @@ public class StaticStateTests
             .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
     ];
 
-    // How methods are named that end something, and those through which they do.
+    // Name prefixes of methods that reset a field, and of methods that are searched for such calls.
     private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
     private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set",
         "WriteToFile", "Unload", "set_"];
@@ -48,7 +48,7 @@ public class StaticStateTests
     [Fact]
     public void ProcessStateResetCoversAllStaticFields()
     {
-        // MainLoop.Reset ends all components.
+        // MainLoop.Reset destroys all components.
         var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = ProcessState.RestoredMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
@@ -62,8 +62,8 @@ public class StaticStateTests
         state.ExceptWith(cleaned);
         string[] allowed = [.. _allowedByReason.Values.SelectMany(names => names)];
 
-        Lists.AssertEmpty("No clean-up knows of", state.Where(name => !allowed.Any(one => MatchesPattern(one, name))).Order());
-        Lists.AssertEmpty("The list need not name", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
+        Lists.AssertEmpty("These static fields are neither reset nor allowed", state.Where(name => !allowed.Any(one => MatchesPattern(one, name))).Order());
+        Lists.AssertEmpty("These entries of the list are unnecessary", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
     }
 
     private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;
@@ -84,7 +84,7 @@ public class StaticStateTests
         return false;
     }
 
-    /// <summary>The fields that a method, or one that it calls, sets anew or clears.</summary>
+    /// <summary>Returns the static fields that the methods reset, directly or through other methods.</summary>
     private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
     {
         var cleaned = new HashSet<string>();

@@ -5,12 +5,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>The sample content with a few files of one kind damaged as they are read. The same number does the same to the same file.</summary>
+/// <summary>Provides the sample content with random damage in files of one kind. The same seed always causes the same damage.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScripts = "^Lua/(?!pandora)";
 
-    /// <summary>What the names of a kind's files match, and for how many bytes that are read there is one damage.</summary>
+    /// <summary>File name patterns, with the average number of bytes per damage.</summary>
     private static readonly (string Names, int Bytes)[] FileKinds =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
@@ -22,7 +22,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private static readonly string[] Fractions = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
     private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
 
-    /// <summary>The members of each class that a file can hold.</summary>
+    /// <summary>The fields of each class that can be read from a file.</summary>
     private static readonly FieldInfo[][] RecordFields = [.. typeof(DataManager).Assembly.GetTypes()
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
@@ -32,7 +32,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private readonly (string Names, int Bytes) _kind;
     private readonly int _seed;
 
-    /// <summary>Most damage keeps a file readable: only that gets as far as the battle.</summary>
+    /// <summary>Whether damage may break a file's syntax. This is rare, because such files seldom get as far as a battle.</summary>
     private readonly bool _canBreakSyntax;
 
     private Random _random;
@@ -43,10 +43,10 @@ public sealed partial class ContentCorrupter : IAssetSource
         (_kind, _canBreakSyntax) = (PickRandom(FileKinds), _random.Next(6) == 0);
     }
 
-    /// <summary>Told each damage before anybody has read it.</summary>
+    /// <summary>Called for each damage before the game reads the file.</summary>
     public required Action<string> ReportDamage { get; init; }
 
-    /// <summary>The scripts that lead into a battle are damaged: it may never be asked for.</summary>
+    /// <summary>Whether the damaged scripts are those that start the battle. In that case the battle may never begin.</summary>
     public bool AffectsStartup => _kind.Names == StartupScripts;
 
     public byte[]? Read(string name)
@@ -75,7 +75,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 
     private T PickRandom<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
 
-    /// <summary>Of a script or a tree: a number, a name, or a whole line.</summary>
+    /// <summary>Replaces a number or a name in a script or behaviour tree, or removes a line.</summary>
     private string DamageCode(string name, string text)
     {
         var words = TokenRegex.Matches(text).ToList();
@@ -90,7 +90,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return text[..word.Index] + replacement + text[end..];
     }
 
-    /// <summary>Of one value, or of all that have its name: so the damage meets the rows that are used.</summary>
+    /// <summary>Replaces one JSON value, or all values with the same name so that the damage affects rows that are in use.</summary>
     private string DamageValue(string name, string text)
     {
         var root = (JContainer)JToken.Parse(text, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });
@@ -115,7 +115,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return root.ToString();
     }
 
-    /// <summary>Gives all records of one class numbers that the sample may not use at all. False when there is no such class.</summary>
+    /// <summary>Adds fields that the sample may not use to all records of one class. Returns false if no class matches.</summary>
     private bool AddMembers(string name, List<JObject> records)
     {
         static bool MatchesFields(FieldInfo[] fields, JObject record) =>
@@ -148,7 +148,9 @@ public sealed partial class ContentCorrupter : IAssetSource
         _ => "",
     };
 
-    /// <summary>Null takes the value away. Another's value makes wrong ids, and the row's own id makes circles.</summary>
+    /// <summary>
+    /// Returns a replacement for a value, or null to remove it. Values of other records create wrong references, and the record's own id creates cycles.
+    /// </summary>
     private JToken? CreateReplacement(JToken value, List<JToken> namesakes, JContainer root) => (_random.Next(10), value.Type) switch
     {
         ( < 5, _) when _canBreakSyntax => JToken.Parse(PickRandom(InvalidValues)),

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>The game on content that is damaged at random. A number is a case: it chooses the set-up, the hero, the files and what is done to them.</summary>
+/// <summary>Plays the game with randomly damaged content. The case number determines the setup, the hero and the damage.</summary>
 public sealed class DamageTests
 {
     private const int FrameCount = 900;
 
-    /// <summary>One case in so many goes through the packer. The others come in unchecked, as a bundle can.</summary>
+    /// <summary>Every eighth case is checked by the packer. The others are loaded unchecked, like files in a bundle.</summary>
     private const int PackedCaseInterval = 8;
 
     private static readonly string Sources = ContentPackage.FindSourceFolder()!;
@@ -16,7 +16,7 @@ public sealed class DamageTests
     private static readonly string[] SetupNames = [.. Directory.GetFiles($"{Sources}/{BattleSetup.Folder}")
         .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
 
-    /// <summary>The cases that bench/damage asks for, in their order. The first failure ends the run: it may have left the process unfit.</summary>
+    /// <summary>Plays the cases requested by bench/damage. The first failure ends the run, because the process may be in an invalid state.</summary>
     [Fact(Explicit = true)]
     public void GameSurvivesDamagedContent()
     {
@@ -47,10 +47,10 @@ public sealed class DamageTests
         foreach (var line in run.Errors.DistinctBy(line => line.Text).Take(3))
             Report($"logs {line.Text.Split('\n')[0]} {(line.Kind == LogKind.Exception ? line.StackTrace.Split('\n')[0].Trim() : "")}");
         Assert.True(run.HasBattleStarted || run is { HasQuit: true, Errors.Count: > 0 } || corrupter.AffectsStartup,
-            "The battle neither begins nor is refused with a reason");
+            "The battle neither started nor logged an error");
         Report($"ends after {run.StepCount} steps, {run.Errors.Count} errors and {time.ElapsedMilliseconds} ms");
 
-        // At once and into a file: the process may not live to tell it later.
+        // Write to the file immediately, because the process may crash.
         void Report(string text)
         {
             TestContext.Current.TestOutputHelper?.WriteLine(text);

@@ -4,12 +4,12 @@ using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>The whole game plays a set-up by itself on content that may be damaged. It may refuse or end the battle, but must stay on its feet.</summary>
+/// <summary>Plays a battle automatically with content that may be damaged. The game may reject or end the battle, but must not crash or hang.</summary>
 public sealed class DamagedContentRun : IDisposable
 {
     private const int MaxLoadingFrames = 1500;
 
-    /// <summary>So many of the last 128 frames with an error or an exception count as "every frame".</summary>
+    /// <summary>Number of the last 128 frames that may contain an error or an exception.</summary>
     private const int MaxFailedFrames = 64;
 
     private const int MaxFrameMs = 40_000;
@@ -33,12 +33,12 @@ public sealed class DamagedContentRun : IDisposable
 
     public bool HasBattleStarted { get; private set; }
 
-    /// <summary>The game has ended by itself.</summary>
+    /// <summary>Whether the game has ended by itself.</summary>
     public bool HasQuit { get; private set; }
 
-    /// <param name="token">A set-up, and perhaps a hero.</param>
-    /// <param name="files">Stand before those of the package; without a package, before the sample's sources.</param>
-    /// <param name="frames">From the battle's beginning; each holds one step.</param>
+    /// <param name="token">A setup, optionally followed by ":" and a hero.</param>
+    /// <param name="files">Files that replace those of the package or of the sample's sources.</param>
+    /// <param name="frames">Number of frames after the start of the battle. Each frame runs one step.</param>
     public void PlayBattle(string token, IAssetSource files, int frames, string? package = null)
     {
         Application.Start(HomeFolder, package ?? ContentPackage.FindSourceFolder());
@@ -48,7 +48,7 @@ public sealed class DamagedContentRun : IDisposable
         Startup.Begin(options);
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<ClientSetup.BattleCleanup>();
         HasQuit = !Startup.HasStartScenes(options) || !Startup.CanCreateBattle(options);
-        // The start waits for other threads, however many frames that takes.
+        // Starting the game waits for other threads, so the number of frames is not limited.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)
             HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
         for (int frame = 0; !HasQuit && !HasBattleStarted && frame < MaxLoadingFrames; frame++)
@@ -75,7 +75,7 @@ public sealed class DamagedContentRun : IDisposable
         StepCount = Math.Max(StepCount, FrameSyncMgr.Instance.GetCurRunFrame);
         HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
         HasBattleStarted |= BattleMain.Instance.Battle?.IsBattleStart() == true;
-        Assert.True(UInt128.PopCount(_failedFrameBits) < MaxFailedFrames, $"Trouble in every frame: {_lastError}");
+        Assert.True(UInt128.PopCount(_failedFrameBits) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
     }
 
     private void RecordError(LogLine line)
@@ -86,19 +86,19 @@ public sealed class DamagedContentRun : IDisposable
         (_failedFrameBits, _lastError) = (_failedFrameBits | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
-    /// <summary>Also an exception that is caught without a word.</summary>
+    /// <summary>Also records exceptions that the game catches without logging.</summary>
     private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
     {
         if (Environment.CurrentManagedThreadId == _threadId)
             (_failedFrameBits, _lastError) = (_failedFrameBits | 1, args.Exception.Message);
     }
 
-    /// <summary>Nothing but the end of the process stops a frame that runs away.</summary>
+    /// <summary>Ends the process if a frame does not finish or uses too much memory, because nothing else can stop it.</summary>
     private void CheckLimits()
     {
         if (GC.GetTotalMemory(false) > MaxMemoryBytes)
             Environment.FailFast("Memory grows without bound");
         if (Stopwatch.GetElapsedTime(Volatile.Read(ref _frameStartTime)).TotalMilliseconds > MaxFrameMs && !Debugger.IsAttached)
-            Environment.FailFast("A frame does not end");
+            Environment.FailFast("A frame did not finish in time");
     }
 }

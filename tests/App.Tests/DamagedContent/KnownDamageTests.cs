@@ -3,14 +3,15 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>One case of each kind of damage that the game once did not survive.</summary>
+/// <summary>Contains one case for each kind of damage that used to break the game.</summary>
 public sealed class KnownDamageTests
 {
     [Theory]
     [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
-    [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // once before the battle, once in it
+    [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // 11 errors before the battle and 11 during it
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
-    [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)] // more buffs than a step takes
+    // More buffs than the limit per step.
+    [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)]
     public void BattleContinuesWithDamagedFile(string file, string pattern, string replacement, int errors)
     {
         string text = File.ReadAllText($"{ContentPackage.FindSourceFolder()}/{file}");

@@ -63,7 +63,7 @@ public class DebugViewTests : EditorTest
         Assert.Contains("No download in progress.", LogLines);
     }
 
-    /// <summary>Keeps what was drawn last.</summary>
+    /// <summary>Stores what was drawn last.</summary>
     private sealed class RecordingWindow : IWindow
     {
         public DebugLine[] Lines { get; private set; } = [];

@@ -12,15 +12,15 @@ public class SkillPanelTests : EditorTest
     public void SkillPhasesFillWithoutGapsAndApplyOnReload()
     {
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
-        Assert.False(View.Find("SkillSettings")!.Active); // it would store the old page again
+        Assert.False(View.Find("SkillSettings")!.Active); // an open panel would save the old settings again
         Click(OpenButtonPath);
         Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredPage.groups));
         Assert.False(View.Find(GroupRowPath + "0/Skills/Skill2")!.Active);
 
-        SetPhase(2, 10301); // after a gap
+        SetPhase(2, 10301); // rejected, because phase 1 is empty
         SetPhase(1, 10201);
         SetPhase(2, 10401);
-        SetPhase(1, 0); // would leave a gap
+        SetPhase(1, 0); // rejected, because phase 2 is set
         Click("SkillSettings/GroupMode/BtnLeft", GroupRowPath + "1/BtnApply");
         Assert.Equal("1:10201,10401", DescribeSlots(StoredPage.groups[1..2]));
         Click("SkillSettings/GroupMode/BtnRight", ReloadButtonPath);
@@ -96,7 +96,7 @@ public class SkillPanelTests : EditorTest
         Assert.Equal("""{"monsterInfo":[{"Item1":1001,"Item2":1,"Item3":2,"Item4":3}]}""", Preferences.GetString("BattleEditorMonsterData"));
         Preferences.Set("BattleEditorMonsterData", "[");
         Click(ReloadButtonPath);
-        Assert.Contains("cannot be read", Message);
+        Assert.Contains("Cannot read the stored monsters", Message);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Battle after battle in one process: none leaves anything to the next.</summary>
+/// <summary>Plays several battles in one process and checks that they do not affect each other.</summary>
 public sealed class ConsecutiveBattleTests : IDisposable
 {
     private static readonly string[] SetupNames = ["Causeway", "Lesson", "Undercroft"];
@@ -44,7 +44,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         Assert.Empty(Errors);
     }
 
-    // It takes most of a minute, so only .ci/run asks for it.
+    // Takes almost a minute, so it runs only in .ci/run.
     [Fact(Explicit = true)]
     public void RepeatedBattlesDoNotLeakMemory()
     {
@@ -80,7 +80,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         _solo.RunUntil(condition);
     }
 
-    /// <summary>Snapshots on the way, and the last checksum.</summary>
+    /// <summary>Returns snapshots of the battle and its final checksum.</summary>
     private List<string> PlayCauseway()
     {
         var states = new List<string>();

@@ -3,7 +3,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>The sample's levels, from the request for a battle to the server's verdict.</summary>
+/// <summary>Plays the sample's levels from the battle request to the server's result.</summary>
 public sealed class LevelTests : IDisposable
 {
     private readonly SoloTestGame _solo = new();
@@ -64,13 +64,13 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
         Assert.Superset(GetServerMonsterUids().ToHashSet(), report.DeathEntityList.ToHashSet());
 
-        // The battle's clock stands still in the dialogue.
+        // The battle time stops during dialogues.
         long time = report.RankConditions[0].RankValue;
         Assert.InRange(report.MaxFrameId * Arena.Step - time, Arena.Step, 20 * Arena.Step);
         Assert.Equal([time, rebirths, healthLeft], report.RankConditions.Select(rank => rank.RankValue));
         Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
 
-        // What the fallen leave is booked once, at the latest shortly after the end.
+        // All loot has been collected shortly after the end of the battle.
         _solo.RunFrames(80);
         var left = _solo.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
         Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2]))
@@ -170,7 +170,7 @@ public sealed class LevelTests : IDisposable
         Assert.Empty(Errors);
     }
 
-    /// <summary>Nobody is left on the ally's side: the hero has to cross over to it.</summary>
+    /// <summary>No hero is left in the ally's scene layer, so the local hero has to change layers.</summary>
     [Fact]
     public void AutoFightingHeroClearsBothSceneLayers()
     {
@@ -248,7 +248,7 @@ public sealed class LevelTests : IDisposable
         _solo.IsAuto = false;
     }
 
-    /// <summary>Holds the stick towards a place until something comes of it.</summary>
+    /// <summary>Moves the hero towards a position until the condition is met.</summary>
     private void WalkTo(float x, float z, Func<bool> condition)
     {
         _solo.OnFrame = () =>

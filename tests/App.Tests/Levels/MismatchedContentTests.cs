@@ -2,7 +2,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>A client whose content does not fit what the server tells it.</summary>
+/// <summary>Tests clients whose content does not match the server's data.</summary>
 public sealed class MismatchedContentTests
 {
     private const string SetupFile = "Config/Server/Causeway", SceneFile = "Config/LevelScene/Scene_CausewayWest", RoomFile = "Config/LevelRoom/Room_Causeway";
@@ -43,7 +43,7 @@ public sealed class MismatchedContentTests
         Assert.Contains(expectedText, Assert.Single(Errors));
     }
 
-    /// <param name="lines">A rooms file is missed by its table too, not only by the level.</param>
+    /// <param name="lines">Number of logged errors. A missing room file is reported by both the config table and the level.</param>
     private static void AssertEntryFails(SoloTestGame solo, string expectedText, int lines)
     {
         Assert.False(solo.TryEnter("Causeway"));

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests;
 
-/// <summary>The whole program without a window, on the packed sample game and a home folder of its own.</summary>
+/// <summary>Runs the headless game with the packed sample content and a separate home folder.</summary>
 public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _packagePath = new(() =>
@@ -13,13 +13,13 @@ public abstract class AppTest : IDisposable
     protected AppTest()
     {
         Application.Start(HomeFolder, PackagePath);
-        Preferences.Set("TitleLevel", "Causeway"); // whatever the title offers first
+        Preferences.Set("TitleLevel", "Causeway"); // independent of the default selection
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
         Log.Received += line => (line.Kind >= LogKind.Error ? Errors : LogLines).Add(line.Text);
     }
 
-    /// <summary>The packed sample game.</summary>
+    /// <summary>Path of the packed sample game.</summary>
     internal static string PackagePath => _packagePath.Value;
 
     protected string HomeFolder { get; } = Directory.CreateTempSubdirectory("app").FullName;
@@ -37,17 +37,17 @@ public abstract class AppTest : IDisposable
     protected void RunUntil(Func<bool> condition, int maxFrames = 500)
     {
         for (int frame = 0; !condition(); frame++)
-            Assert.True(frame < maxFrames && MainLoop.RunFrame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
+            Assert.True(frame < maxFrames && MainLoop.RunFrame(1.0 / 60), "The condition was not met in time: " + string.Join('\n', Errors));
     }
 
-    /// <summary>Plays lines of a key script to their end.</summary>
+    /// <summary>Plays lines of an input script until they are done.</summary>
     protected void PlayInput(params string[] lines)
     {
         InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
         RunUntil(() => script.IsDone, maxFrames: 2000);
     }
 
-    /// <summary>Puts one script in place of all, as an update would.</summary>
+    /// <summary>Replaces the script bundle with a single script, like an update.</summary>
     protected static void ReplaceScriptBundle(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFileName}",
         "scripts", [(LuaLoader.GetBundledName(name), name, GameUtil.GetBytes(text))]);
 }

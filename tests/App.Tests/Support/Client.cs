@@ -4,14 +4,14 @@ using System.Runtime.Loader;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A whole game with statics of its own, so that several can play in one test.</summary>
+/// <summary>A complete game with its own static fields, so that a test can run several.</summary>
 /// <remarks>
-/// Code that is handed to <see cref="Run"/> or <see cref="Get"/> runs inside it. What the code captures and answers must be of types
-/// that all share: numbers, texts, their collections, and messages of the protocol.
+/// Delegates passed to <see cref="Run"/> or <see cref="Get"/> run inside the client. Captured variables and return values must
+/// have types that all clients share: numbers, strings, collections of these, and protocol messages.
 /// </remarks>
 public sealed class Client
 {
-    /// <summary>They are kept from test to test, since each compiles the game anew.</summary>
+    /// <summary>Reused between tests, because every new context has to compile the game again.</summary>
     private static readonly Stack<ClientLoadContext> _idleContexts = [];
 
     private readonly ClientLoadContext _loadContext = _idleContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
@@ -31,18 +31,18 @@ public sealed class Client
 
     public string HomeFolder { get; }
 
-    /// <summary>Its way to the server.</summary>
+    /// <summary>The connection to the server, which can simulate network problems.</summary>
     public NetworkProxy Network { get; }
 
-    /// <summary>1 for 60 frames a second, 2 for 30.</summary>
+    /// <summary>1 for 60 frames per second, 2 for 30.</summary>
     public int TurnsPerFrame { get; set; } = 1;
 
-    /// <summary>The last logic step that has run.</summary>
+    /// <summary>The last logic step that was run.</summary>
     public uint Step => Get(() => FrameSyncMgr.Instance.GetCurRunFrame);
 
     public bool IsEntering => Get(() => BattleManager.Instance.m_BattleEntrance != null);
 
-    /// <summary>The errors and exceptions that it has logged.</summary>
+    /// <summary>All logged errors and exceptions.</summary>
     public List<string> Errors => Get(() => ClientSetup.Errors);
 
     public void Run(Action action) => BindToClient(action)();
@@ -51,10 +51,10 @@ public sealed class Client
 
     public void EnterBattle(string token, int level = 1001) => Run(() => BattleManager.Instance.EnterBattle(level, token));
 
-    /// <summary>Holds the stick; (0, 0) lets it go.</summary>
+    /// <summary>Sets the stick direction. (0, 0) releases the stick.</summary>
     public void SetStick(float x, float y) => Run(() => BattleManager.Instance.ActorMove(new Vec2(x, y)));
 
-    /// <summary>Where this client sees the hero of a seat, in ten-thousandths.</summary>
+    /// <summary>Returns the position of a seat's hero as this client sees it, in ten-thousandths of a metre.</summary>
     public (int X, int Z) GetHeroPosition(int seat) => Get(() =>
     {
         var position = BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!.GetPosition();
@@ -69,7 +69,7 @@ public sealed class Client
         _idleContexts.Push(_loadContext);
     }
 
-    // The same method in this client's copy of the tests, on a copy of what it has captured.
+    // Returns the same method in this client's copy of the test assembly, with copies of the captured variables.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;
@@ -91,7 +91,7 @@ public sealed class Client
         return copy;
     }
 
-    /// <summary>Loads our own assemblies once more. The protocol has no state and stays shared, as do all libraries.</summary>
+    /// <summary>Loads the game's assemblies again. The protocol assembly has no static state and is shared, like all libraries.</summary>
     private sealed class ClientLoadContext : AssemblyLoadContext
     {
         public Module TestModule => field ??= LoadFromAssemblyName(typeof(ClientLoadContext).Assembly.GetName()).ManifestModule;

@@ -3,7 +3,7 @@ using System.Runtime;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>The longest frames of a run and the memory that it took, told at its end.</summary>
+/// <summary>Reports the longest frames and the memory usage of a run.</summary>
 public sealed class FrameCostReport(string programName)
 {
     private const string ThreadTimeFile = "/proc/thread-self/schedstat";
@@ -28,8 +28,8 @@ public sealed class FrameCostReport(string programName)
         _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
     }
 
-    // The time of this thread on its processor, where the system tells it: so a busy machine changes the figures less.
-    // What it spent on compiling does not count, since the programs are published compiled.
+    // Uses the CPU time of this thread if available, so that other processes affect the result less. JIT
+    // compilation is not counted, because published programs are precompiled.
     private static double NowMs()
     {
         double threadMs = File.Exists(ThreadTimeFile)
@@ -38,7 +38,7 @@ public sealed class FrameCostReport(string programName)
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
-    /// <summary>Looks at the memory, best while a battle still stands.</summary>
+    /// <summary>Measures the memory growth. Call this while a battle is still loaded.</summary>
     public void MeasureMemory()
     {
         _lastMemoryGrowth = GC.GetTotalMemory(forceFullCollection: true) - _memoryAtStart;
@@ -47,7 +47,8 @@ public sealed class FrameCostReport(string programName)
 
     public void Print(string workload)
     {
-        string text = $"{programName}: {workload}; the longest frame took {_longestFrames[0].Ms:F0} ms, and memory grew by up to {_maxMemoryGrowth / 1e6:F0} MB, {_lastMemoryGrowth / 1e6:F0} MB at the end\n"
+        string text = $"{programName}: {workload}; the longest frame took {_longestFrames[0].Ms:F0} ms, "
+            + $"and memory grew by up to {_maxMemoryGrowth / 1e6:F0} MB, {_lastMemoryGrowth / 1e6:F0} MB at the end\n"
             + string.Concat(_longestFrames.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
         if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
             File.AppendAllText(file, text);

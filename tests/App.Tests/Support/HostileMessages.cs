@@ -3,12 +3,15 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Well-formed messages that ask for too much, or for nonsense: what a peer says who knows the protocol and means harm.</summary>
+/// <summary>Creates valid messages with excessive or nonsensical values, as a malicious peer could send them.</summary>
 public sealed class HostileMessages(int seed)
 {
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
-    /// <summary>As many as a verifier plays in one frame of its own. The last of these also clears the battle away, and is not measured.</summary>
+    /// <summary>
+    /// Steps after the last command. The verification server runs this many steps per frame, and
+    /// its last frame is not measured because it also clears the battle.
+    /// </summary>
     private const int StepsPerFrame = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, HaloBuffId];
@@ -34,7 +37,7 @@ public sealed class HostileMessages(int seed)
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
-    /// <summary>Also what only a server may give, as it can stand in a forged record.</summary>
+    /// <summary>Creates a command that may be reserved for the server, because a forged record can contain those as well.</summary>
     public FrameSyncPackage CreateServerCommand() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
@@ -52,7 +55,7 @@ public sealed class HostileMessages(int seed)
         _ => CreateCommand(),
     };
 
-    /// <summary>Mostly a few commands, sometimes as many as a datagram holds.</summary>
+    /// <summary>Creates a frame, usually with a few commands and sometimes with as many as fit into a datagram.</summary>
     public FrameSyncRspNet CreateFrame(uint id, Func<FrameSyncPackage> command)
     {
         var frame = new FrameSyncRspNet { Id = id };
@@ -80,7 +83,7 @@ public sealed class HostileMessages(int seed)
         _ => Envelope.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
     };
 
-    /// <summary>A job that has been changed in a few places, each to its worst.</summary>
+    /// <summary>Creates a verification job with one extreme value.</summary>
     public BattleVerifyReqNet CreateVerifyJob(BattleVerifyReqNet validJob)
     {
         var job = validJob.Clone();
@@ -116,7 +119,7 @@ public sealed class HostileMessages(int seed)
                 { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs(400 << 10) }.ToPackage(0, 0) }
                 });
                 break;
-            case 6 when IsOneIn(5): // it takes as long as a hundred others
+            case 6 when IsOneIn(5): // rare, because it takes as long as a hundred other jobs
                 AddMonsters(level, PeerLimits.MaxMonstersPerPhase * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo
                 {
@@ -137,7 +140,7 @@ public sealed class HostileMessages(int seed)
             monsterGroup.MonsterList.Add(Enumerable.Repeat(monsterGroup.MonsterList[0], count));
     }
 
-    /// <summary>As many buffs and scripts as the text holds, for all heroes or one unit.</summary>
+    /// <summary>Returns a text that grants buffs or scripts to all heroes or to one unit, repeated up to the given size.</summary>
     private string CreateBuffArgs(int bytes = 0)
     {
         if (bytes == 0)

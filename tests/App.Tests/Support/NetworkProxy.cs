@@ -6,7 +6,9 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>The network between one client and the server, which a test can make bad. It puts its own addresses into the server's answers.</summary>
+/// <summary>
+/// A proxy between a client and the server that can simulate network problems. It replaces the addresses in the server's messages with its own.
+/// </summary>
 public sealed class NetworkProxy : IDisposable
 {
     private readonly Server _server;
@@ -15,7 +17,7 @@ public sealed class NetworkProxy : IDisposable
     private readonly Socket _udpToServer = CreateUdpSocket(0);
     private readonly int _udpPort;
 
-    /// <summary>The first is the game link.</summary>
+    /// <summary>The first one is the game connection.</summary>
     private readonly List<(FrameSocket Client, FrameSocket Server)> _connections = [];
 
     private readonly List<(FrameSocket Client, FrameSocket Server)> _abandonedConnections = [];
@@ -36,16 +38,16 @@ public sealed class NetworkProxy : IDisposable
 
     public string Address => _endPoint.ToString()!;
 
-    /// <summary>The share of datagrams that are lost, each way.</summary>
+    /// <summary>Fraction of datagrams that are lost in each direction.</summary>
     public double LossRate { get; set; }
 
-    /// <summary>Each datagram takes up to so long, so that they overtake each other.</summary>
+    /// <summary>Maximum random delay of a datagram in ms. Datagrams can overtake each other.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>New TCP links get no further than this wire.</summary>
+    /// <summary>Whether new TCP connections are accepted but not forwarded to the server.</summary>
     public bool BlocksNewConnections { get; set; }
 
-    /// <summary>The TCP port is closed; links that stand are not.</summary>
+    /// <summary>Whether the TCP port is closed. Existing connections stay open.</summary>
     public bool RefusesConnections
     {
         get => _listener == null;
@@ -56,7 +58,7 @@ public sealed class NetworkProxy : IDisposable
         }
     }
 
-    /// <summary>The UDP port is closed, which fails a client's session with its next datagram.</summary>
+    /// <summary>Whether the UDP port is closed. The client's session fails with the next datagram.</summary>
     public bool RefusesDatagrams
     {
         get => _udpToClient == null;
@@ -67,32 +69,32 @@ public sealed class NetworkProxy : IDisposable
         }
     }
 
-    /// <summary>May change a message of the server on its way; null loses it.</summary>
+    /// <summary>Can change a message from the server, or drop it by returning null.</summary>
     public Func<PackageNet, PackageNet?> FilterMessage { get; set; } = message => message;
 
-    /// <summary>The next message of each of these kinds takes all TCP links with it.</summary>
+    /// <summary>The next message with each of these ids closes all TCP connections.</summary>
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
 
-    /// <summary>So does the message of this number, counted both ways from 1.</summary>
+    /// <summary>The message with this number also closes all TCP connections. Both directions are counted, starting at 1.</summary>
     public int DisconnectAtMessage { get; set; }
 
-    /// <summary>How many messages have gone over TCP, both ways.</summary>
+    /// <summary>Number of TCP messages in both directions.</summary>
     public int MessageCount { get; private set; }
 
-    /// <summary>Such a message still arrives itself.</summary>
+    /// <summary>Whether a message that closes the connections is delivered first.</summary>
     public bool DeliversBeforeDisconnect { get; set; }
 
-    /// <summary>The ids of what the client has sent by TCP.</summary>
+    /// <summary>Ids of all TCP messages sent by the client.</summary>
     public List<CSMsgId> Requests { get; } = [];
 
-    /// <summary>The last datagram for the client.</summary>
+    /// <summary>The last datagram sent to the client.</summary>
     public byte[] LastDatagram { get; private set; } = [];
 
     public void CloseGameConnection() => CloseConnections(_connections.Take(1));
 
     public void CloseBattleConnection() => CloseConnections(_connections.Skip(1));
 
-    /// <summary>The client has another address: what stands carries nothing any more, but does not close.</summary>
+    /// <summary>Simulates an address change of the client: existing connections stay open, but no longer transfer data.</summary>
     public void AbandonConnections()
     {
         _abandonedConnections.AddRange(_connections);

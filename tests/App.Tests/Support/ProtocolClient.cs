@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Speaks the protocol with the server by hand, without a game behind it, and so can say what no client would.</summary>
+/// <summary>Communicates with the server directly, without a game, and can send messages that a real client would not.</summary>
 public sealed class ProtocolClient : IDisposable
 {
     private static readonly Random _conversationIds = new(1);
@@ -27,7 +27,7 @@ public sealed class ProtocolClient : IDisposable
     public EnterLevelRspNet LevelInfo { get; private set; } = new() { KcpInfo = new KcpInfoNet() };
     public byte[] LastDatagram { get; private set; } = [];
 
-    /// <summary>Two who have entered a battle together and been told to start.</summary>
+    /// <summary>Returns two clients that have entered and started a battle together.</summary>
     public static ProtocolClient[] StartDuoBattle(TestSession session)
     {
         ProtocolClient[] clients = [new(session), new(session)];
@@ -38,7 +38,7 @@ public sealed class ProtocolClient : IDisposable
         return clients;
     }
 
-    /// <summary>Asks for a battle, which comes when all are there.</summary>
+    /// <summary>Requests a battle, which is created once all players have joined.</summary>
     public void EnterBattle(string token)
     {
         var battle = RequestBattle(token);
@@ -70,7 +70,7 @@ public sealed class ProtocolClient : IDisposable
 
     public void SendDatagram(byte[] datagram) => _udp.Send(datagram);
 
-    /// <summary>The next message of that id on either link; those before it are passed over.</summary>
+    /// <summary>Waits for the next message with an id on either connection, and discards the messages before it.</summary>
     public T WaitFor<T>(CSMsgId id) where T : IMessage, new()
     {
         PackageNet? found = null;

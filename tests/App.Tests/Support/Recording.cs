@@ -2,16 +2,16 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>The record and the sync log that a battle has left, and the proof that another run of it went the same way.</summary>
-/// <remarks>It works on the game that it is called in: the test's own, or that of a client inside <c>Do</c> and <c>Ask</c>.</remarks>
+/// <summary>The record and the sync log of a battle, with methods that compare them to another run.</summary>
+/// <remarks>Works on the current game: that of the test itself, or that of a client inside <c>Run</c> and <c>Get</c>.</remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
-    /// <summary>The files of the battle that runs or ran last.</summary>
+    /// <summary>The files of the current or last battle.</summary>
     public static Recording Latest => new(RecordData.m_RecordFileName!, RecordData.m_LogFileName!);
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
 
-    /// <summary>From now on battles leave both files, also those that the scripts enter.</summary>
+    /// <summary>Enables both files for all following battles.</summary>
     public static void Enable()
     {
         Preferences.Set("SyncWriteRecord", 1);
@@ -19,8 +19,8 @@ public sealed record Recording(string RecordPath, string LogPath)
         FrameSyncMgr.IsWriteLog = true;
     }
 
-    /// <summary>Lets the hero play a set-up to its end.</summary>
-    /// <param name="duringBattle">What the player does once the battle has begun.</param>
+    /// <summary>Plays a setup to its end automatically.</summary>
+    /// <param name="duringBattle">Actions of the player after the start of the battle.</param>
     public static Recording RecordBattle(SoloTestGame solo, string token, Action? duringBattle = null)
     {
         Enable();
@@ -30,7 +30,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Latest;
     }
 
-    /// <summary>Asks for a replay and waits until it runs. False when the entry has failed.</summary>
+    /// <summary>Starts a replay and waits until it is running. Returns false if it could not be started.</summary>
     public static bool StartReplay(Action requestReplay)
     {
         BattleManager.Instance.Dispose();
@@ -39,18 +39,18 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Battle != null;
     }
 
-    /// <summary>Runs frames that each hold several steps, and never a whole number of them.</summary>
+    /// <summary>Runs long frames until the condition is met. Each frame contains several steps, and its length is not a multiple of the step length.</summary>
     public static void RunUntil(Func<bool> condition)
     {
         for (int frame = 0; !condition(); frame++)
         {
-            Assert.True(frame < 20_000, "It never came to that");
+            Assert.True(frame < 20_000, "The condition was not met in time");
             MainLoop.RunFrame(0.1);
         }
     }
 
-    /// <summary>Fails at the first step in which two sync logs differ; their headers do not count. Answers how many steps agree.</summary>
-    /// <param name="mayOtherBeLonger">The other log may be the longer one.</param>
+    /// <summary>Compares two sync logs without their headers, and fails at the first step that differs. Returns the number of steps.</summary>
+    /// <param name="mayOtherBeLonger">Whether the other log may contain more steps.</param>
     public static int AssertSameSteps(string logPath, string otherPath, bool mayOtherBeLonger = false)
     {
         Assert.NotEqual(logPath, otherPath);
@@ -70,11 +70,11 @@ public sealed record Recording(string RecordPath, string LogPath)
         return steps;
     }
 
-    /// <summary>Replays the record to the end of its battle, and compares every step. Answers how many there were.</summary>
+    /// <summary>Replays the complete record and compares every step. Returns the number of steps.</summary>
     public int AssertReplayMatches()
     {
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
-        Assert.True(StartReplay(() => BattleManager.Instance.PlayBattleRecord(Path.GetFileName(RecordPath))), "The record is refused");
+        Assert.True(StartReplay(() => BattleManager.Instance.PlayBattleRecord(Path.GetFileName(RecordPath))), "The record could not be played");
         int steps = File.ReadLines(LogPath).Count();
         RunUntil(() => Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish || FrameSyncMgr.Instance.GetCurRunFrame > steps);
         return AssertSameSteps(LogPath, Latest.LogPath);

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>One player and the local server, a logic step for each frame. It answers the level in the place of the scripted views.</summary>
+/// <summary>Plays single-player battles on a local server, with one logic step per frame. Responds to the level in place of the scripted views.</summary>
 public sealed class SoloTestGame : IDisposable
 {
     private const int FramesPerResponse = 8;
@@ -22,7 +22,7 @@ public sealed class SoloTestGame : IDisposable
     private HostedBattle? _hostedBattle;
     private long _nowMs;
 
-    /// <param name="serverFiles">Stand before the sample's for the server, by their path without ending.</param>
+    /// <param name="serverFiles">Files that replace those of the sample on the server, by path without extension.</param>
     public SoloTestGame(Dictionary<string, string>? serverFiles = null)
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
@@ -38,27 +38,27 @@ public sealed class SoloTestGame : IDisposable
     public static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
     public static List<string> Errors => ClientSetup.Errors;
 
-    /// <summary>The hero fights, drinks and finds its way by itself.</summary>
+    /// <summary>Whether the hero fights, uses healing items and moves by itself.</summary>
     public bool IsAuto { get; set; }
 
-    /// <summary>A fallen hero takes an ember of return, while it has one.</summary>
+    /// <summary>Whether a dead hero is revived while it has items for that.</summary>
     public bool RevivesHero { get; set; } = true;
 
-    /// <summary>The calls that the views would have got in this battle, each as its name and arguments.</summary>
+    /// <summary>The calls that the scripted views would have received in this battle. Each entry contains the name and the arguments.</summary>
     public List<string> BridgeCalls { get; } = [];
 
-    /// <summary>The rooms in the order in which they were entered.</summary>
+    /// <summary>Ids of the entered rooms in order.</summary>
     public IEnumerable<int> VisitedRooms => GetCallArguments("EnterBattleScene").Select(call => call[1]);
 
     public BattleInfo Info => _hostedBattle!.Info;
 
-    /// <summary>Called after each frame of a running battle.</summary>
+    /// <summary>Called after each frame during a battle.</summary>
     public Action? OnFrame { get; set; }
 
     public IEnumerable<int[]> GetCallArguments(string function) =>
         BridgeCalls.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
 
-    /// <summary>Asks for a battle and waits until it runs. False when the entry has failed.</summary>
+    /// <summary>Requests a battle and waits until it is running. Returns false if it could not be entered.</summary>
     public bool TryEnter(string token)
     {
         Manager.Dispose();
@@ -67,7 +67,7 @@ public sealed class SoloTestGame : IDisposable
         Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], SampleFiles.Read).LevelInfo.LevelId, token);
         for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
-            Assert.True(frame < 10_000, "The entry neither succeeds nor fails");
+            Assert.True(frame < 10_000, "Entering the battle neither succeeded nor failed");
             RunFrame();
         }
         _hostedBattle = _server.Battles.LastOrDefault();
@@ -81,7 +81,7 @@ public sealed class SoloTestGame : IDisposable
         Assert.True(TryEnter(token), string.Join('\n', Errors));
     }
 
-    /// <summary>Plays on to the server's verdict, and answers what the client has reported.</summary>
+    /// <summary>Plays until the server has confirmed the result. Returns the client's report.</summary>
     public FinishBattleReqNet FinishBattle()
     {
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
@@ -96,7 +96,7 @@ public sealed class SoloTestGame : IDisposable
         for (int frame = 1; !condition(); frame++)
         {
             if (frame == 20_000)
-                Assert.Fail($"Never: {description}\n{string.Join('\n', BridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
+                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', BridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
             RunFrame();
             if (Flow == null)
                 continue;
@@ -126,7 +126,7 @@ public sealed class SoloTestGame : IDisposable
             BridgeCalls.Add(call);
             RespondToBridgeCalls(call.Split(' '));
         }
-        // A level that moves the hero takes it from its agent.
+        // Levels disable the hero's AI while they move it, so restore it.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (IsAuto, IsAuto))
             return;
         Manager.SetAutoFight(IsAuto);

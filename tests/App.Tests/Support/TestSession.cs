@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A local server and its clients on one thread. Time passes only in turns of a sixtieth of a second, in which each has its go.</summary>
+/// <summary>A local server and its clients on one thread. Time advances in turns of 1/60 s, in which each of them is updated.</summary>
 public sealed class TestSession : IDisposable
 {
     public const int TurnsPerSecond = 60;
@@ -12,7 +12,7 @@ public sealed class TestSession : IDisposable
     private readonly List<Client> _clients = [];
     private long _turnCount;
 
-    /// <param name="files">Stand before the sample's for the server, by their path without ending.</param>
+    /// <param name="files">Files that replace those of the sample on the server, by path without extension.</param>
     public TestSession(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
@@ -23,10 +23,10 @@ public sealed class TestSession : IDisposable
     public List<LogLine> ServerLog { get; } = [];
     public long NowMs => _turnCount * 1000 / TurnsPerSecond;
 
-    /// <summary>The newest battle.</summary>
+    /// <summary>The latest battle.</summary>
     public HostedBattle Battle => Server.Battles[^1];
 
-    /// <summary>A new client whose game link stands.</summary>
+    /// <summary>Creates a client and waits until its game connection is established.</summary>
     public Client ConnectClient()
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}");
@@ -35,7 +35,7 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>A new client that is the whole game and has entered a set-up, which it plays by itself.</summary>
+    /// <summary>Creates a client that runs the complete game and waits until it has entered a setup, which it plays automatically.</summary>
     public Client StartWholeGameBattle(string token)
     {
         var client = LaunchWholeGame(token);
@@ -43,7 +43,7 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>A whole game that is about to enter a set-up, whatever may come of that.</summary>
+    /// <summary>Creates a client that runs the complete game and starts to enter a setup.</summary>
     public Client LaunchWholeGame(string token)
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}", token);
@@ -51,14 +51,14 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Lets the clients enter a set-up, in the order of their seats, and waits until all have begun.</summary>
+    /// <summary>Enters a setup with the clients in the order of their seats, and waits until the battle has started for all.</summary>
     public void StartBattle(string token, params Client[] clients)
     {
         EnterBattle(token, 1001, clients);
         RunUntil(() => clients.All(client => client.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })));
     }
 
-    /// <summary>Lets the clients come in one after the other. All get their battle when the last is there.</summary>
+    /// <summary>Adds the clients to a battle one after another. The battle is created when the last one has joined.</summary>
     public void EnterBattle(string token, int level, params Client[] clients)
     {
         foreach (var client in clients)
@@ -70,20 +70,20 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }
 
-    /// <summary>Plays until each of them is so many steps beyond the one who is ahead now.</summary>
+    /// <summary>Runs until every client has advanced by the given number of steps, counted from the client that is furthest ahead.</summary>
     public void RunSteps(int count, params Client[] clients)
     {
         long lastTurn = clients.Max(client => client.Step) + count;
         RunUntil(() => clients.All(client => client.Step >= lastTurn), 60 + count / 30);
     }
 
-    /// <param name="seconds">Of play, after which the test fails.</param>
+    /// <param name="seconds">Time limit in seconds of game time, after which the test fails.</param>
     public void RunUntil(Func<bool> condition, int seconds = 60,
         [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string description = "")
     {
         for (long lastTurn = _turnCount + seconds * TurnsPerSecond; !condition(); RunTurn())
             if (_turnCount == lastTurn)
-                Assert.Fail($"Never: {description}\n{string.Join('\n', _clients.SelectMany(client => client.Errors.Take(10)))}");
+                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', _clients.SelectMany(client => client.Errors.Take(10)))}");
     }
 
     public void RunTurn()

@@ -3,7 +3,7 @@ using Frameward.Packer;
 
 namespace Frameward.App.Tests.Updates;
 
-/// <summary>The packaging tools, and the sample as they release it.</summary>
+/// <summary>Tests the release tools and a release of the sample game.</summary>
 public class ReleaseTests : AppTest
 {
     [Fact]
@@ -16,7 +16,7 @@ public class ReleaseTests : AppTest
         Application.Start(HomeFolder, HomeFolder + "/out/content.zip");
         StartGame("--update", server.Root);
         UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
-        Assert.Single(Assets.Packs); // that of the scripts
+        Assert.Single(Assets.Packs); // the script pack
 
         foreach (string file in Directory.GetFiles(site, "*", SearchOption.AllDirectories))
             server.Files[Path.GetRelativePath(site, file).Replace('\\', '/')] = File.ReadAllBytes(file);
@@ -50,9 +50,10 @@ public class ReleaseTests : AppTest
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(HomeFolder + "/out/abfiles_product/ResVersion.xml"));
         Assert.Empty(CreateRelease("1.2.0"));
-        Assert.Throws<FormatException>(() => CreateRelease("1.1.0")); // also with the same content: the next 1.2.0 could then hold anything
+        // also rejected with identical content, because version 1.2.0 could then be released again with different content
+        Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/a,1/x.txt", "1");
-        Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(CreateRelease("1.3.0")).ToString());
+        Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
 
         void Write(string file, string text) => AtomicFile.Write($"{HomeFolder}/content/{file}", GameUtil.GetBytes(text));
         IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);
@@ -80,7 +81,7 @@ public class ReleaseTests : AppTest
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));
 
         AceUtils.SaveToJson([KeyValuePair.Create("Must/a.w", 1)], AceUtils.SILENTFILE_PATH);
-        AceUtils.ModifyResversionXml(HomeFolder, AceUtils.ABFILES_PRODUCT); // to be named is to be late, whatever the number
+        AceUtils.ModifyResversionXml(HomeFolder, AceUtils.ABFILES_PRODUCT); // files in this list are late files, regardless of their value
         Assert.Equal([2, 1], AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out _).Select(entry => entry.Value.PackageIndex));
     }
 

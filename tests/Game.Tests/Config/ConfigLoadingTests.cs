@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The whole way of the tables: sources, package, unpacked database or JSON, store.</summary>
+/// <summary>Tests packing the tables and loading them from the database and from JSON.</summary>
 public sealed class ConfigLoadingTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("config").FullName;
@@ -76,12 +76,12 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.Same(signs.GetData(2), signs.GetData(2));
         Assert.Null(signs.GetData(4));
         Assert.Equal([2], signs.GetDatas().Keys);
-        Assert.Equal(3, DataManager.GetContainer<GuildEnhancedPsConfig>().GetData(3, 3)!.level); // its key column is a word of the query language
+        Assert.Equal(3, DataManager.GetContainer<GuildEnhancedPsConfig>().GetData(3, 3)!.level); // its key column has the name of an SQL keyword
         Assert.Single(DataManager.GetContainer<MonsterUnitAttrsConfig>().GetList(1)!);
         Assert.Equal(3, DataManager.GetContainer<JobsConfig>().GetDatas().Count);
 
         var skills = DataManager.GetContainer<SkillsConfig>();
-        Assert.Same(skills.GetData(2), skills.GetDataByInitialIdAndLevel(2, 2)); // the first lookup of a skill brings its family along
+        Assert.Same(skills.GetData(2), skills.GetDataByInitialIdAndLevel(2, 2)); // the first lookup also loads all levels of the skill
         Assert.Equal((3, 0), (skills.GetSkillMaxLevelByInitialId(3), skills.GetSkillMaxLevelByInitialId(4)));
     }
 
@@ -134,7 +134,7 @@ public sealed class ConfigLoadingTests : IDisposable
 
     [Theory]
     [InlineData("update SignsConfig set contentBin = x'81a26964a178'")]
-    [InlineData("drop table SignsConfig", "create view SignsConfig as select 1 as id, x'80' as contentBin")] // a view need never end
+    [InlineData("drop table SignsConfig", "create view SignsConfig as select 1 as id, x'80' as contentBin")] // a view could return an endless number of rows
     public void UnreadableDatabaseRowIsLoggedAndReturnsNull(params string[] damagingQueries)
     {
         Pack();
@@ -230,9 +230,9 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.Equal(
         [
             "Config/Json/AttributeListingsConfig.json:3: [2].id: 1, 0 is already used in Config/Json/AttributeListingsConfig.json:2",
-            "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is no type and value",
+            "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is not in the form type:value",
             "Config/Json/BattleEffectAttrsConfig.json:3: [2]: an object is expected here, not 7",
-            "Config/Json/BattleGlobalConfig.json:1: the file is missing: without the global constants no battle runs",
+            "Config/Json/BattleGlobalConfig.json:1: the file is missing, but battles require the global constants",
             "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list is expected here, not \"run\"",
             "Config/Json/JobsConfig.json:1: [1]: an entry of a list cannot be null",
@@ -247,7 +247,7 @@ public sealed class ConfigLoadingTests : IDisposable
             "Config/Json/SignsConfig.json:5: [2].id: 3 is already used in Config/Json/SignsConfig.json:4",
             "Config/LevelScene/Field.json:1: blocks[1]: 2 cells are expected here, as in the first row, not 1",
             "Config/LevelScene/Field.json:1: XSize: a walk grid of 4000000 x 4 cells is too large",
-            "Config/LevelScene/Hall.json:1: blocks: 1 x 2 blocks for a walk grid of 4 x 4 cells",
+            "Config/LevelScene/Hall.json:1: blocks: the walk grid has 4 x 4 cells, but there are 1 x 2 blocks",
             "Config/LevelScene/Yard.json:1: blocks[1][1]: an integer is expected here, not \"x\"",
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: an integer is expected here, not 2.5",
@@ -270,9 +270,9 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.NotEmpty(warnings);
         File.SetLastWriteTimeUtc(package, DateTime.UtcNow.AddDays(1));
         var firstPackageTime = GetPackageTime();
-        Assert.Equal(warnings, ContentPacker.PackIfChanged(content, package)); // each start shows them
+        Assert.Equal(warnings, ContentPacker.PackIfChanged(content, package)); // warnings are returned again without packing
         Assert.Equal(firstPackageTime, GetPackageTime());
-        File.SetLastWriteTimeUtc(source, firstPackageTime.AddDays(-9)); // an earlier one was put back
+        File.SetLastWriteTimeUtc(source, firstPackageTime.AddDays(-9)); // simulates restoring an older file
         ContentPacker.PackIfChanged(content, package);
         Assert.NotEqual(firstPackageTime, GetPackageTime());
     }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tables that are loaded from the JSON that the test writes, and from nothing else.</summary>
+/// <summary>The base class for tests whose tables are loaded only from JSON that the test provides.</summary>
 public abstract class ConfigTableTest : IDisposable
 {
     private readonly MemorySource _files = new();
@@ -12,7 +12,7 @@ public abstract class ConfigTableTest : IDisposable
         DataManager.IsUseDbLoad = false;
     }
 
-    /// <summary>All rows of a table, read as the current load mode reads them.</summary>
+    /// <summary>Returns all rows of a table in the current load mode.</summary>
     internal static IEnumerable<object> ReadRows(Type type)
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The tables that do more than find a row by its key.</summary>
+/// <summary>Tests the tables that have additional lookup rules.</summary>
 public sealed class ConfigTableTests : ConfigTableTest
 {
     [Theory]

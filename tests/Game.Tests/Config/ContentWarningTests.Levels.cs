@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-// Levels, their rooms, and the files of the local server.
+// Warnings for levels, rooms and files of the local server
 public sealed partial class ContentWarningTests
 {
     [Fact]
@@ -82,7 +82,7 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Glade.json:18: PhaseGroups[0].Phases[0].behaviors[4].actionList[3].stringParams[1]: no script has a view Embers
             Config/LevelScene/Glade.json:21: PhaseGroups[0].Phases[2].GlobalId: another phase has the id 2
             Config/LevelScene/Glade.json:22: PhaseGroups[0].Phases[3].GlobalId: phase 3 never begins: it is not the first, and no GotoDestPhase leads to it
-            Config/LevelScene/Path.json:1: CameraXRange: heroes at the end of the room are outside of the picture: the room reaches from 0 to 19
+            Config/LevelScene/Path.json:1: CameraXRange: heroes at the end of the room are off-screen: the room reaches from 0 to 19
             """);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class ContentWarningTests
             """);
     }
 
-    /// <summary>Scripts can move regions, create bosses, and send events whose names they put together.</summary>
+    /// <summary>Scripts can move regions, create bosses, and build event names at run time.</summary>
     [Fact]
     public void UnusualValidContentCausesNoWarnings()
     {

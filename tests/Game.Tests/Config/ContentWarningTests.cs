@@ -1,8 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>
-/// References that lead nowhere and values without effect are reported with their file and line, and do not keep the content from being packed.
-/// </summary>
+/// <summary>Tests that missing references and values without effect are reported with file and line, and do not prevent packing.</summary>
 public sealed partial class ContentWarningTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("warnings").FullName;
@@ -65,7 +63,7 @@ public sealed partial class ContentWarningTests : IDisposable
             Config/Json/BuffsConfig.json:2: [1].duration: it has no effect without cycleType Time
             Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without heartbeats
             Config/Json/BuffsConfig.json:3: [2].radius: a halo has no effect without a radius
-            Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because the rows continue each other without a gap
+            Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because the rows must continue each other without a gap
             Config/Json/GreedWindingsConfig.json:2: [1].maxGreed: it must not be less than minGreed, which is 22
             Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 100 has no level 2
             Config/Json/LevelsConfig.json:1: [0].rooms[0].roomConfig: there is no Config/LevelRoom/Maze
@@ -129,14 +127,14 @@ public sealed partial class ContentWarningTests : IDisposable
             Config/SkillAction/Bite.json:3: elementList[1].startFrame: frame 42 is never played: the timeline has frames 0 to 41
             Config/SkillAction/Bite.json:4: elementList[2].endFrame: it must not be less than startFrame, which is 9
             Config/SkillAction/Bite.json:5: elementList[3].comboAction: there is no Config/SkillAction/Byte
-            Config/SkillAction/Bite.json:6: elementList[4].emptyBreakFrame: frame 3 is never played: the element lasts from 5 to 9
+            Config/SkillAction/Bite.json:6: elementList[4].emptyBreakFrame: frame 3 is never played: the element runs from 5 to 9
             Config/SkillAction/Bite.json:6: elementList[4].grabTag: no attack box stores units under the tag "Prey"
             Config/SkillAction/Bite.json:7: elementList[5].res: there is no Animation/beast/run
             Config/SkillAction/Bite.json:8: elementList[6].res: there is no Animation/*/run
             Config/SkillAction/Bite.json:9: elementList[7].path: there is no Effect/Bang
             Config/SkillAction/Bite.json:9: elementList[7].attachPoint: it has no effect without attachType GameObj
             Config/SkillAction/Bite.json:12: elementList[8].data.2.radius: it has no effect without swapAreaType CIRCLE_SWAP
-            Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig names 7, which is no DestructConfig
+            Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig names 7, which is not a DestructConfig
             Config/SkillAction/Snap.json:1: logicTotalFrame: a value is required here: without it the skill ends at once
             """);
     }

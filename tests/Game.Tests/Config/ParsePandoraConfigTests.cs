@@ -3,7 +3,7 @@ using ParamAnalysis = Frameward.Game.Config.Tables.Skills.BattlePandoraScriptCon
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>What a designer is told about a battle script.</summary>
+/// <summary>Tests the log output about the parameters of battle scripts.</summary>
 public sealed class ParsePandoraConfigTests : ShellTest
 {
     private static readonly int[] _values = [10, 11, 12, 13, 14];

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The stored form of records, byte for byte, and what damaged bytes do.</summary>
+/// <summary>Tests the exact MessagePack format of records and the handling of damaged data.</summary>
 public class RecordCodecTests
 {
     private enum Colour { Red = -1, Green = 300 }
@@ -62,7 +62,7 @@ public class RecordCodecTests
     {
         Assert.StartsWith(header + "61", WriteHex(new string('a', length)));
         Assert.Equal(length, ReadHex<string>(WriteHex(new string('a', length))).Length);
-        // Letters of three bytes: the header counts bytes.
+        // The character has three bytes, and the header contains the number of bytes.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", WriteHex(new string('玫', length / 3)));
     }
@@ -90,10 +90,10 @@ public class RecordCodecTests
     [Fact]
     public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
     {
-        // fixedGreed, an unknown key with a nested value, a key in other letters, id twice
+        // fixedGreed, an unknown key with a nested value, a key in another case, and id twice
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
-        // an automatic property keeps what the constructor set; an unknown tag gives null and the list goes on
+        // Automatic properties keep their default, and an unknown tag results in null.
         Assert.Equal(5, Assert.IsType<Wheel>(ReadHex<Part>("92 00 81 a56c696d6974 07")).limit);
         Assert.Equal([null, "s"], ReadHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
     }
@@ -124,12 +124,12 @@ public class RecordCodecTests
     public void UnknownFieldsOfAllTypesAreSkipped(string value) => Assert.Equal(9, ReadHex<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
 
     [Theory]
-    [InlineData("82a26964")] // ends early
-    [InlineData("81a26964a161")] // text for a number
+    [InlineData("82a26964")] // incomplete data
+    [InlineData("81a26964a161")] // string instead of a number
     [InlineData("81a26964ce80000000")] // number above 32 bits
     [InlineData("df7fffffff")] // more entries than bytes
-    [InlineData("8107")] // a key that is no text
-    [InlineData("81a178c1")] // no value at all
+    [InlineData("8107")] // key that is not a string
+    [InlineData("81a178c1")] // invalid type code
     [InlineData("c2")]
     public void DamagedDataExceptionContainsRecordName(string hex)
     {
@@ -151,9 +151,9 @@ public class RecordCodecTests
     [Fact]
     public void TooDeeplyNestedRecordsAreRejected()
     {
-        string level = "81a7747261696c6572"; // a wagon with a trailer
+        string level = "81a7747261696c6572"; // a vehicle with a trailer
         Assert.Throws<MessagePackSerializationException>(() => ReadHex<Vehicle>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
-        Assert.Empty(ReadHex<Vehicle>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts); // what is skipped may nest at will
+        Assert.Empty(ReadHex<Vehicle>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts); // skipped values can have any nesting depth
         Assert.Throws<MessagePackSerializationException>(() => ReadHex<Part>("9301c001"));
     }
 }

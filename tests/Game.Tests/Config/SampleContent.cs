@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Made-up content: every table of the load list with so many full rows.</summary>
+/// <summary>Generates content in which every table has the given number of complete rows.</summary>
 public static class SampleContent
 {
     public static void Write(string folder, int rows)
@@ -20,7 +20,7 @@ public static class SampleContent
         }
     }
 
-    /// <summary>A record with a value in every field. Every value differs from its neighbours, so that no field can stand in for another.</summary>
+    /// <summary>Creates a record with a value in every field. Adjacent fields have different values, so that a test detects mixed-up fields.</summary>
     public static object CreateFilled(Type type, ref int number)
     {
         number++;
@@ -31,7 +31,7 @@ public static class SampleContent
         if (type == typeof(bool))
             return number % 2 == 0;
         if (type == typeof(string))
-            return $"{number}:{number}"; // one table wants a type and a value
+            return $"{number}:{number}"; // one table requires the form "type:value"
         if (type.IsEnum)
             return Enum.GetValues(type).GetValue(number % Enum.GetValues(type).Length)!;
         if (type.IsArray)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The sample game in content/: it packs without a warning, and its units live in its rooms.</summary>
+/// <summary>Tests that the sample game in content/ is packed without warnings and that its units work in its rooms.</summary>
 public sealed class SampleGameTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("sample").FullName;
@@ -79,15 +79,15 @@ public sealed class SampleGameTests : IDisposable
         }
     }
 
-    /// <summary>Five units a second, and half a second in the air.</summary>
+    /// <summary>Expects a speed of five metres per second and a jump of about half a second.</summary>
     private static void AssertHeroCanWalkAndFall(BattleScene scene, JobConfig job)
     {
         var hero = scene.CreateHero(new PlayerData { Uid = (ulong)job.id, Seat = job.id, RoleName = "Ren", RoleLevel = 1, jobConfig = job }, job.id == 1);
-        scene.GetUnitBirthTransformInfo(0, out var position, out var rotation); // the middle of the way is free
+        scene.GetUnitBirthTransformInfo(0, out var position, out var rotation); // the spawn position must not be blocked
         scene.SetHeroBirthPosition(hero, position, rotation, true);
         Assert.False(scene.BlockData.IsInBlock(hero.GetPosition()));
 
-        RunSteps(scene, 30); // until it has arrived
+        RunSteps(scene, 30); // until the hero has arrived
         hero.MoveByDir(new Vec2(1, 0), false);
         RunSteps(scene, 1);
         int start = hero.GetPosition().x;
@@ -106,7 +106,7 @@ public sealed class SampleGameTests : IDisposable
 
     private static LevelSceneDatabase LoadSceneFile(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
 
-    /// <summary>A room as the one that a battle is in.</summary>
+    /// <summary>Creates a room and makes it the current room of the battle.</summary>
     private static BattleScene CreateRoom(string name)
     {
         BattleHashDefine.ClearBattleHash();

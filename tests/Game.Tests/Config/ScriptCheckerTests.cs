@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The packer reports errors in scripts that are certain, and accepts all ordinary code.</summary>
+/// <summary>Tests that the packer reports definite errors in scripts and accepts valid code.</summary>
 public sealed class ScriptCheckerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("scripts").FullName;
@@ -46,10 +46,11 @@ public sealed class ScriptCheckerTests : IDisposable
     [InlineData("local P, E = PandoraSystem, Howl size = 1 PandoraSystem.IsHeroo(P, E)", "PandoraSystem has no member IsHeroo")]
     [InlineData("function Howl.Start() self.size = 2 end", "there is no variable self")]
     [InlineData("local function f(prey) end prey:Run()", "there is no variable prey")]
-    [InlineData("local now = os.time()", "os.time differs between machines, and so would the battle")]
-    [InlineData("local chance = math.random(6)", "math.random differs between machines, and so would the battle: use BattleRandom")]
-    [InlineData("local y = math.sin(1)", "math.sin can round differently on another machine, and so would the battle")]
-    [InlineData("local area = 3 ^ 2", "^ can round differently on another machine, and so would the battle: multiply instead")]
+    [InlineData("local now = os.time()", "os.time returns different values on different machines, which would desynchronise the battle")]
+    [InlineData("local chance = math.random(6)",
+        "math.random returns different values on different machines, which would desynchronise the battle: use BattleRandom")]
+    [InlineData("local y = math.sin(1)", "math.sin can be rounded differently on another machine, which would desynchronise the battle")]
+    [InlineData("local area = 3 ^ 2", "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead")]
     public void InvalidBattleScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");
@@ -64,7 +65,7 @@ public sealed class ScriptCheckerTests : IDisposable
         Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], Pack());
     }
 
-    /// <summary>Each script contains something that looks like an error to a simpler check.</summary>
+    /// <summary>Each script contains valid code that a simpler check would report as an error.</summary>
     [Theory]
     [InlineData("function string:startsWith(prefix) return self:sub(1, #prefix) == prefix end print(('x'):startsWith('y'), string.startsWith('x', 'y'))")]
     [InlineData("local function area(args) return args.width * args.depth end print(area { width = 2, depth = 3 })")]

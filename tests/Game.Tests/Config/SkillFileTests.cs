@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Skill action files: both forms of every element, byte for byte, and what is refused.</summary>
+/// <summary>Tests reading and writing skill action files as JSON and MessagePack, including invalid files.</summary>
 public sealed class SkillFileTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("skills").FullName;
@@ -80,7 +80,7 @@ public sealed class SkillFileTests : IDisposable
         Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
         Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(ReadElement("""{ "type": 99 }""")).type);
 
-        // A stored file can set lists to nil; an unknown element leaves an empty entry.
+        // In MessagePack files, lists can be nil, and unknown elements become null entries.
         var stored = RecordFile.Read<SkillActionDataBase>(
             Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "927f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
         Assert.Null(stored.elementList[0]);

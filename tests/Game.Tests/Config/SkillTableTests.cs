@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The tables of skills, buffs and hits: families, variants and the choice for PvP battles.</summary>
+/// <summary>Tests the tables of skills, buffs and hits, including the selection of rows by skill and of PvP values.</summary>
 public sealed class SkillTableTests : ConfigTableTest
 {
     [Fact]

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Net;
 
-/// <summary>The client's links against bare sockets.</summary>
+/// <summary>Tests the connections of the client with plain sockets.</summary>
 public sealed class ConnectionTests : IDisposable
 {
     private const int BufferSize = 64;
@@ -144,7 +144,7 @@ public sealed class ConnectionTests : IDisposable
         FrameSyncCmd[] commands =
         [
             new MoveStopFrame(), new MoveFrame(), new MoveFrame { Degree = -90_000 }, new FreeSkillFrame { JoyDir = new JoyVec(-1, 1) },
-            .. Enumerable.Range(100, 40).Select(length => new CustomMsgFrame { Args = new string('x', length) }), // each length grows a byte in here
+            .. Enumerable.Range(100, 40).Select(length => new CustomMsgFrame { Args = new string('x', length) }), // some lengths need a longer size field
         ];
         foreach (var command in commands)
         {
@@ -185,11 +185,11 @@ public sealed class ConnectionTests : IDisposable
         });
 
         BattleNetMsgDisptcher.Instance.Dispose();
-        Assert.Equal(frames + 1, commands); // how many depends on whether a collection came between
+        Assert.Equal(frames + 1, commands); // the exact number depends on whether a garbage collection has occurred
         Assert.InRange(allocatedBytes, 1, MeasureAllocation(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 
-    /// <summary>By the second hundred of calls.</summary>
+    /// <summary>Returns the allocated bytes of 100 calls, after another 100 calls as a warm-up.</summary>
     private static long MeasureAllocation(Action work)
     {
         Repeat();

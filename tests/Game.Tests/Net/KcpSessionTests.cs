@@ -55,7 +55,7 @@ public class KcpSessionTests
             while (datagramsInTransit.TryPeek(out var next, out long due) && due <= _now)
                 sessions[next.To].Input(datagramsInTransit.Dequeue().Datagram);
             Array.ForEach(sessions, session => session.Update());
-            // The reader begins late, so that its window closes and has to open again.
+            // The receiver starts reading late, so that its receive window closes and must open again.
             while (_now > 5000 && sessions[1].TryReceive(_buffer, out int length))
                 Assert.Equal(sent.Dequeue(), _buffer[..length]);
         }

@@ -19,7 +19,7 @@ public class AudioTests : ShellTest
         Mixer mixer = Assets.Load<Mixer>("Audio/MasterMixer")!;
         float mixerVolume = mixer.Get("MusicVolume")!.Value;
         _audio.MuteMusic(true);
-        _audio.SetSoundVolume(0.3f); // too early
+        _audio.SetSoundVolume(0.3f); // has no effect, because the mixer is not loaded yet
         _audio.PlayMusic("Dusk");
         _audio.SetMusicVolume(0.5f);
         Assert.Equal((-80f, 0.5f, 1f), (mixer.Get("MusicVolume")!.Value, _audio.GetMusicVolume(), _audio.GetSoundVolume()));

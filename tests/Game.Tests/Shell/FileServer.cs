@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Frameward.Game.Tests.Shell;
 
-/// <summary>A web server on the loopback: it serves files from memory and keeps what is posted.</summary>
+/// <summary>A local web server for tests. It serves files from memory and stores the text of POST requests.</summary>
 public sealed class FileServer : IDisposable
 {
     private readonly HttpListener _listener;
@@ -32,19 +32,19 @@ public sealed class FileServer : IDisposable
 
     public TaskCompletionSource<string> Posted { get; } = new();
 
-    /// <summary>Otherwise it answers a range with the whole file.</summary>
+    /// <summary>Whether range requests are supported. Otherwise the complete file is sent.</summary>
     public bool SupportsRanges { get; set; }
 
-    /// <summary>A file in the middle of which it falls silent.</summary>
+    /// <summary>The path of a file whose transfer stops in the middle without closing the connection.</summary>
     public string? StallingFile { get; set; }
 
-    /// <summary>A file in the middle of which it hangs up.</summary>
+    /// <summary>The path of a file whose transfer is aborted in the middle.</summary>
     public string? AbortingFile { get; set; }
 
-    /// <summary>The length of all bodies so far.</summary>
+    /// <summary>The total length of all response bodies.</summary>
     public long SentBytes { get; private set; }
 
-    /// <summary>How many answers a client has not taken to their end.</summary>
+    /// <summary>The number of responses that a client has aborted.</summary>
     public int AbortedResponseCount { get; private set; }
 
     public void Dispose() => _listener.Close();

@@ -14,7 +14,7 @@ public class ResourceTests : ShellTest
 
     private static string root => GameUtil.GetRuntimeResPath();
 
-    /// <summary>Bundles as the packaging writes them: manifest, table of resources, and one text in each bundle.</summary>
+    /// <summary>Writes bundles like the packer: the manifest, the asset table, and bundles with one text file each.</summary>
     private void WriteBundles(string folder)
     {
         AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles",
@@ -107,7 +107,7 @@ public class ResourceTests : ShellTest
         AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
             [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes($"[{row}]"))]);
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
-        Assert.Contains("AssetLoadConfig has a row without names.", LogLines);
+        Assert.Contains("AssetLoadConfig has a row without ResName or AssetBundleName.", LogLines);
     }
 
     [Theory]
@@ -121,7 +121,7 @@ public class ResourceTests : ShellTest
         File.Delete(bundle);
         string md5 = isValid ? GameUtil.GetMd5(data) : GameUtil.GetStrMd5("another file");
         using var server = new FileServer();
-        string folder = isValid ? "sound" : "damaged"; // an address that failed is never tried again
+        string folder = isValid ? "sound" : "damaged"; // uses different URLs, because a URL that has failed is not tried again
         server.Files[$"{folder}/{file}"] = data;
         server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(
             $"""<VersionAssets Version="1.0"><VersionAsset ID="{file}" Md5="{md5}" Size="1" /></VersionAssets>""");

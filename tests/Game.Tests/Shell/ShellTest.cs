@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Shell;
 
-/// <summary>An application with folders of its own, and with the log switched on and written down.</summary>
+/// <summary>Base class for tests that need an application. It uses temporary folders and records the log.</summary>
 public abstract class ShellTest : IDisposable
 {
     private readonly string _temp = Directory.CreateTempSubdirectory("shell").FullName;

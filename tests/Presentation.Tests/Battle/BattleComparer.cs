@@ -2,26 +2,28 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays one battle in all the ways that must not matter, and names the first step, unit and field in which two of them differ.</summary>
+/// <summary>Plays a battle in configurations that must all give the same result. Reports the first step, unit and field that differ.</summary>
 /// <remarks>
-/// Debug is held against Release by two runs of the tests whose names end in "InAllPairings": the first writes into the folder that
-/// TRACES_TO names, the second reads from TRACES_FROM.
+/// To compare Debug and Release builds, run the tests whose names end in "InAllPairings" twice: first
+/// with TRACES_TO set to a folder, then with TRACES_FROM set to the same folder.
 /// </remarks>
 public static class BattleComparer
 {
-    /// <summary>Compares a battle in the arena; one with a single hero has no other seat. Orders go through <see cref="Arena.SendCommand"/>.</summary>
+    /// <summary>
+    /// Compares a battle in the test arena, also from the seat of the second hero if there is one. Commands must be sent with <see cref="Arena.SendCommand"/>.
+    /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // In this mode nothing that a client sends by itself comes back, so both seats fire the same commands.
+        // In this mode the commands that a client sends itself are ignored, so both seats execute the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),
             () => PlayPartially(setup, play), name);
     }
 
-    /// <param name="play">Plays the battle as the client of a seat, and leaves it.</param>
-    /// <param name="playAndAbort">Begins another battle and leaves it midway.</param>
-    /// <param name="name">Tells this battle's trace from those of other tests.</param>
+    /// <param name="play">Plays the battle from the view of a seat and leaves it.</param>
+    /// <param name="playAndAbort">Starts another battle and leaves it before it ends.</param>
+    /// <param name="name">Identifies the trace file of this battle.</param>
     public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")
     {
         ProcessState.Reset();
@@ -75,7 +77,7 @@ public static class BattleComparer
         }
         catch (OperationCanceledException)
         {
-            // the cut
+            // expected: the battle is aborted at its last step
         }
         arena.LeaveBattle();
     }

@@ -15,7 +15,7 @@ public class BattleDisplayTests
         float[] steps = MeasureMovement(hero, 6, 25), pans = MeasureMovement(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
-        // Frames of 16 and 17 ms differ by 0.011 at the fastest pan, and braking takes off up to 0.013.
+        // Frame times of 16 and 17 ms cause a difference of 0.011 at full speed, and braking causes up to 0.013.
         for (int i = 1; i < pans.Length; i++)
             Assert.InRange(pans[i] - pans[i - 1], -0.025f, 0.025f);
     }
@@ -33,11 +33,11 @@ public class BattleDisplayTests
         Assert.Equal(before, Ui.Describe());
         Assert.Equal(roots, GetRootNames());
 
-        // The sources of sound are made at first use and stay for the whole run.
+        // The audio object is created on first use and is never destroyed.
         static string[] GetRootNames() => [.. World.Roots.Select(root => root.Name).Where(name => name != "AudioManger")];
     }
 
-    /// <summary>How far an object goes along the room in each frame.</summary>
+    /// <summary>Measures the horizontal movement of an object in each frame.</summary>
     private static float[] MeasureMovement(SceneObject moving, int skip, int count)
     {
         for (int i = 0; i < skip; i++)

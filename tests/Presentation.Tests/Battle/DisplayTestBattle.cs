@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>An arena with the whole presentation, a camera and an interface.</summary>
+/// <summary>A test battle with presentation, camera and UI.</summary>
 public sealed class DisplayTestBattle
 {
     public const int Barkling = 1001, Warden = 1101;
@@ -26,7 +26,7 @@ public sealed class DisplayTestBattle
 
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>The objects of a name that can be seen in the ornament.</summary>
+    /// <summary>Returns the visible objects with a name in the battle UI.</summary>
     public List<SceneObject> FindVisible(string name)
     {
         var boxes = new List<LayoutBox>();
@@ -36,7 +36,7 @@ public sealed class DisplayTestBattle
 
     public string[] GetFloatingTexts() => [.. FindVisible("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
 
-    /// <summary>All texts that a frame would show now.</summary>
+    /// <summary>Returns all texts that are currently visible.</summary>
     public List<string> GetVisibleTexts()
     {
         var collector = new TextCollector();
@@ -44,7 +44,7 @@ public sealed class DisplayTestBattle
         return collector.Texts;
     }
 
-    /// <summary>Lets at least so much time pass.</summary>
+    /// <summary>Runs the battle for at least the given time.</summary>
     public void RunFor(int ms) => Arena.RunSteps((ms + Arena.Step - 1) / Arena.Step);
 
     private sealed class TextCollector : IUiRenderer

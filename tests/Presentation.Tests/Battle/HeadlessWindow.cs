@@ -1,16 +1,16 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Looks at everything as a window would, draws nothing, and holds down one key.</summary>
+/// <summary>A window without output. It computes the poses of all models and can hold down one key.</summary>
 public class HeadlessWindow : IWindow
 {
     private Key _reportedKey;
 
-    /// <summary>Figures seen so far, one for each frame.</summary>
+    /// <summary>Total number of models in all frames.</summary>
     public int DrawnModelCount { get; private set; }
 
     public Key HeldKey { get; set; }
 
-    /// <summary>Of the window.</summary>
+    /// <summary>Size of the window in pixels.</summary>
     public (int Width, int Height) Size { get; set; } = (1280, 720);
 
     public void ReadInput(InputQueue into)

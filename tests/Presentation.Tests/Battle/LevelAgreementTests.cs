@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>The sample's levels as the local server describes them, fought from the first step to the end by two heroes who play themselves.</summary>
+/// <summary>Plays the sample's levels with the data of the local server. Two auto-fighting heroes play each level to its end.</summary>
 public class LevelAgreementTests
 {
     [Fact]
@@ -40,7 +40,7 @@ public class LevelAgreementTests
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
-            // A partner appears on the main hero, and each seat has another.
+            // Training partners appear at the main hero's position, which depends on the seat, so move both heroes to the same place.
             arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
             arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");
@@ -51,7 +51,7 @@ public class LevelAgreementTests
         }
     });
 
-    // The veteran, and monsters without extra health, keep it short.
+    // A strong hero and monsters without additional health keep the test short.
     private static ArenaSetup CreateSetup(string name)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read, "Veteran");
@@ -77,7 +77,7 @@ public class LevelAgreementTests
         }
     }
 
-    /// <summary>Gives, before each step, whatever a level could be waiting for.</summary>
+    /// <summary>Performs all actions that the level may be waiting for. Called before each step.</summary>
     private static void RespondToBattle(Arena arena)
     {
         var manager = BattleManager.Instance;

@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public sealed class PvpAgreementTests
 {
-    /// <summary>The second seat of the pairings is the head of the other side. Everybody enters a round wounded, so that rounds are short.</summary>
+    /// <summary>The second seat is the first player of the other team. All heroes start a round with low health to keep it short.</summary>
     [Theory]
     [InlineData("Duel", 1)]
     [InlineData("Team", 3)]

@@ -2,10 +2,10 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>The first room of the sample game's level, entered as the program enters it.</summary>
+/// <summary>Enters the first room of the sample level in the same way as the game.</summary>
 public sealed class SampleBattle : IDisposable
 {
-    /// <param name="window">Null: no presentation at all, as on a server.</param>
+    /// <param name="window">Null runs the battle without presentation, like a server.</param>
     public SampleBattle(HeadlessWindow? window)
     {
         MainLoop.Reset();
@@ -28,7 +28,7 @@ public sealed class SampleBattle : IDisposable
     public BattleScene Scene => BattleMain.Instance.BattleScene!;
     public BattleHero Hero => Scene.MainActor!;
 
-    /// <summary>Goes into the battle and waits until it has begun.</summary>
+    /// <summary>Enters the battle and waits until it has started.</summary>
     public static void Enter()
     {
         BattleManager.Instance.Enter(new Entrance());
@@ -43,7 +43,7 @@ public sealed class SampleBattle : IDisposable
         MainLoop.Reset();
     }
 
-    /// <summary>The editor's battle with a fixed seed, and with the sample's first hero where a server would put it.</summary>
+    /// <summary>Enters the editor battle with a fixed seed. The sample's first hero is placed where a server would place it.</summary>
     private sealed class Entrance : TestBattleEntrance
     {
         protected override void CreateLocalTestData()
@@ -53,7 +53,7 @@ public sealed class SampleBattle : IDisposable
             ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroFiles.Load("Blade")!;
         }
 
-        // The level stands by now; its players follow in the next frame.
+        // The level exists now; its players are created in the next frame.
         protected override void OnCreateBattle()
         {
             base.OnCreateBattle();

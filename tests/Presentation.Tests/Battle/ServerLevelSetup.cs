@@ -2,7 +2,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>A set-up as the local server describes it, for an arena.</summary>
+/// <summary>Creates the arena setup for a level as the local server describes it.</summary>
 public static class ServerLevelSetup
 {
     public static ArenaSetup Create(BattleSetup setup) => new()

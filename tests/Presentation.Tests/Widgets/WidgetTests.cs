@@ -2,7 +2,7 @@ using Frameward.Presentation.Widgets;
 
 namespace Frameward.Presentation.Tests.Widgets;
 
-/// <summary>Each widget stands in the middle of a screen of 1280 by 720, in a box of 200 by 100.</summary>
+/// <summary>Tests widgets of 200 by 100 units in the centre of a 1280 by 720 screen.</summary>
 public class WidgetTests
 {
     private static readonly Vec2 _center = new(640, 360);
@@ -17,7 +17,7 @@ public class WidgetTests
         _widget = new SceneObject("Widget", _root);
         _widget.Add<LayoutBox>().Size = new Vec2(200, 100);
         MainLoop.Attach(_window);
-        RunFrames(20); // what has only just come takes no press
+        RunFrames(20); // new UI objects ignore pointers at first
     }
 
     [Fact]
@@ -125,7 +125,7 @@ public class WidgetTests
             MainLoop.RunFrame(1.0 / 60);
     }
 
-    /// <summary>Four rows are in sight.</summary>
+    /// <summary>Creates a list with four visible rows.</summary>
     private T CreateList<T>() where T : UICircularScrollView
     {
         var template = new SceneObject("Item", _widget);
@@ -153,7 +153,7 @@ public class WidgetTests
         _window.SendInput(feed => feed.PointerUp(0, _center + distance));
     }
 
-    /// <summary>A window that draws nothing, and in which one thing happens in a frame.</summary>
+    /// <summary>A window without output that sends one input event per frame.</summary>
     private sealed class PointerInputWindow : IWindow
     {
         private Action<InputQueue>? _nextInput;

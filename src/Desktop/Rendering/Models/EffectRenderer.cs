@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>Draws effects in their order: marks on the floor, what figures can hide, what flies over everything, soft lights.</summary>
+/// <summary>Draws effects in passes: floor marks, parts that models can hide, overlays, and additive glows.</summary>
 internal sealed class EffectRenderer
 {
     private enum DrawPass { Floor, DepthTested, Overlay, Additive }
@@ -15,8 +15,8 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Takes stock of what can be seen from here, and answers the one light that effects throw on the stage: what flashes up, else the
-    /// widest of those that stay, and of equals the newest.
+    /// Collects the visible effect parts and returns the light that affects the scene. Flashes have priority over
+    /// looping lights, then larger ones over smaller ones, then newer ones over older ones.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
@@ -32,7 +32,7 @@ internal sealed class EffectRenderer
             foreach (EffectPart part in effect.Parts)
             {
                 float progress = effect.GetProgress(part);
-                // Particles outlive their part, also into the next round.
+                // Particles can outlive their part, even beyond the next loop.
                 bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
                 if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectKind.Trail))
                     continue;
@@ -81,7 +81,7 @@ internal sealed class EffectRenderer
             ShapeRenderer3D.End();
     }
 
-    /// <summary>Bright colours that are added to a bright sky turn white, so only soft lights are added.</summary>
+    /// <summary>Only soft glows are additive, because bright additive colours turn white in front of a bright sky.</summary>
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectKind.Mark or EffectKind.Cracks => DrawPass.Floor,
@@ -98,7 +98,7 @@ internal sealed class EffectRenderer
         return new DynamicLight((part.Matrix * effect.GetMatrix()).Translation, float.Lerp(part.Size.X, part.Size.Y, progress), color.ToVector() * color.A);
     }
 
-    /// <summary>A lantern's halo, and its pool of light on the floor.</summary>
+    /// <summary>Draws the glow around a light source and its reflection on the floor.</summary>
     private void DrawPointLight(PointLight lamp, in Viewpoint viewpoint)
     {
         Vector3 position = CoordinateSystems.ToRenderSpace(lamp.Object.WorldPosition);
@@ -155,7 +155,7 @@ internal sealed class EffectRenderer
             _shapes.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
     }
 
-    /// <summary>Long and short rays around a middle, turned differently for every effect.</summary>
+    /// <summary>Draws long and short rays around a centre. The seed determines the rotation.</summary>
     private void DrawStar(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
     {
         int rays = (int)Math.Clamp(part.Count, 3, 32);
@@ -199,7 +199,7 @@ internal sealed class EffectRenderer
         _shapes.DrawQuad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.MultiplyAlpha(0.2f), color, color, color);
     }
 
-    /// <summary>The crescent that a weapon leaves: a bright rim at the tip's path, thinner the older it is.</summary>
+    /// <summary>Draws the trail of a weapon, with a bright edge along the tip's path. It narrows with age.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
         effect.GetRibbon(part, _ribbon);
@@ -215,7 +215,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Both ends of an edge and how bright it still is. Without a blade the ribbon has the width of its part.</summary>
+    /// <summary>Returns both ends of a trail edge and its brightness. Without a weapon blade, the trail has the width of the effect part.</summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in RibbonEdge edge, EffectPart part)
     {
         if (edge.Low != edge.Tip)
@@ -224,7 +224,7 @@ internal sealed class EffectRenderer
         return (edge.Low - side, edge.Tip + side, 1 - edge.Progress);
     }
 
-    /// <summary>A piece of floor that will be struck when the inner shape has filled it. In the last tenth of the time all of it burns.</summary>
+    /// <summary>Draws a floor area that is about to be hit. The inner shape grows until the hit, and the whole area lights up shortly before.</summary>
     private void DrawHitWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
     {
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
@@ -255,7 +255,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>A flat shape between two shares of its size, from the middle outwards.</summary>
+    /// <summary>Draws a flat shape between two fractions of its size, measured from the centre.</summary>
     private void DrawMark(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
         Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
@@ -274,7 +274,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>A rectangle around a middle, or its frame.</summary>
+    /// <summary>Draws a filled rectangle or a rectangular frame.</summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {
         ReadOnlySpan<(int X, int Z)> corners = [(-1, -1), (1, -1), (1, 1), (-1, 1), (-1, -1)];
@@ -285,7 +285,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>A strip that starts at a place; its filling runs along it.</summary>
+    /// <summary>Draws a strip that starts at a position and is filled along its length.</summary>
     private void DrawLane(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {
         if (from > 0)
@@ -324,7 +324,7 @@ internal sealed class EffectRenderer
         float GetRandomInRange(float low, float high) => low + (high - low) * random.NextSingle();
     }
 
-    /// <summary>Just above the floor, or the stones would cut through.</summary>
+    /// <summary>Returns a position slightly above the floor to avoid z-fighting.</summary>
     private static Vector3 GetPositionAboveFloor(in Matrix4x4 transform) => transform.Translation + new Vector3(0, 0.02f, 0);
 
     private static Vector3 GetFloorDirection(in Matrix4x4 transform, Vector3 direction)

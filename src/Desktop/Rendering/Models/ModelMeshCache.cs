@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>A model as the card keeps it: one mesh, or more when it has too many corners for one, in both details.</summary>
+/// <summary>The GPU meshes of a model in both detail levels. A model with too many vertices for one mesh is split.</summary>
 internal sealed record Body(Mesh[] FullDetail, Mesh[] LowDetail, Vector3 Center, float Radius);
 
-/// <summary>Makes each model into meshes when it first appears, and keeps them.</summary>
+/// <summary>Creates the meshes of a model on first use and caches them.</summary>
 internal sealed class ModelMeshCache
 {
     private readonly Dictionary<Model, Body> _meshesByModel = [];
@@ -48,13 +48,13 @@ internal sealed class ModelMeshCache
             meshes.Add(builder.Build());
             builder = new MeshBuilder(detail);
             if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.Bends))
-                Log.Warn($"{model.Path}: a shape has too many corners; it is left out.");
+                Log.Warn($"{model.Path}: skipped a shape that has too many vertices.");
         }
         meshes.Add(builder.Build());
         return [.. meshes];
     }
 
-    /// <summary>Where the joints are when nothing moves them.</summary>
+    /// <summary>Returns the joint transforms without any animation.</summary>
     private static Matrix4x4[] GetRestPose(Model model)
     {
         var restPose = new Matrix4x4[model.Joints.Count];

@@ -3,9 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>
-/// Shadows flattened along the sun onto a picture of the floor. No depth map is needed where the floor is flat.
-/// </summary>
+/// <summary>Projects shadows along the sun direction onto a texture of the floor. The floor is flat, so no depth map is needed.</summary>
 internal sealed class ShadowMask
 {
     private const int Height = 512;
@@ -14,7 +12,7 @@ internal sealed class ShadowMask
 
     public Texture2D Texture => _renderTarget.Texture;
 
-    /// <summary>Middle and half size on the floor, in drawing axes.</summary>
+    /// <summary>Centre and half size of the covered floor area, in render space.</summary>
     public Vector4 Area { get; private set; }
 
     public ShadowMask(int width)
@@ -24,7 +22,7 @@ internal sealed class ShadowMask
         Raylib.SetTextureWrap(Texture, TextureWrap.Clamp);
     }
 
-    /// <summary>Clears the mask; until <see cref="End"/> the shader's shadows land in it.</summary>
+    /// <summary>Clears the mask and renders shadows into it until <see cref="End"/> is called.</summary>
     public void Begin(ToonShader shader, Vector4 area, Vector2 slant)
     {
         Area = area;

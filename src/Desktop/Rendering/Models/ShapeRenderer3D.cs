@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>Coloured shapes in space that face the viewer or lie on the floor.</summary>
+/// <summary>Draws coloured shapes in 3D that face the camera or lie on the floor.</summary>
 internal sealed class ShapeRenderer3D
 {
     private readonly Texture2D _glowTexture;
@@ -27,10 +27,10 @@ internal sealed class ShapeRenderer3D
         Raylib.SetTextureFilter(_glowTexture, TextureFilter.Bilinear);
     }
 
-    /// <summary>Shapes that face the viewer take their axes from the camera.</summary>
+    /// <summary>Sets the camera axes for shapes that face the camera.</summary>
     public void SetAxes(Vector3 forward, Vector3 right, Vector3 up) => (Forward, Right, Up) = (forward, right, up);
 
-    /// <summary>Begins a group of shapes; over puts them in front of whatever is there already.</summary>
+    /// <summary>Starts a group of shapes. If ignoresDepth is set, they are drawn over everything that is already there.</summary>
     public static void Begin(BlendMode mode, bool ignoresDepth)
     {
         Rlgl.DrawRenderBatchActive();
@@ -80,7 +80,7 @@ internal sealed class ShapeRenderer3D
     public void DrawFloorRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, float from = 0, float to = 360) =>
         DrawRing(center, innerRadius, outerRadius, innerColor, outerColor, Vector3.UnitX, Vector3.UnitZ, from, to, 7);
 
-    /// <summary>A thin spike that starts broad.</summary>
+    /// <summary>Draws a thin spike that narrows towards its end.</summary>
     public void DrawSpike(Vector3 from, float degrees, float length, float width, Color startColor, Color endColor)
     {
         Vector3 direction = GetDirection(Right, Up, degrees), side = GetDirection(Right, Up, degrees + 90) * width;
@@ -89,10 +89,10 @@ internal sealed class ShapeRenderer3D
 
     public void DrawGlow(Vector3 center, float radius, Color color) => DrawGlow(center, Right * radius, Up * radius, color);
 
-    /// <summary>A soft light without an edge, on a plane of two half axes.</summary>
+    /// <summary>Draws a soft glow on the plane spanned by two half axes.</summary>
     public void DrawGlow(Vector3 center, Vector3 right, Vector3 up, Color color)
     {
-        // Nobody sees the outermost part of it, which would be a third of its pixels.
+        // The outermost part is almost invisible, but would make up a third of the pixels.
         const float visibleFraction = 0.8f;
         right *= visibleFraction;
         up *= visibleFraction;
@@ -111,7 +111,7 @@ internal sealed class ShapeRenderer3D
         }
     }
 
-    /// <summary>A piece of a ring on the plane of two axes, in steps of so many degrees.</summary>
+    /// <summary>Draws a ring segment on the plane spanned by two axes, in steps of the given angle.</summary>
     public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, Vector3 x, Vector3 y, float from, float to,
         float degrees)
     {

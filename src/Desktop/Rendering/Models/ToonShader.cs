@@ -3,12 +3,12 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>A moving light that figures and floor take up.</summary>
+/// <summary>A moving light that illuminates models and the floor.</summary>
 internal readonly record struct DynamicLight(Vector3 Position, float Range, Vector3 Color);
 
-/// <summary>The light of a scene, in drawing axes.</summary>
-/// <param name="KeyDirection">Towards the light that shows the shapes.</param>
-/// <param name="SunDirection">Towards the low sun behind the stage, which draws warm edges and throws the shadows.</param>
+/// <summary>The lighting of a scene, in render space.</summary>
+/// <param name="KeyDirection">Direction towards the main light.</param>
+/// <param name="SunDirection">Direction towards the low sun behind the stage, which creates warm edges and casts the shadows.</param>
 internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {
@@ -22,16 +22,16 @@ internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyC
     }
 }
 
-/// <summary>How a model's colours are changed for the moment: hit flashes, stone, ghosts and those that fade away.</summary>
+/// <summary>Temporary colour changes of a model, such as hit flashes, petrification and fading.</summary>
 internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grayscale, float Fade, Vector4 Dissolve)
 {
-    /// <summary>Needs the shader that can leave out single pixels, which costs more.</summary>
+    /// <summary>Whether the model needs the slower shader that can discard pixels.</summary>
     public readonly bool NeedsDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
 }
 
 /// <summary>
-/// Draws jointed meshes in three passes: flat shadows into a mask that the floor reads, banded light with a rim, and an
-/// outline made of the mesh's back faces pushed out by a fixed number of pixels.
+/// Draws skinned meshes in three passes: projected shadows into a mask, toon lighting with a rim light, and
+/// outlines. An outline consists of the back faces, moved outwards by a fixed number of pixels.
 /// </summary>
 internal sealed class ToonShader
 {
@@ -71,7 +71,7 @@ internal sealed class ToonShader
         }
         """;
 
-    /// <summary>Leaves out pixels in a fixed pattern instead of blending, so that nothing has to be sorted.</summary>
+    /// <summary>Discards pixels in a fixed pattern instead of blending, so that models need no sorting.</summary>
     private const string DiscardCode = """
 
         uniform vec3 ghost;
@@ -121,22 +121,22 @@ internal sealed class ToonShader
             vec3 toEye = away / far;
             float facing = dot(n, key);
 
-            // Two steps of light over a tinted shade, darker towards the ground.
+            // Toon lighting: two light levels above a tinted shadow colour, darker near the ground.
             float lit = smoothstep(0.02, 0.10, facing);
             float bright = smoothstep(0.74, 0.80, facing);
             vec3 light = mix(shade, keyColor, lit) + 0.10 * bright;
             light *= mix(0.80, 1.0, smoothstep(0.0, 0.9, place.y));
             vec3 color = tint.rgb * light;
 
-            // Polished metal catches a hard highlight.
+            // Polished metal has a sharp highlight.
             float shine = smoothstep(0.86, 0.90, dot(n, normalize(key + toEye)));
             color += max(-glow, 0.0) * shine * vec3(0.55, 0.52, 0.48);
 
-            // The low sun behind the stage draws a warm edge.
+            // The sun behind the stage adds a warm rim light.
             float edge = 1.0 - max(dot(n, toEye), 0.0);
             color += rim * smoothstep(0.52, 0.62, edge) * smoothstep(0.05, 0.30, dot(n, sun));
 
-            // One moving lamp: skills, projectiles, a glowing heart.
+            // The dynamic light of an effect, such as a projectile.
             if (lamp.w > 0.0)
             {
                 vec3 toLamp = lamp.xyz - place;
@@ -165,7 +165,7 @@ internal sealed class ToonShader
             place = onJoint(vec4(vertexPosition, 1.0));
             vec4 at = mvp * vec4(place, 1.0);
             vec2 away = (mvp * vec4(onJoint(vec4(vertexTangent.xyz, 0.0)), 0.0)).xy / pixel;
-            // Far figures get a thinner line, so that a crowd does not turn into ink.
+            // Distant models have thinner outlines, so that crowds do not turn black.
             at.xy += normalize(away + 1e-6) * pixel * width * min(at.w, 4.0 + at.w * 0.72);
             tint = vertexColor;
             gl_Position = at;
@@ -242,7 +242,7 @@ internal sealed class ToonShader
     private ColorPass? _currentPass;
     private Matrix4x4 _view;
 
-    /// <summary>Sets what holds for the whole picture.</summary>
+    /// <summary>Sets the uniforms that are the same for all models in a frame.</summary>
     public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting,
         in DynamicLight dynamicLight)
     {
@@ -269,7 +269,7 @@ internal sealed class ToonShader
         }
     }
 
-    /// <summary>Light for one mesh; mirrored ones turn their faces round.</summary>
+    /// <summary>Draws a mesh with lighting. Mirrored meshes have reversed faces.</summary>
     public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
         ColorPass lightPass = SelectPass(_lightPasses[colors.NeedsDiscard ? 1 : 0]);
@@ -286,7 +286,7 @@ internal sealed class ToonShader
         outlinePass.Shader.Draw(mesh, joints);
     }
 
-    /// <summary>Has to follow the last mesh, before anything else is drawn.</summary>
+    /// <summary>Ends the current pass. Must be called after the last mesh, before anything else is drawn.</summary>
     public void End()
     {
         _currentPass?.Shader.End();
@@ -294,7 +294,7 @@ internal sealed class ToonShader
         Rlgl.SetCullFace(CullBackFaces);
     }
 
-    /// <summary>Begins drawing into a shadow mask; area is its middle and half size on the floor.</summary>
+    /// <summary>Starts rendering into a shadow mask. The area contains the centre and half size on the floor.</summary>
     public void BeginShadows(Vector4 area, Vector2 slant)
     {
         _shadowShader.Begin(Matrix4x4.Identity);

@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>
-/// Paints the motifs of a backdrop, cut out flat like paper. Everything repeats after the layer's width, so that a
-/// stage can be as long as it likes.
-/// </summary>
+/// <summary>Paints the motifs of a backdrop as flat shapes. Each layer repeats horizontally, so a stage can have any length.</summary>
 internal static class BackdropPainter
 {
-    /// <summary>Units after which every layer begins again.</summary>
+    /// <summary>Width after which a layer repeats.</summary>
     public const float LayerWidth = 2400;
 
     public static void PaintLayer(BackdropLayer layer, string backdrop)
@@ -17,9 +14,9 @@ internal static class BackdropPainter
         {
             var (paint, colorCount) = FindMotif(stroke.Kind);
             if (paint == null)
-                Log.Warn($"{backdrop}: there is no motif \"{stroke.Kind}\".");
+                Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
             else if (stroke.Colors.Count < colorCount)
-                Log.Warn($"{backdrop}: {stroke.Kind} needs {colorCount} colours.");
+                Log.Warn($"{backdrop}: the motif \"{stroke.Kind}\" requires {colorCount} colours.");
             else
                 paint(layer, stroke, [.. stroke.Colors.Select(Colors.FromEngineColor)]);
         }
@@ -64,7 +61,7 @@ internal static class BackdropPainter
         ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
     });
 
-    /// <summary>Long flat streaks, lit from below. The second pair of colours is for the lowest ones.</summary>
+    /// <summary>Paints long flat clouds that are lit from below. The second pair of colours applies to the lowest clouds.</summary>
     private static void PaintClouds(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         int count = GetCount(stroke);
@@ -98,7 +95,7 @@ internal static class BackdropPainter
     {
         float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"),
             wave = stroke.GetParameter("wave", 0.006f);
-        // Whole waves only, so that the end meets the start.
+        // Use whole periods only, so that the ridge continues seamlessly when the layer repeats.
         float GetWrappingFrequency(float factor) => MathF.Max(1, MathF.Round(wave * factor * LayerWidth / MathF.PI)) * MathF.PI / LayerWidth;
         float slow = GetWrappingFrequency(1), quick = GetWrappingFrequency(2.7f), fine = 2 * GetWrappingFrequency(4.5f);
         float GetHeight(float x)
@@ -113,7 +110,7 @@ internal static class BackdropPainter
         }
     }
 
-    /// <summary>Temple towers with swung roofs and a few lit windows.</summary>
+    /// <summary>Paints temple towers with curved roofs and a few lit windows.</summary>
     private static void PaintTowers(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         int count = GetCount(stroke);
@@ -155,7 +152,7 @@ internal static class BackdropPainter
         }
     }
 
-    /// <summary>Round tree tops with a lit side, and a strip of wood beneath.</summary>
+    /// <summary>Paints round tree tops with a lit side above a strip of forest.</summary>
     private static void PaintTrees(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         int count = GetCount(stroke);
@@ -172,7 +169,7 @@ internal static class BackdropPainter
         ShapeRenderer2D.DrawBox(0, foot, LayerWidth, layer.Bottom - foot, colors[0], colors[1]);
     }
 
-    /// <summary>Blades and seed heads, almost black, with a warm tip here and there.</summary>
+    /// <summary>Paints dark grass with a few light seed heads.</summary>
     private static void PaintGrass(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         var random = new Random((int)stroke.GetParameter("seed"));
@@ -197,7 +194,7 @@ internal static class BackdropPainter
 
     private static int GetCount(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
 
-    /// <summary>Paints something and, when it reaches across the border, the rest of it on the other side.</summary>
+    /// <summary>Paints a shape, and again on the opposite side if it extends beyond the edge of the layer.</summary>
     private static void PaintWrapped(Vector2 position, float radius, Action<Vector2> paint)
     {
         paint(position);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Keeps the layers of backdrops as pictures: painted once for a window's height, at double size and then halved to smooth their edges.</summary>
+/// <summary>Caches and draws the layers of backdrops. They are painted once per screen height, at double resolution to smooth their edges.</summary>
 internal sealed class BackdropRenderer
 {
     private readonly record struct LayerTexture(BackdropLayer Layer, RenderTexture2D Target);
@@ -17,7 +17,7 @@ internal sealed class BackdropRenderer
     private List<LayerTexture> _layers = [];
     private int _height;
 
-    /// <summary>All is painted anew when the window's height changes.</summary>
+    /// <summary>Clears the cache when the screen height changes.</summary>
     public void SetScreenHeight(int height)
     {
         if (height != _height)
@@ -25,7 +25,7 @@ internal sealed class BackdropRenderer
         _height = height;
     }
 
-    /// <summary>Takes a backdrop, and paints of it what is missing.</summary>
+    /// <summary>Selects the backdrop to draw, and paints its missing layers.</summary>
     public void SelectBackdrop(Backdrop? backdrop)
     {
         while (backdrop != null && !PaintNextLayer(backdrop))
@@ -33,7 +33,7 @@ internal sealed class BackdropRenderer
         _layers = backdrop == null ? [] : _layersByBackdrop.Get(backdrop);
     }
 
-    /// <summary>Paints the next layer of a backdrop. True: that was the last.</summary>
+    /// <summary>Paints the next missing layer. Returns true once all layers are complete.</summary>
     public bool PaintNextLayer(Backdrop backdrop)
     {
         List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);
@@ -42,10 +42,10 @@ internal sealed class BackdropRenderer
         return layers.Count == backdrop.Layers.Count;
     }
 
-    /// <summary>Draws the layers behind the stage; way is how far the camera has come along it.</summary>
+    /// <summary>Draws the layers behind the stage, shifted by the camera position.</summary>
     public void DrawBackground(int width, int height, float cameraX)
     {
-        // Nothing lies behind the furthest layer.
+        // The farthest layer needs no blending.
         Rlgl.DisableColorBlend();
         foreach (LayerTexture layerTexture in _layers)
         {
@@ -58,7 +58,7 @@ internal sealed class BackdropRenderer
         Rlgl.EnableColorBlend();
     }
 
-    /// <summary>Draws the layers before the stage. They thin out where somebody stands behind them; the places are shares of the screen.</summary>
+    /// <summary>Draws the layers in front of the stage. They are more transparent where a unit stands behind them.</summary>
     public void DrawForeground(int width, int height, float cameraX, ReadOnlyList<Vector2> footPositions)
     {
         const int strips = 40;
@@ -79,14 +79,14 @@ internal sealed class BackdropRenderer
         }
     }
 
-    /// <summary>Draws an upright piece of a layer.</summary>
+    /// <summary>Draws a vertical strip of a layer.</summary>
     private static void DrawStrip(in LayerTexture layerTexture, int left, int width, int height, float cameraX, float alpha)
     {
         float scale = height / 720f;
         Texture2D texture = layerTexture.Target.Texture;
         BackdropLayer layer = layerTexture.Layer;
         float pixels = texture.Width / BackdropPainter.LayerWidth, from = (cameraX * layer.Parallax + left / scale) % BackdropPainter.LayerWidth;
-        // Half a pixel less above and below: the picture repeats there too, and its foot would shine through at the top.
+        // Skip half a pixel at the top and bottom. The texture also repeats vertically, so its bottom edge would be visible at the top.
         var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
         var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));

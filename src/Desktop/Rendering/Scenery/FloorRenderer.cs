@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Draws the floor with the shadows and lights that fall on them.</summary>
+/// <summary>Draws the floor with shadows and dynamic light.</summary>
 internal sealed unsafe class FloorRenderer
 {
     private const string VertexCode = """
@@ -50,7 +50,7 @@ internal sealed unsafe class FloorRenderer
                 color += stone * lampColor * near * near * 1.6;
             }
 
-            // The front sinks into the dark, the back into the haze.
+            // The front fades to dark and the back to fog.
             float depth = (place.z - spot.y) / spot.w;
             color *= mix(1.0, 0.36, smoothstep(0.46, 0.87, depth));
             color = mix(color, mist, 0.55 * smoothstep(0.18, -0.03, depth));
@@ -88,7 +88,7 @@ internal sealed unsafe class FloorRenderer
         Raylib.DrawMesh(_mesh, _material, Matrix4x4.Identity);
     }
 
-    /// <summary>Its left back corner, length and depth, in drawing axes.</summary>
+    /// <summary>Returns the back left corner, length and depth of the floor in render space.</summary>
     private static Vector4 GetFloorArea(Floor floor) => new(floor.Left, -floor.Back, floor.Right - floor.Left, floor.Back - floor.Front);
 
     private static Mesh CreateMesh()

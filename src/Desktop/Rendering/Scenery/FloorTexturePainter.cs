@@ -3,15 +3,17 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Paints a floor's flagstones: rows of uneven stones with soft edges, worn in patches, with fallen leaves.</summary>
+/// <summary>Paints the stone floor texture: rows of uneven flagstones with worn patches and fallen leaves.</summary>
 internal static class FloorTexturePainter
 {
-    /// <summary>What the picture covers in metres before it repeats.</summary>
+    /// <summary>Size of the texture in metres. It repeats beyond that.</summary>
     public const float TileWidth = 9.6f, TileDepth = 4.8f;
 
     private const int Width = 1024, Height = 256;
 
-    /// <summary>Colours: stones, gaps and leaves. Measures: rows of stones and leaves in each tile.</summary>
+    /// <summary>
+    /// Creates the floor texture. The colours are for stones, gaps and leaves; the parameters are the numbers of stone rows and leaves per tile.
+    /// </summary>
     public static unsafe Texture2D CreateTexture(Stroke paint)
     {
         EngineColor GetColor(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
@@ -72,7 +74,7 @@ internal static class FloorTexturePainter
         });
     }
 
-    /// <summary>Which stone of a row lies at a place, and how far its nearest side is.</summary>
+    /// <summary>Returns the index of the stone at a position in a row, and the distance to its nearest edge.</summary>
     private static (int Stone, float Gap) FindStone(float[] seams, float tileX)
     {
         int stone = 0;
@@ -102,7 +104,7 @@ internal static class FloorTexturePainter
         }
     }
 
-    /// <summary>Smooth noise between 0 and 1.</summary>
+    /// <summary>Returns smooth noise between 0 and 1.</summary>
     private static float GetNoise(float x, float y)
     {
         int ix = (int)MathF.Floor(x), iy = (int)MathF.Floor(y);

@@ -1,16 +1,15 @@
 namespace Frameward.Desktop.Rendering.UserInterface;
 
 /// <summary>
-/// Turns a letter's picture into distances from its edge. One small picture then serves every size, and an outline is
-/// just a nearer limit.
+/// Converts a glyph image to a signed distance field. A single small texture then works for every text size, and outlines only need a lower threshold.
 /// </summary>
 internal static class DistanceField
 {
     private const float Infinity = 1e20f;
 
     /// <summary>
-    /// Takes coverage (0 to 255) and answers a picture with a margin of spread pixels on each side: 128 on the edge, more
-    /// inside, 0 at spread pixels outside.
+    /// Converts coverage values (0 to 255) to a distance field with a margin of spread pixels on each side. The
+    /// value is 128 on the edge, higher inside, and 0 at a distance of spread pixels outside.
     /// </summary>
     public static byte[] Generate(ReadOnlySpan<byte> coverage, int width, int height, int spread)
     {
@@ -40,7 +39,7 @@ internal static class DistanceField
         static float Square(float v) => v * v;
     }
 
-    /// <summary>Squared distance to the nearest point of the picture: first down each column, then along each row.</summary>
+    /// <summary>Computes the squared distance to the nearest glyph pixel, first for each column and then for each row.</summary>
     private static void ComputeSquaredDistances(float[] grid, int paddedWidth, int paddedHeight)
     {
         int maxLength = Math.Max(paddedWidth, paddedHeight);
@@ -53,7 +52,7 @@ internal static class DistanceField
             ComputeSquaredDistances(grid, y * paddedWidth, 1, paddedWidth, line, parabolaCenters, boundaries);
     }
 
-    /// <summary>The lower envelope of a parabola standing on every point of a line.</summary>
+    /// <summary>Computes the squared distances of one line as the lower envelope of parabolas.</summary>
     private static void ComputeSquaredDistances(float[] grid, int start, int step, int count, float[] line, int[] parabolaCenters, float[] boundaries)
     {
         for (int i = 0; i < count; i++)

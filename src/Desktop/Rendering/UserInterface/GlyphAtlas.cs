@@ -3,13 +3,13 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Where a letter lies in the atlas, and how it stands on its line. Measures are shares of the text's size.</summary>
+/// <summary>A glyph's position in the atlas and its placement in a line of text. All sizes are relative to the font size.</summary>
 internal readonly record struct Glyph(Rectangle Source, float Left, float Top, float Width, float Height, float Advance);
 
-/// <summary>Every letter that has been written so far, as distance fields in one texture.</summary>
+/// <summary>Stores the distance fields of all glyphs used so far in one texture.</summary>
 internal sealed unsafe class GlyphAtlas
 {
-    /// <summary>Pixels of a letter of size 1, and the margin around it; outlines can be half as wide.</summary>
+    /// <summary>Glyph resolution and margin in pixels. Outlines can be up to half the margin wide.</summary>
     public const int GlyphSize = 48, Margin = 8;
 
     private const int AtlasSize = 1024;
@@ -26,10 +26,10 @@ internal sealed unsafe class GlyphAtlas
             _textFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
         foreach (byte[] face in SystemFonts.Load(Typeface.Number))
             _numberFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
-        // Numbers need no typeface of their own, and may hold words that it lacks.
+        // Use the text fonts for characters that the number fonts lack, or if there are no number fonts.
         _numberFonts.AddRange(_textFonts);
         if (_textFonts.Count == 0)
-            Log.Warn("No font found: texts show in the built-in letters. On Debian install fonts-lato.");
+            Log.Warn("No font found, using the built-in pixel font. On Debian, install the package fonts-lato.");
         fixed (byte* black = new byte[AtlasSize * AtlasSize])
             Texture = Raylib.LoadTextureFromImage(new Image
             {
@@ -61,14 +61,14 @@ internal sealed unsafe class GlyphAtlas
         return CreateBuiltInGlyph(codePoint);
     }
 
-    /// <summary>The library's own pixel letters stand in when the system has no font; an unknown one becomes a question mark.</summary>
+    /// <summary>Creates a glyph from the library's built-in pixel font if the system has no suitable font. Unknown characters become question marks.</summary>
     private Glyph CreateBuiltInGlyph(int codePoint)
     {
         Font font = Raylib.GetFontDefault();
         int index = Raylib.GetGlyphIndex(font, codePoint);
         GlyphInfo info = font.Glyphs[index];
         Image scaled = Raylib.ImageCopy(info.Image);
-        // These pictures are white all over, and the letter stands in their alpha.
+        // These images are completely white; the glyph is in the alpha channel.
         Raylib.ImageAlphaPremultiply(ref scaled);
         int scale = GlyphSize / font.BaseSize;
         Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);
@@ -98,7 +98,10 @@ internal sealed unsafe class GlyphAtlas
             width / (float)GlyphSize, height / (float)GlyphSize, advance);
     }
 
-    /// <summary>Letters stand in rows, a pixel apart. A full atlas starts again: what is still on screen comes back with the next frame.</summary>
+    /// <summary>
+    /// Reserves an area in the atlas, row by row with a gap of one pixel. When the atlas is full it
+    /// is cleared, and visible glyphs are added again in the next frame.
+    /// </summary>
     private Rectangle AllocateArea(int width, int height)
     {
         if (_x + width > AtlasSize)

@@ -3,18 +3,21 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Takes pictures of models' heads for the interface.</summary>
+/// <summary>Renders portraits of models for the UI.</summary>
 internal sealed class PortraitRenderer(SceneRenderer scene)
 {
     private const float Distance = 5;
 
-    /// <summary>Pictures are taken larger than they are shown, which smooths their edges.</summary>
+    /// <summary>Portraits are rendered larger than displayed, to smooth their edges.</summary>
     private const int Size = 384;
 
     private readonly Dictionary<Portrait, RenderTexture2D> _textures = [];
     private readonly Queue<Portrait> _queue = [];
 
-    /// <summary>The picture, upside down. It is empty until one of the next frames begins: none can be taken while the interface is drawn.</summary>
+    /// <summary>
+    /// Returns the portrait texture, which is upside down. It stays empty until a later frame,
+    /// because portraits cannot be rendered while the UI is being drawn.
+    /// </summary>
     public Texture2D Get(Portrait portrait)
     {
         if (_textures.TryGetValue(portrait, out RenderTexture2D existing))
@@ -23,7 +26,7 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
         return (_textures[portrait] = Raylib.LoadRenderTexture(Size, Size)).Texture;
     }
 
-    /// <summary>Takes one picture: several in a frame would halt it.</summary>
+    /// <summary>Renders one queued portrait per frame to avoid stutter.</summary>
     public void RenderNext()
     {
         if (_queue.TryDequeue(out Portrait? portrait))

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Lets the library's own flat drawing cover the screen, in pixels with y down.</summary>
+/// <summary>Sets up the library's 2D drawing for the whole screen, in pixels with y pointing down.</summary>
 internal static class ScreenSpaceDrawing
 {
     public static void Begin(int width, int height)

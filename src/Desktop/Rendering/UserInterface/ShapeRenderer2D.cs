@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Flat shapes with colour gradients, y down, for pictures that are painted once. Needs back faces drawn.</summary>
+/// <summary>Draws 2D shapes with colour gradients, y pointing down. Backface culling must be disabled.</summary>
 internal static class ShapeRenderer2D
 {
     public static void DrawTriangle(Vector2 a, Vector2 b, Vector2 c, Color ca, Color cb, Color cc)
@@ -27,11 +27,11 @@ internal static class ShapeRenderer2D
         DrawTriangle(a, c, d, ca, cc, cd);
     }
 
-    /// <summary>An upright box whose colour runs from top to bottom.</summary>
+    /// <summary>Draws an axis-aligned box with a vertical gradient.</summary>
     public static void DrawBox(float x, float y, float width, float height, Color top, Color bottom) =>
         DrawQuad(new(x, y), new(x, y + height), new(x + width, y + height), new(x + width, y), top, bottom, bottom, top);
 
-    /// <summary>A convex outline, coloured by height.</summary>
+    /// <summary>Draws a convex polygon with a vertical gradient.</summary>
     public static void DrawPolygon(ReadOnlySpan<Vector2> outline, Color top, Color bottom)
     {
         float low = float.MaxValue, high = float.MinValue;
@@ -60,7 +60,7 @@ internal static class ShapeRenderer2D
         }
     }
 
-    /// <summary>A soft light without an edge.</summary>
+    /// <summary>Draws a soft glow.</summary>
     public static void DrawGlow(Vector2 center, float radius, Color color)
     {
         Color half = color.MultiplyAlpha(0.38f), low = color.MultiplyAlpha(0.10f);

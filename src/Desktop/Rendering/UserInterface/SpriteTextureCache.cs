@@ -2,13 +2,13 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Keeps the pictures of sprites, painted as large as the screen shows them.</summary>
+/// <summary>Caches sprite textures in the resolution in which the screen shows them.</summary>
 internal sealed class SpriteTextureCache(PortraitRenderer portraits)
 {
     private readonly Dictionary<Sprite, Texture2D> _texturesBySprite = [];
     private float _scale = 1;
 
-    /// <summary>Drawn pictures are painted anew when the screen's height changes.</summary>
+    /// <summary>Clears the cache when the screen height changes, so that sprites are rendered in the new resolution.</summary>
     public void SetScreenHeight(int height)
     {
         float scale = height / 720f;

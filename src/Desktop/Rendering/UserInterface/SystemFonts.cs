@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Finds the typefaces of the system: the first one writes, the others fill in characters that it lacks.</summary>
+/// <summary>Finds the system fonts. The first font is preferred; the others provide missing characters.</summary>
 internal static class SystemFonts
 {
     private static readonly string[] LinuxTextFonts =
@@ -22,7 +22,7 @@ internal static class SystemFonts
 
     private static readonly string[] MacNumberFonts = ["Supplemental/Arial Bold Italic.ttf"];
 
-    /// <summary>The contents of every face that is there, in order of preference.</summary>
+    /// <summary>Returns the file contents of all available fonts, in order of preference.</summary>
     public static List<byte[]> Load(Typeface face)
     {
         bool isText = face == Typeface.Label;
@@ -42,15 +42,15 @@ internal static class SystemFonts
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
             {
-                Log.Warn($"The font {path} cannot be read: {e.Message}");
+                Log.Warn($"Cannot read the font {path}: {e.Message}");
             }
         }
         return fonts;
     }
 
     /// <summary>
-    /// The drawing library reads single faces only. From a collection the first one is copied into a file of its own:
-    /// header and table directory anew, then the tables one after the other.
+    /// Extracts the first font of a font collection, because the graphics library reads only single
+    /// fonts. Copies the header and the table directory, then the tables.
     /// </summary>
     private static byte[] ExtractFirstFont(byte[] data)
     {

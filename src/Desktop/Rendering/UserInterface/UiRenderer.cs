@@ -5,12 +5,11 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering.UserInterface;
 
 /// <summary>
-/// Puts the interface on the screen. Pictures and letters go through one shader, so that they can follow each other
-/// without a break: the third coordinate of a corner says which it is.
+/// Draws the UI. Sprites and glyphs use the same shader, so that they can be drawn in one batch. The z coordinate of a vertex distinguishes them.
 /// </summary>
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
-    /// <summary>Letters have the limit of their body or outline here, between 0 and 1.</summary>
+    /// <summary>Marks a vertex as part of a sprite. Glyph vertices have their distance threshold between 0 and 1 here.</summary>
     private const float SpriteThreshold = -1;
 
     private const string VertexCode = """
@@ -51,7 +50,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexCode, FragmentCode);
     private readonly GlyphAtlas _glyphs = new();
 
-    /// <summary>Begins a layer that covers the whole screen, y up.</summary>
+    /// <summary>Starts drawing a layer that covers the whole screen, with y pointing up.</summary>
     public void Begin(int width, int height)
     {
         Rlgl.DrawRenderBatchActive();
@@ -71,11 +70,10 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <remarks>Triangles go as quads that end in one point twice: a change of the mode would lose the texture, and break the
-    /// batch between shapes and letters.</remarks>
+    /// <remarks>Draws each triangle as a quad with a repeated corner. Changing the draw mode would reset the texture and break the batch.</remarks>
     public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners)
     {
-        // What was drawn into a texture stands on its head.
+        // Render textures are upside down.
         bool isUpsideDown = picture?.Portrait != null;
         uint texture = picture == null ? Rlgl.GetTextureIdDefault() : textures.Get(picture).Id;
         Rlgl.CheckRenderBatchLimit(corners.Length / 3 * 4);
@@ -102,7 +100,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         if (writing.Size <= 0)
             return;
         float outlineFraction = writing.OutlineWidth / writing.Size * GlyphAtlas.GlyphSize / GlyphAtlas.Margin;
-        // All outlines first: they never cover a neighbour's body.
+        // Draw all outlines first, so that none covers a neighbouring glyph.
         if (outlineFraction > 0)
             DrawGlyphs(writing, writing.OutlineColor, writing.OutlineColor, MathF.Max(0.5f - outlineFraction / 2, 0.04f));
         DrawGlyphs(writing, writing.TopColor, writing.BottomColor, 0.5f);
@@ -116,7 +114,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
             Raylib.EndScissorMode();
     }
 
-    /// <summary>Length of one line.</summary>
+    /// <summary>Measures the width of a single line of text.</summary>
     public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face)
     {
         float width = 0;

@@ -3,23 +3,23 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Something that a unit does over several steps, from when its tree starts it until another node takes its place.</summary>
-/// <remarks>An agent has one of each kind and uses it again and again: what an entry does not reset is still there from the last run.</remarks>
+/// <summary>Base class of the actions that a behaviour tree starts and that run for several logic steps.</summary>
+/// <remarks>Each agent has one instance per action and reuses it. Fields that OnEnter does not reset keep their values from the previous run.</remarks>
 public abstract class ActionNodeState(MainAgent agent)
 {
     protected readonly MainAgent _agent = agent;
     protected readonly BattleActor _self = agent.BindUnit!;
 
-    /// <summary>The agent's target when the node was entered.</summary>
+    /// <summary>The agent's target at the time the action was started.</summary>
     protected BattleUnit? _target;
 
     private int _stateTime;
     private bool _isAlways;
 
-    /// <summary>The tree has seen that the node is done.</summary>
+    /// <summary>Whether the behaviour tree has already read the success status.</summary>
     public bool Done { get; private set; }
 
-    /// <summary>Success once the node's own test holds, but for a timed node not before its time is over.</summary>
+    /// <summary>Returns Success once the action has reached its goal and its minimum time is over.</summary>
     public TreeStatus Status
     {
         get
@@ -33,7 +33,7 @@ public abstract class ActionNodeState(MainAgent agent)
 
     protected abstract TreeStatus OnStatus { get; }
 
-    /// <param name="time">The least time in ms; below 0 there is none.</param>
+    /// <param name="time">The minimum time in ms, or a negative value for none.</param>
     public void Enter(int time, BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         Done = false;
@@ -63,7 +63,8 @@ public abstract class ActionNodeState(MainAgent agent)
     }
 
     /// <summary>
-    /// An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who may go on as he was told before looks for that.
+    /// Applies the current movement command again if the actor is idle. Commands given during birth, hit
+    /// stun or stun have no effect, and repeating an unchanged command does nothing.
     /// </summary>
     protected void ReapplyMoveCommand()
     {
@@ -73,9 +74,9 @@ public abstract class ActionNodeState(MainAgent agent)
 
     protected static TreeStatus ToTreeStatus(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;
 
-    /// <summary>Runs at a heading in whole degrees, 0 being +z and 90 +x.</summary>
+    /// <summary>Runs in the given direction in degrees: 0 is +z, 90 is +x.</summary>
     protected void Move(int heading, bool backwards = false) => _self.Move(new FFactor(heading * 1000L, 1000), true, backwards);
 
-    /// <summary>Runs into the depth of the stage or out of it, towards a point's z.</summary>
+    /// <summary>Runs along the z axis towards the target's z position.</summary>
     protected void MoveAlongZ(FVector3 target) => Move(target.z < _self.GetPosition().z ? 180 : 0);
 }

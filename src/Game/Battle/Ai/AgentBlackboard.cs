@@ -7,15 +7,15 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>What the agents of a battle share: their trees, and the answers about who is in the scene. Of equals the first in the scene wins.</summary>
+/// <summary>Data that all agents of a battle share: the loaded behaviour trees, and queries for enemies and monsters.</summary>
 public sealed class AgentBlackboard
 {
-    /// <summary>The HP that a tree sees in a destructible, which has no attributes.</summary>
+    /// <summary>The HP value that behaviour trees read for destructible objects, which have no attributes.</summary>
     internal const int DestructibleHp = 1;
 
     private static AgentBlackboard? _instance;
 
-    // Filled anew by every question about enemies.
+    // Reused by all enemy queries.
     private readonly List<BattleUnit> enemys = [];
     private readonly List<MainAgent> _agents = [];
     private readonly Dictionary<string, BehaviorTree?> _trees = [];
@@ -38,7 +38,7 @@ public sealed class AgentBlackboard
             agent.Unbind();
     }
 
-    /// <summary>The tree of that name, read once a battle; null when it is missing or broken.</summary>
+    /// <summary>Returns the behaviour tree with the given name, or null if it is missing or invalid. Each tree is loaded once per battle.</summary>
     public BehaviorTree? GetTree(string name)
     {
         if (!_trees.TryGetValue(name, out var tree))
@@ -55,7 +55,7 @@ public sealed class AgentBlackboard
     public BattleUnit? GetEnemyNearest(BattleUnit unit, FVector3 sourcePos, bool isOnlyMaster)
     {
         CollectEnemies(unit, isOnlyMaster);
-        // Heroes let the beaten fall, which may take long, and turn to the others meanwhile.
+        // Heroes prefer enemies that still have HP, because enemies without HP can take a long time to die.
         if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
             enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
         return FindEnemyWithMin(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
@@ -73,7 +73,7 @@ public sealed class AgentBlackboard
     public BattleUnit? GetEnemyLowHp(BattleUnit unit, bool isOnlyMaster) => GetEnemyByHp(unit, isOnlyMaster, 1);
     public BattleUnit? GetEnemyHighHp(BattleUnit unit, bool isOnlyMaster) => GetEnemyByHp(unit, isOnlyMaster, -1);
 
-    /// <summary>The first enemy with the buff; with caster 0 whoever has cast it.</summary>
+    /// <summary>Returns the first enemy that has the buff. If casterId is 0, the buff can come from any caster.</summary>
     public BattleUnit? GetEnemyWithBuffIdAndCaster(BattleUnit unit, int buffId, int casterId)
     {
         CollectEnemies(unit, false);
@@ -91,12 +91,12 @@ public sealed class AgentBlackboard
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
-    /// <summary>The seen monsters of other camps, dead ones included; of every kind with None.</summary>
+    /// <summary>Returns the number of visible enemy monsters of the given type, including dead ones. MONSTER_TYPE.None counts every type.</summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
-    /// <summary>The monsters of a camp, dead ones included; of every row with 0.</summary>
+    /// <summary>Returns the number of monsters of the given camp, including dead ones. If monsterId is 0, every kind of monster is counted.</summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
 
@@ -122,7 +122,7 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>The enemy with the smallest measure, among those that have one.</summary>
+    /// <summary>Returns the first enemy with the lowest value. Enemies whose value is null are skipped.</summary>
     private BattleUnit? FindEnemyWithMin<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

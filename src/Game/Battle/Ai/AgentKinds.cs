@@ -1,10 +1,10 @@
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>The action goes on for a while, and the next one would take its place: trees wait for it.</summary>
+/// <summary>Marks an action that runs for several steps. Behaviour trees have to wait for it, because the next action would replace it.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TakesTimeAttribute : Attribute;
 
-// The enumerations that behaviour trees name.
+// Enumerations that can be used in behaviour trees.
 
 public enum TreeStatus
 {

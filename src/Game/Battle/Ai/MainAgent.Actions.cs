@@ -5,23 +5,23 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// The actions that start a node. Times are drawn before it is known whether the node will take the request.
+// Actions that start an action node. They always use a random number for the duration, even if the current node is then kept.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until something is in the way.</summary>
+    /// <summary>Runs in a random direction until the unit is blocked.</summary>
     [TakesTime] public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
-    /// <summary>Paces to and fro in depth.</summary>
+    /// <summary>Walks back and forth along the z axis.</summary>
     [TakesTime] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
-    /// <summary>Faces the target.</summary>
+    /// <summary>Turns towards the target.</summary>
     [TakesTime] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
-    /// <summary>Goes on as it is, and never ends.</summary>
+    /// <summary>Keeps the current movement and never ends.</summary>
     [TakesTime] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
-    /// <summary>A hero walks to the portal of the room.</summary>
+    /// <summary>Moves a hero to the portal of the room.</summary>
     [TakesTime] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
-    /// <summary>Stands still.</summary>
+    /// <summary>Stands still for a random time.</summary>
     [TakesTime]
     public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {
@@ -30,7 +30,7 @@ public sealed partial class MainAgent
         _ => "action_idle",
     });
 
-    /// <summary>Runs for a while towards the actor that Action_SetFollow has named.</summary>
+    /// <summary>Runs for a short time towards the actor set by Action_SetFollow.</summary>
     [TakesTime]
     public void Action_Follow()
     {
@@ -38,17 +38,17 @@ public sealed partial class MainAgent
             ChangeAction("Follow", NoMinTime);
     }
 
-    /// <summary>Runs or backs away in a direction from where it looks, at most so far and so long.</summary>
+    /// <summary>Runs or walks backwards in a direction relative to the unit's facing. Ends after the given distance or time.</summary>
     [TakesTime]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>Approaches a random point beside the target, protectDis away from it, for at most so long.</summary>
+    /// <summary>Moves to a random point beside the target, at the distance protectDis. Ends at the latest after the given time.</summary>
     [TakesTime]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
-    /// <summary>Walks to a point of the room.</summary>
+    /// <summary>Walks to a fixed point of the room.</summary>
     [TakesTime]
     public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
     {
@@ -56,7 +56,7 @@ public sealed partial class MainAgent
             ChangeAction("GotoFixPoint", NoMinTime, deltaX, deltaY, deltaZ, isPathFinding);
     }
 
-    /// <summary>Uses a slot and then waits; slot 0 stands for the one that was chosen before.</summary>
+    /// <summary>Casts the skill in the given slot, then waits. Slot 0 uses the slot that was selected before.</summary>
     [TakesTime]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
@@ -72,7 +72,7 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>The same for the slot of a skill.</summary>
+    /// <summary>Casts the given skill of a hero, then waits. Skill 0 does nothing.</summary>
     [TakesTime]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -83,14 +83,14 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
-    /// <summary>Turns to the target, casts and then waits. Skill 0 is the basic attack.</summary>
+    /// <summary>Turns to the target, casts the skill, then waits. Skill 0 is the basic attack.</summary>
     [TakesTime] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
-    /// <summary>The same without turning.</summary>
+    /// <summary>Casts the skill without turning to the target, then waits. Skill 0 is the basic attack.</summary>
     [TakesTime]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         TryUseSkill("NoLookAttack", skillId, min, max);
 
-    /// <summary>The same as Action_MonsterUseSkill with any skill that is ready.</summary>
+    /// <summary>Turns to the target, casts any skill that is ready, then waits.</summary>
     [TakesTime]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {
@@ -116,7 +116,9 @@ public sealed partial class MainAgent
         ChangeAction(action, 0, Condition_GetRandomRange(min, max));
     }
 
-    /// <summary>A skill row of level 0 stands for that skill at the monster's level. False when the monster cannot have it.</summary>
+    /// <summary>
+    /// Replaces a skill id of level 0 by the id for the monster's skill level. Returns false if the skill is unknown or not available to the monster.
+    /// </summary>
     private static bool TryResolveSkillLevel(BattleMonster monster, ref int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
@@ -133,7 +135,7 @@ public sealed partial class MainAgent
         };
         if (level == 0 && monster.SkillLvSource == MonsterSkillLvSource.MasterHeroSoul)
             return false;
-        // A basic attack stays under the id that names it.
+        // Keep the original id if the monster does not own the skill at that level, as with basic attacks.
         if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } skillAtLevel && monster.GetSkill(skillAtLevel.id) != null)
             skillId = skillAtLevel.id;
         return true;

@@ -8,10 +8,13 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-// The search for a target, and the actions that take effect at once.
+// Target selection, and actions that take effect immediately.
 public sealed partial class MainAgent
 {
-    /// <summary>Keeps a target that lives, can be hit and is in sight, unless isForce is set. targetIndex is a buff or a rank of hatred.</summary>
+    /// <summary>
+    /// Searches for a new target. A living, visible target that can be hit is kept unless isForce is set.
+    /// targetIndex is a buff id or a rank in the hatred list, depending on the type.
+    /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {
         if (BindUnit is not { } self)
@@ -31,7 +34,7 @@ public sealed partial class MainAgent
         DoFindTarget(self, targetType, targetIndex, isOnlyMaster);
     }
 
-    /// <summary>Follows the actor of this entity id; 0 stands for the unit's master.</summary>
+    /// <summary>Sets the actor to follow by its entity id. 0 selects the unit's master.</summary>
     public void Action_SetFollow(int monsterId, FollowType followType)
     {
         int id = monsterId != 0 ? monsterId : BindUnit?.MasterId ?? 0;
@@ -135,7 +138,7 @@ public sealed partial class MainAgent
             Target = null;
     }
 
-    /// <summary>Walks the scene's monsters of one row by index, since a buff or a death may add more.</summary>
+    /// <summary>Returns the next monster with the given config id. Iterates by index, because adding a buff or killing a monster can change the list.</summary>
     private BattleMonster? FindNextMonster(int configId, ref int index)
     {
         if (configId == 0 || BindUnit == null)

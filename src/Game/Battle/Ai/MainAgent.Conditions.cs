@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-// What a tree can ask about the battle. Whatever lacks its unit or target answers -1, 0, false or None.
+// Conditions for behaviour trees. They return -1, 0, false or None if the unit or the target is missing.
 public sealed partial class MainAgent
 {
     private static AgentBlackboard Blackboard => AgentBlackboard.Instance;
@@ -29,14 +29,14 @@ public sealed partial class MainAgent
     public int Condition_DistanceByZ() => GetOffsetTo(Target)?.abs.z ?? -1;
     public int Condition_DistanceFollowTargetByXZ() => GetOffsetTo(FollowTarget)?.magnitude2D ?? -1;
 
-    /// <summary>Whether the unit looks towards the target.</summary>
+    /// <summary>Returns whether the unit faces the target.</summary>
     public bool Condition_IsFaceTarget() => GetOffsetTo(Target) is not { } offset || Math.Sign(offset.x) == BindUnit!.GetFaceDirection();
 
-    /// <summary>Whether the target is no farther than the monster's aiSight.</summary>
+    /// <summary>Returns whether the target is within the monster's sight range (aiSight). Heroes have unlimited sight.</summary>
     public bool Condition_IsInSight() => GetOffsetTo(Target) is { } offset
         && (BindUnit is BattleHero || offset.magnitude2D <= (Monster?.UnitData.MonsterData!.aiSight ?? 0));
 
-    /// <summary>Forgets a target that is dead or in another layer of the scene.</summary>
+    /// <summary>Returns whether the unit has a target. Clears the target if it is dead or in another layer of the scene.</summary>
     public bool Condition_HasTarget()
     {
         if (Target != null && BindUnit != null && !Target.IsDead()
@@ -46,7 +46,7 @@ public sealed partial class MainAgent
         return false;
     }
 
-    /// <summary>HP in per cent or as it is. A target that is no actor has 1 of both.</summary>
+    /// <summary>Returns the HP in percent for Hp, or in points for HpReal. For targets that are not actors the result is always 1.</summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
@@ -60,7 +60,9 @@ public sealed partial class MainAgent
         return (new FFactor(attr.HP, 1) * 100 / attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp)).integer;
     }
 
-    /// <summary>Skill 0 is the basic attack. A monster also chooses the skill by asking.</summary>
+    /// <summary>
+    /// Returns whether the target is in range of the skill. Skill 0 is the basic attack. For monsters this also selects the skill for the next attack.
+    /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (Target == null)
@@ -77,7 +79,9 @@ public sealed partial class MainAgent
         return CurMonsterSkill?.IsInSkillRange(monster.GetPosition(), monster.GetFaceDirection(), Target.GetWorldHurtBox()) == true;
     }
 
-    /// <summary>With skill 0 a monster asks for its basic attack, and a hero draws one of its ready slots.</summary>
+    /// <summary>
+    /// Returns whether the skill can be cast. If skillId is 0, monsters check their basic attack, and heroes select a random slot that is ready.
+    /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
         if (Monster is { } monster)
@@ -116,10 +120,10 @@ public sealed partial class MainAgent
         }
     }
 
-    /// <summary>Whether there is a portal for Action_GoToDoor.</summary>
+    /// <summary>Returns whether the room has a portal for Action_GoToDoor.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
-    /// <summary>The way to an edge of the walk grid, in whole cells.</summary>
+    /// <summary>Returns the distance to an edge of the walkable grid, rounded to whole cells.</summary>
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)
@@ -139,7 +143,7 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>How many monsters with this attDis attack the target.</summary>
+    /// <summary>Returns the number of monsters with the given attDis that are attacking the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
@@ -164,7 +168,10 @@ public sealed partial class MainAgent
 
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
-    /// <summary>The monster keeps how far the question got: for unseen casters that is part of the checksum.</summary>
+    /// <summary>
+    /// Returns whether the monster can cast the skill, and stores the intermediate results on the
+    /// monster. For invisible monsters these results are part of the checksum.
+    /// </summary>
     private bool CanUseMonsterSkill(BattleMonster monster, int skillId)
     {
         monster.isCallCondition_IsCanUseSkill = true;

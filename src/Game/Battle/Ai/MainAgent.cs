@@ -7,11 +7,11 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Lets a behaviour tree drive a unit: ticks the tree once a step, and then the action node that the tree has started.</summary>
-/// <remarks>Every public method whose name begins with Condition_ or Action_ can be called by trees.</remarks>
+/// <summary>Controls a unit by a behaviour tree. Each logic step updates the tree first, then the action that it has started.</summary>
+/// <remarks>Behaviour trees can call every public method that starts with Condition_ or Action_.</remarks>
 public sealed partial class MainAgent : Component, IDispose
 {
-    /// <summary>A number that trees keep for themselves.</summary>
+    /// <summary>A variable for use by behaviour trees.</summary>
     public int tempInt;
 
     public bool IsDebug;
@@ -29,7 +29,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public MainAgent() => _treeRunner = new BehaviorTreeRunner(this);
 
-    /// <summary>Null before the agent is bound and after it was disposed.</summary>
+    /// <summary>The controlled actor, or null before binding and after disposal.</summary>
     public BattleActor? BindUnit { get; private set; }
 
     public BattleUnit? Target { get; set; }
@@ -37,16 +37,16 @@ public sealed partial class MainAgent : Component, IDispose
     public BattleUnitData? UnitData => BindUnit?.UnitData;
     public bool IsRunning { get; private set; }
 
-    /// <summary>The tree before the last change.</summary>
+    /// <summary>The name of the previous behaviour tree.</summary>
     public string? lastBT { get; private set; }
 
-    /// <summary>The skill that a monster is about to cast.</summary>
+    /// <summary>The skill that the monster will cast next.</summary>
     public BattleSkill? CurMonsterSkill { get; private set; }
 
-    /// <summary>The slot that a hero is about to use; -1 for none.</summary>
+    /// <summary>The slot that the hero will use next, or -1 for none.</summary>
     public int CurHeroSkillSlotId { get; private set; } = -1;
 
-    /// <summary>Without a tree of that name the unit stays without a mind for the whole battle.</summary>
+    /// <summary>Connects the agent to a unit. If the behaviour tree cannot be loaded, the unit has no AI for the whole battle.</summary>
     public void Bind(BattleActor unit, string btName)
     {
         BindUnit = unit;
@@ -67,7 +67,7 @@ public sealed partial class MainAgent : Component, IDispose
         BindUnit?.ActionStateController.RemoveStateCallback(EnterState);
     }
 
-    /// <summary>One tick, after the actor's own update. A tree that has ended stops the agent until it gets another one.</summary>
+    /// <summary>Runs one logic step, after the actor's own update. An agent whose tree has finished stops until it gets another tree.</summary>
     public void UpdateLogic(int dt)
     {
         if (!IsRunning || _status != TreeStatus.Running)
@@ -76,7 +76,7 @@ public sealed partial class MainAgent : Component, IDispose
         _currentAction?.Update(dt);
     }
 
-    /// <summary>Interrupts the tree, if it listens for this event.</summary>
+    /// <summary>Interrupts the behaviour tree if it has a handler for the event.</summary>
     public void FireEvent(string name) => _treeRunner.HandleEvent(name);
 
     public string GetCurActionName() => _currentActionName;
@@ -102,7 +102,7 @@ public sealed partial class MainAgent : Component, IDispose
         Target = null;
     }
 
-    /// <summary>The action node goes on under the new tree.</summary>
+    /// <summary>Switches to another behaviour tree. The current action continues.</summary>
     public void Action_ChangeBT([RefersTo(typeof(TextAsset), BehaviorTree.Folder)] string btName)
     {
         if (btName == _currentBT)
@@ -113,7 +113,7 @@ public sealed partial class MainAgent : Component, IDispose
             _status = TreeStatus.Running;
     }
 
-    /// <summary>Leaves the current action and begins the tree anew.</summary>
+    /// <summary>Stops the current action and restarts the behaviour tree.</summary>
     public void Action_ResetAction()
     {
         _currentAction?.Exit();
@@ -124,7 +124,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>True once for each time that the unit enters the state.</summary>
+    /// <summary>Returns true the first time it is called after the unit has entered the given state.</summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)
@@ -147,7 +147,7 @@ public sealed partial class MainAgent : Component, IDispose
     public int Condition_GetDiffCustomField(string key1, string key2) => Condition_GetCustomField(key1) - Condition_GetCustomField(key2);
     public long Condition_GetDiffLongCustomField(string key1, string key2) => Condition_GetLongCustomField(key1) - Condition_GetLongCustomField(key2);
 
-    /// <summary>A remark in a tree. It has no effect.</summary>
+    /// <summary>Does nothing. Behaviour trees use it for comments.</summary>
     public void Action_LogReport(string str)
     {
     }
@@ -175,7 +175,7 @@ public sealed partial class MainAgent : Component, IDispose
         _actionStates["GotoFixPoint"] = new FixPoint(this);
     }
 
-    /// <summary>Another node replaces the current one at once; the same one begins again only when it is done.</summary>
+    /// <summary>Starts an action. A different action replaces the current one immediately; the same action restarts only after it has finished.</summary>
     private void ChangeAction(string action, int time, params ReadOnlySpan<EventArg> param)
     {
         if (_currentAction != null && (action == _currentActionName && !_currentAction.Done || !_currentAction.Exit()))

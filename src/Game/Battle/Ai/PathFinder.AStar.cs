@@ -2,13 +2,15 @@ namespace Frameward.Game.Battle.Ai;
 
 public static partial class PathFinder
 {
-    /// <summary>A* with eight neighbours. It grows from the end towards the start, so that the parents of the start are the path in order.</summary>
+    /// <summary>
+    /// A* search on a grid with eight neighbours per cell. It searches from the end to the start, so that the parent links give the path in the right order.
+    /// </summary>
     public sealed class AStar : IPathFinder
     {
-        /// <summary>A search touches no more cells than this; beyond them it may miss a way.</summary>
+        /// <summary>The maximum number of cells per search. Longer paths may not be found.</summary>
         private const int MaxPoints = 4096;
 
-        /// <summary>The start of a path without steps.</summary>
+        /// <summary>Returned if start and end are the same cell.</summary>
         private static readonly AStarPoint EmptyPath = new();
 
         private readonly AStarPoint?[] _usedPoints = new AStarPoint[MaxPoints];
@@ -19,10 +21,10 @@ public static partial class PathFinder
         private Func<AStarPoint, AStarPoint, int> _g = DefaultG;
         private Func<AStarPoint, AStarPoint, int> _f = DefaultF;
 
-        /// <summary>Replaces the cost of a step.</summary>
+        /// <summary>Sets the function for the cost of a step.</summary>
         public void SetG(Func<AStarPoint, AStarPoint, int> g) => _g = g;
 
-        /// <summary>Replaces the estimate of a way.</summary>
+        /// <summary>Sets the function that estimates the remaining cost.</summary>
         public void SetF(Func<AStarPoint, AStarPoint, int> f) => _f = f;
 
         public bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps) =>
@@ -64,7 +66,7 @@ public static partial class PathFinder
         private static bool IsFree<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
             (uint)x < (uint)width && (uint)y < (uint)height && obstacle[x + width * y].Equals(default);
 
-        /// <summary>Outside the grid, blocked, or without a free neighbour.</summary>
+        /// <summary>Returns whether the cell is outside the grid, is blocked, or has no free neighbour.</summary>
         private static bool IsCloseInObstacle<T>(Point point, T[] obstacle, int width, int height) where T : struct, IEquatable<T>
         {
             if (!IsFree(obstacle, width, height, point.x, point.y))
@@ -77,7 +79,7 @@ public static partial class PathFinder
             return true;
         }
 
-        /// <summary>The start, whose parents lead to the end; null when there is no way.</summary>
+        /// <summary>Returns the start cell, whose parent links lead to the end, or null if there is no path.</summary>
         private AStarPoint? SearchPath<T>(T[] obstacle, int width, int height, Point pstart, Point pend) where T : struct, IEquatable<T>
         {
             if (pstart.x == pend.x && pstart.y == pend.y)

@@ -1,9 +1,11 @@
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Finds ways over a grid of free and blocked cells, in whole numbers and with fixed ties: every client walks the same.</summary>
+/// <summary>
+/// Finds paths on a grid of free and blocked cells. It uses only integers and a fixed search order, so that every client gets the same result.
+/// </summary>
 public static partial class PathFinder
 {
-    /// <summary>A cell: x along the stage, y in depth.</summary>
+    /// <summary>A grid cell. x runs along the stage, y in depth.</summary>
     public sealed class Point(int px = 0, int py = 0)
     {
         public int x = px;
@@ -15,7 +17,7 @@ public static partial class PathFinder
 
     public static class PathHelper
     {
-        /// <summary>The step of each <see cref="MoveDir"/>. The search looks at neighbours in this order.</summary>
+        /// <summary>The cell offset for each <see cref="MoveDir"/>. Neighbours are searched in this order.</summary>
         public static readonly (int dx, int dy)[] DIR_VALUE2 = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (-1, 1), (1, -1), (-1, -1)];
 
         public static readonly Point _start = new();
@@ -36,7 +38,10 @@ public static partial class PathFinder
         }
     }
 
-    /// <summary>Cell (x, y) of a grid is at x + width * y and free when it is 0. A path is its directions, or its cells after the start.</summary>
+    /// <summary>
+    /// Finds a path between two cells. Cell (x, y) is stored at x + width * y, and 0 means free. The
+    /// path is returned as directions, or as the cells after the start.
+    /// </summary>
     public interface IPathFinder
     {
         bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps);
@@ -45,12 +50,12 @@ public static partial class PathFinder
         bool Do(byte[] obstacle, int width, int height, Point pstart, Point pend, List<Point> steps);
     }
 
-    /// <summary>A cell that the search has touched.</summary>
+    /// <summary>A cell visited by the search.</summary>
     public sealed class AStarPoint : IComparable<AStarPoint>
     {
         public int x, y;
 
-        /// <summary>The cost so far, and that with the estimate of the rest.</summary>
+        /// <summary>The cost so far (g), and the total cost including the estimate (f).</summary>
         public int g, f;
 
         public bool open, close;
@@ -63,11 +68,11 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>The cheaper one ranks higher, and of two alike the one that has come farther.</summary>
+        /// <summary>Ranks cells with a lower total cost higher. For equal costs, the cell with the higher cost so far comes first.</summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 
-    /// <summary>A binary heap with the greatest on top. How it sifts decides between equals.</summary>
+    /// <summary>A binary max-heap. The order of equal elements depends on the implementation and affects the resulting paths.</summary>
     public sealed class MaxHeap<T>(int capacity) where T : class, IComparable<T>
     {
         private T[] _array = new T[Math.Max(capacity, 1)];
@@ -92,7 +97,7 @@ public static partial class PathFinder
             return top;
         }
 
-        /// <summary>Puts an item whose rank has changed into its new place.</summary>
+        /// <summary>Restores the heap order after the rank of an item has changed.</summary>
         public void RebuildElement(T item)
         {
             for (int index = 0; index < Count; index++)

@@ -3,20 +3,22 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>The attribute definitions as the sheets read them: by slot, and with what a change of each attribute reaches.</summary>
+/// <summary>The attribute definitions from the configuration, prepared for fast access by slot.</summary>
 public sealed class AttributeDefinitions
 {
     private static AttributeDefinitions? _current;
 
     private readonly AttributeListingsConfig _configTable;
 
-    /// <summary>The definition of each attribute, or null.</summary>
+    /// <summary>The configuration of each attribute, or null if it is not defined.</summary>
     public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
 
-    /// <summary>What each attribute takes from another one, or null.</summary>
+    /// <summary>How each attribute depends on another one, or null if it is independent.</summary>
     public readonly PropertyFieldLink?[] LinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
-    /// <summary>Each attribute itself, and the ones that take a part of it, directly or through others.</summary>
+    /// <summary>
+    /// For each attribute, the slots to recalculate when it changes: its own slot and all attributes that depend on it, directly or indirectly.
+    /// </summary>
     public readonly int[][] AffectedSlots = new int[AttributeSlots.Count][];
 
     private AttributeDefinitions(AttributeListingsConfig configTable)
@@ -37,7 +39,7 @@ public sealed class AttributeDefinitions
             AffectedSlots[slot] = [.. affectedSlots[slot]];
     }
 
-    /// <summary>The rules of the loaded configuration.</summary>
+    /// <summary>The definitions for the currently loaded configuration.</summary>
     public static AttributeDefinitions Current
     {
         get

@@ -2,17 +2,17 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>Numbers the attributes of all kinds through, so that attribute sheets can be plain arrays.</summary>
+/// <summary>Assigns an index to every attribute, so that attribute values can be stored in arrays.</summary>
 public static class AttributeSlots
 {
     public const int Count = 115;
 
-    /// <summary>The one slot without an attribute: the extra ones skip a number.</summary>
+    /// <summary>An index without an attribute, because the extra attributes skip a number.</summary>
     public const int UnusedSlot = ExtraStart + 8;
 
     private const int HighStart = 4, ElementStart = 49, ExtraStart = 64, AbnormalStart = 96, AngryStart = 109;
 
-    // Where the members of each BATTLE_ATTR_TYPE begin; there is no type 0.
+    // The first slot of each BATTLE_ATTR_TYPE. There is no type 0.
     private static ReadOnlySpan<byte> StartsByType => [0, 0, HighStart, ElementStart, ExtraStart, AbnormalStart, AngryStart, Count];
 
     public static int GetSlot(BATTLE_BASE_ATTR attribute) => (int)attribute;
@@ -22,7 +22,7 @@ public static class AttributeSlots
     public static int GetSlot(BATTLE_ABNORMAL_ATTR attribute) => AbnormalStart + (int)attribute;
     public static int GetSlot(BATTLE_ANGRY_ATTR attribute) => AngryStart + (int)attribute;
 
-    /// <summary>The slot of an attribute, or -1 when there is none of that name.</summary>
+    /// <summary>Returns the slot of an attribute, or -1 if the attribute does not exist.</summary>
     public static int GetSlot(int main, int sub)
     {
         if ((uint)main > (int)BATTLE_ATTR_TYPE.Angry || sub < 0)

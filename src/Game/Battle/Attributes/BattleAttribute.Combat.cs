@@ -9,11 +9,11 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// What the attributes of two units make of a hit, a healing or a buff. Every machine repeats these steps, so the order of
-// the operands and the denominators of the constants are part of the result.
+// Formulas for damage, healing and buffs. Their results must be identical on every machine, so do not
+// change the order of the operands or the denominators of the constants.
 public sealed partial class BattleAttribute
 {
-    /// <summary>Hit stun never grows beyond this share of itself.</summary>
+    /// <summary>The maximum hit stun, as a factor of the configured time.</summary>
     public static readonly FFactor m_HardTimeValue = new(1500, 1000);
 
     private static readonly FFactor _minCritRate = FFactor.NewVFactorF1000(0.07f), _minDefenceFactor = FFactor.NewVFactorF1000(0.2f);
@@ -22,7 +22,7 @@ public sealed partial class BattleAttribute
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementPriority =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
-    /// <summary>The outcome of a hit by this unit: whether it strikes, critically or not, and what it takes or heals.</summary>
+    /// <summary>Calculates the result of a hit by this unit: whether it misses or is critical, and the damage or healing.</summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
         BattleEffectAttrConfig? attrConfig, int extraSkillIncrease, out long damage)
@@ -47,14 +47,14 @@ public sealed partial class BattleAttribute
         return isCrit ? ATTACKRESULT_TYPE.Critical : ATTACKRESULT_TYPE.Normal;
     }
 
-    /// <summary>The chance to strike the target.</summary>
+    /// <summary>Returns the chance to hit the target.</summary>
     public FFactor GetDex(BattleAttribute target) =>
         FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.DexRate] - target[BATTLE_HIGH_ATTR.DodgeRate], FFactor.NewVFactorF1000(0.5f)), FFactor.one);
 
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>The HP that a hit takes. Against a monster it also feeds the monster's chaos.</summary>
+    /// <summary>Returns the damage of a hit, in stored HP. Hits on a monster also fill its chaos gauge.</summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -81,7 +81,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetLevelFactor(target) * dmgDefOff;
 
-        // A target that this very hit brings closer to chaos may change, so all of it has been read by now.
+        // Read all attributes of the target before calling BuildUpChaos, because it can start the target's chaos state and change them.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindChaosControl(target) is { } chaos)
         {
@@ -102,7 +102,7 @@ public sealed partial class BattleAttribute
         return ((dmg + fixedPart + trueRatePart + trueFix) / hpRate).longValue;
     }
 
-    /// <summary>What the damage of a rolled hit is multiplied by at last: for the side that it meets, and for how worn down its target is.</summary>
+    /// <summary>Returns the final damage multiplier. It depends on the side from which the target is hit and on the target's remaining HP.</summary>
     public FFactor GetFinalRate(BattleAttribute target, bool isFromFront, long extraPercent)
     {
         FFactor rate = target[isFromFront ? BATTLE_HIGH_ATTR.FaceDamageRate : BATTLE_HIGH_ATTR.BackDamageRate] + 1
@@ -112,7 +112,7 @@ public sealed partial class BattleAttribute
             + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
-    /// <summary>How much the element of a hit adds, never less than nothing. A hit without one takes that of the unit.</summary>
+    /// <summary>Returns the damage factor for the element of a hit, which is at least 1. A hit without an element uses the unit's own element.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
@@ -124,7 +124,7 @@ public sealed partial class BattleAttribute
         return FFactor.Max(FFactor.one + difference / _elementScale, FFactor.one);
     }
 
-    /// <summary>The strongest of a unit's elements; of equally strong ones the first of light, fire, ice and dark.</summary>
+    /// <summary>Returns the unit's element with the highest attack value. For equal values the order is light, fire, ice, dark.</summary>
     public DAMAGE_ELEMENT_TYPE GetUnitElementType(DAMAGE_ELEMENT_TYPE[]? eleArray)
     {
         if (eleArray is null or [])
@@ -146,14 +146,14 @@ public sealed partial class BattleAttribute
         return found;
     }
 
-    /// <summary>What strength adds to physical hits and intellect to the others.</summary>
+    /// <summary>Returns the damage factor from strength (physical hits) or intelligence (all other hits).</summary>
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {
         var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;
         return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _strengthScale;
     }
 
-    /// <summary>What the target's defence leaves of a hit.</summary>
+    /// <summary>Returns the fraction of damage that remains after the target's defence.</summary>
     public FFactor GetDefOffset(BattleAttribute target, DAMAGE_TYPE damageType)
     {
         var (pierce, defence, damageFreeRate) = damageType == DAMAGE_TYPE.Physics
@@ -172,7 +172,7 @@ public sealed partial class BattleAttribute
         return FMath.Max(FFactor.one - target[reduction], FFactor.oneToHundredThousand);
     }
 
-    /// <summary>The HP that a healing effect gives.</summary>
+    /// <summary>Returns the HP restored by a healing effect.</summary>
     public FFactor GetReinforceValue(BattleEffectConfig effConfig, BattleEffectAttrConfig? attrConfig, BattleAttribute target)
     {
         FFactor source = effConfig.recoverEffect switch
@@ -188,7 +188,7 @@ public sealed partial class BattleAttribute
         return heal / FFactor.Max(FFactor.one, target[BATTLE_EXTRA_ATTR.HpRateInt]);
     }
 
-    /// <summary>What a summoned helper's hit is worth by how far its level lies above the target's.</summary>
+    /// <summary>Returns the damage factor for hits by a hero's summon, depending on how many levels it is above the target.</summary>
     public static FFactor GetJobSummonHurtValue(int levelOffset)
     {
         var rates = DataManager.GetContainer<BattleGlobalsConfig>().Global.zhsDamageRates ?? [];
@@ -198,7 +198,7 @@ public sealed partial class BattleAttribute
         return FFactor.one;
     }
 
-    /// <summary>The time that a buff lasts on this unit, which spirit and the resistance against its type shorten.</summary>
+    /// <summary>Returns the duration of a buff on this unit. Spirit and the resistance against the buff type reduce it.</summary>
     public int GetBuffDefTime(BUFF_TYPE type, int time)
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing)
@@ -208,7 +208,7 @@ public sealed partial class BattleAttribute
         return (bySpirit * GetUnresistedFraction(resist) * time).integer;
     }
 
-    /// <summary>A pooled copy of a buff's change of an attribute, lessened by this unit's resistance.</summary>
+    /// <summary>Returns a pooled copy of a buff's attribute change, reduced by this unit's resistance.</summary>
     public PropertyField SetBuffAttrDef(PropertyField pf, int main, int sub)
     {
         var reducedField = PropertyField.GetPropertyField(pf);
@@ -216,15 +216,15 @@ public sealed partial class BattleAttribute
         return reducedField;
     }
 
-    /// <summary>A buff's damage rate, lessened by this unit's resistance.</summary>
+    /// <summary>Returns the damage rate of a buff, reduced by this unit's resistance.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
         (FFactor.one * GetUnresistedFraction(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 
-    /// <summary>How long a hit stuns, in ms.</summary>
+    /// <summary>Returns the duration of the hit stun in ms.</summary>
     public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
         GetHurtHardTime(caster[BATTLE_EXTRA_ATTR.Straight], vit[BATTLE_EXTRA_ATTR.Stiffness], hardTime);
 
-    /// <summary>The same for the numbers of a hit; they count as they are when a side has no attributes.</summary>
+    /// <summary>Returns the duration of the hit stun in ms. If either unit has no attributes, the configured time is used unchanged.</summary>
     public static int GetHurtHardTime(BattleUnit? caster, BattleUnit vit, BattleEffectAttrConfig? attrConfig)
     {
         int hardTime = GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.HardValue);
@@ -237,7 +237,7 @@ public sealed partial class BattleAttribute
         return FMath.Min(FMath.Max(time + caster - vit, FFactor.zero), time * m_HardTimeValue).integer;
     }
 
-    /// <summary>How much longer, wider and deeper this unit strikes.</summary>
+    /// <summary>Returns the factors by which this unit's attack boxes are scaled: their distance, length and depth.</summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {
         faceDis = Scale(this[BATTLE_EXTRA_ATTR.FaceDisInt]);
@@ -247,14 +247,14 @@ public sealed partial class BattleAttribute
         static FFactor Scale(FFactor percent) => FMath.Max(FFactor.one + percent / 100, FFactor.zero);
     }
 
-    /// <summary>The attribute with which an element attacks; the one after it defends against it.</summary>
+    /// <summary>Returns the attack attribute of an element. The next enum value is the defence attribute.</summary>
     public static BATTLE_ELEMENT_ATTR GetElementType(DAMAGE_ELEMENT_TYPE type) =>
         type is >= DAMAGE_ELEMENT_TYPE.Ice and <= DAMAGE_ELEMENT_TYPE.Dark ? (BATTLE_ELEMENT_ATTR)(2 * ((int)type - 1)) : BATTLE_ELEMENT_ATTR.Max;
 
     public FFactor GetElementAtk(DAMAGE_ELEMENT_TYPE type) =>
         GetElementType(type) is var attack && attack != BATTLE_ELEMENT_ATTR.Max ? this[attack] : FFactor.zero;
 
-    /// <summary>A fifth more than the plain damage. The formulas of a hit use the attributes of both units instead.</summary>
+    /// <summary>Returns the damage increased by 20 percent. Regular hits use <see cref="GetDexDamage"/> instead.</summary>
     public FInt GetCritDamage(BattleAttribute target, FInt dexDamage) => FMath.Mutiple(dexDamage, new FInt(1.2f));
 
     private FFactor GetCritFactor(BattleAttribute target)
@@ -287,7 +287,7 @@ public sealed partial class BattleAttribute
 
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    /// <summary>What a resistance in percent leaves.</summary>
+    /// <summary>Returns the fraction that remains after a resistance in percent.</summary>
     internal static FFactor GetUnresistedFraction(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
     private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) =>

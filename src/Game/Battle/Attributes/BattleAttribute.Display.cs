@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Shows the HP in the interface and above the unit.
+// Displays the HP in the UI and above the unit.
 public sealed partial class BattleAttribute
 {
     private void UpdateHpViews(long change, int maxHp, bool showBloodHud)

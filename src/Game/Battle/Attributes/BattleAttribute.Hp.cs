@@ -9,34 +9,34 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// The one way in which the HP of a unit changes.
+// All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // A killing blow above this share of max HP leaves no dying phase.
+    // A lethal hit above this fraction of max HP kills immediately, without the dying phase.
     private static readonly FFactor _hpJudgeRate = new(300);
 
     public int HP { get; private set; }
 
-    /// <summary>The share of max HP that the unit has, as of the last change.</summary>
+    /// <summary>The ratio of current to maximum HP, as of the last HP change.</summary>
     public FFactor CurHpRate { get; private set; } = FFactor.one;
 
-    /// <summary>What the last change asked for, after shields and caps but before the HP's bounds.</summary>
+    /// <summary>The last HP change after shields and damage caps, before clamping to the valid HP range.</summary>
     public long LastHpChange { get; private set; }
 
-    /// <summary>The unit's own shield, which takes damage before those of its buffs.</summary>
+    /// <summary>The unit's base shield. It absorbs damage before the shields of buffs.</summary>
     public long Shield { get; private set; }
 
-    /// <summary>While set, the HP keeps its share when max HP changes.</summary>
+    /// <summary>Whether the HP changes in proportion when max HP changes.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
-    /// <summary>A guild's boss in a simulated battle. It reports the damage that it takes, but keeps its full HP.</summary>
+    /// <summary>Whether the unit is a guild boss in a simulated battle. It reports the damage it takes, but keeps its full HP.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
     /// <summary>
-    /// Heals by a positive value and harms by a negative one. What protects the unit comes first, unless isForce is set;
-    /// a unit that is left without HP dies. triggerEntityId is who does it, 0 for nobody.
+    /// Changes the HP: positive values heal, negative values deal damage. Shields and damage caps apply unless isForce is set.
+    /// A unit without HP dies. triggerEntityId is the unit that causes the change, or 0 for none.
     /// </summary>
-    /// <remarks>Listeners hear of each step at once and may change this unit again before the path has ended.</remarks>
+    /// <remarks>Event listeners are called during the change and can change the unit's HP again.</remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (IsHpChangeBlocked(value, isForce))
@@ -77,11 +77,11 @@ public sealed partial class BattleAttribute
         if (Owner is BattleMonster monster)
             CheckHpConditions(monster);
         NotifyHpChange(triggerEntityId, change);
-        if (HP <= 0 && !Owner.IsDead()) // who hears of the loss may have killed it
+        if (HP <= 0 && !Owner.IsDead()) // a listener may already have killed the unit
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
     }
 
-    /// <summary>Sets the HP without any of the consequences of a change.</summary>
+    /// <summary>Sets the HP directly, without events, display updates or death.</summary>
     public void SetHp(int value)
     {
         FFactor maxHp = GetMaxHpF();
@@ -89,7 +89,7 @@ public sealed partial class BattleAttribute
         CurHpRate = maxHp == 0 ? FFactor.one : FFactor.NewVFactorD(HP, 1000) / maxHp;
     }
 
-    /// <summary>Fills the HP, as far as the unit may enter the battle with all of it.</summary>
+    /// <summary>Sets the HP to its maximum, or to the lower value with which the unit enters the battle.</summary>
     public void ResetHpAndMp()
     {
         int hp = GetMaxHp();
@@ -103,7 +103,7 @@ public sealed partial class BattleAttribute
         IsPrepareMaxHpChange = false;
     }
 
-    /// <summary>Gives the unit the share of the present max HP that it had of an earlier one.</summary>
+    /// <summary>Adjusts the HP after a change of max HP, so that the HP ratio stays the same. lastValue is the previous maximum.</summary>
     public void RefreshMaxHP(FFactor lastValue)
     {
         FFactor maxHp = GetMaxHpF();
@@ -113,7 +113,7 @@ public sealed partial class BattleAttribute
             BattleView.Ornament.ChangeBossHpValue(Owner.EntityIndex, HP, maxHp.integer, Owner.UnitData.hpNum);
     }
 
-    /// <summary>Lets the HP follow when an attribute changed that max HP depends on.</summary>
+    /// <summary>Adjusts the HP if the changed attribute affects max HP.</summary>
     public void AfterAttrChange(int slot)
     {
         if (!IsPrepareMaxHpChange)
@@ -152,21 +152,20 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
 
-    /// <summary>Takes damage off the unit's own shield; false when nothing is left of it for the HP.</summary>
+    /// <summary>Reduces the damage by the base shield. Returns false if the shield absorbs all of it.</summary>
     private bool TryBreakShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // A blow that goes through is reported as leaving no shield, even when a listener has just set a new one.
+        // If the damage exceeds the shield, 0 is reported, even if a listener has already set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
         return value < 0;
     }
 
     /// <summary>
-    /// Some effects turn healing above a share of max HP into a shield. Leaves the part below that line and gives the rest
-    /// apart; false when all of it went into the shield.
+    /// Separates healing above a certain HP limit, which some effects convert into a shield. Returns false if all of the healing is converted.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
@@ -187,10 +186,10 @@ public sealed partial class BattleAttribute
         return true;
     }
 
-    /// <summary>The lines below which something keeps the HP from falling.</summary>
+    /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>
     private void ApplyMinHp(FFactor maxHp, int previousHp, ref int change)
     {
-        int newHp = previousHp + change; // listeners may have moved the HP since
+        int newHp = previousHp + change; // listeners may have changed the HP in the meantime
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)
         {
             Owner.SetLockHp(true);
@@ -257,5 +256,5 @@ public sealed partial class BattleAttribute
     }
 }
 
-/// <summary>Why HP changes: by a rule of the game or in the fight, by which skill, and by what kind of damage.</summary>
+/// <summary>Describes an HP change: its cause, the skill and the damage type.</summary>
 public readonly record struct HPChangeInfo(HP_CHANGE_TYPE ChangeType, int SkillId, DAMAGE_TYPE ValueType);

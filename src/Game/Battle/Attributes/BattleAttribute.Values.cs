@@ -5,35 +5,37 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Reading attributes, and what sources add to them and take back.
+// Reads attributes, and adds and removes the bonuses of buffs, equipment and other sources.
 public sealed partial class BattleAttribute
 {
-    /// <summary>The final value with everything that was added. An attribute that does not exist reads as 0.</summary>
+    /// <summary>Returns the final value including all bonuses, or 0 if the attribute does not exist.</summary>
     public FFactor GetValue(BATTLE_ATTR_TYPE main, int sub) => GetValue((int)main, sub);
 
     public FFactor GetValue(int main, int sub) => GetValue(main, sub, true);
 
-    /// <summary>The final value without the additions that come after the rate.</summary>
+    /// <summary>Returns the final value without the extra fixed bonuses, which are added after the rate.</summary>
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
-    /// <summary>The value as a formula counts it, where other attributes may add to it; translateId 0 means none do.</summary>
+    /// <summary>
+    /// Returns the value for use in a formula, including the contributions that the formula defines from other attributes. If translateId is 0, there are none.
+    /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // The sums of what was added, by kind, before any discount.
+    // The total bonuses of each kind, before discounts.
     public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsAngerOverlay(type) ? GetOverlaySum(type, main, sub) : FFactor.zero;
 
-    /// <summary>What the unit starts from and what was added to it, before any discount.</summary>
+    /// <summary>Returns the base value plus the fixed bonuses, before discounts.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
         AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
 
     public int GetMaxHp() => GetMaxHpF().integer;
     public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
 
-    /// <summary>How many points of shown HP one point of <see cref="HP"/> stands for.</summary>
+    /// <summary>Returns the factor for converting <see cref="HP"/> to displayed HP.</summary>
     public int GetHpRateInt() => GetHpRateIntF().integer;
 
     public FFactor GetHpRateIntF() => this[BATTLE_EXTRA_ATTR.HpRateInt];
@@ -54,21 +56,21 @@ public sealed partial class BattleAttribute
         return ApplyDiminishingReturns(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
     }
 
-    /// <summary>Replaces what the unit starts from.</summary>
+    /// <summary>Replaces the base value of an attribute.</summary>
     public void SetOriginProperty(int main, int sub, FFactor v)
     {
         if (TryGetSlot(main, sub, out int slot))
             originData.SetValue(slot, v);
     }
 
-    /// <summary>Adds to what the unit starts from, which no battle mode discounts.</summary>
+    /// <summary>Increases the base value of an attribute. Unlike bonuses, base values are not reduced by battle mode discounts.</summary>
     public void OverlayOriginFix(int main, int sub, FFactor v)
     {
         if (TryGetSlot(main, sub, out int slot))
             originData.OverlayFix(slot, v);
     }
 
-    /// <summary>Sets an attribute to 0, with everything that was added to it, and fills the HP.</summary>
+    /// <summary>Sets an attribute and all its bonuses to 0, then restores the HP.</summary>
     public void ClearAttr(int main, int sub)
     {
         if (TryGetSlot(main, sub, out int slot))
@@ -79,10 +81,10 @@ public sealed partial class BattleAttribute
         ResetHpAndMp();
     }
 
-    /// <summary>Makes the final value of an attribute be worked out anew.</summary>
+    /// <summary>Clears the cached final value of an attribute.</summary>
     public void RemoveCacheResult(int slot) => overlayData.RemoveCacheResult(slot);
 
-    /// <summary>Adds a field in the way that a table names. The sheet has nothing that multiplies: such a field counts for nothing.</summary>
+    /// <summary>Adds a bonus of the given kind. RateMultiply and unknown kinds are not supported and are ignored.</summary>
     public void Overlay(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
         if (IsSupportedOverlay(kind))
@@ -122,7 +124,7 @@ public sealed partial class BattleAttribute
         if (!TryGetSlot(main, sub, out int slot))
             return;
         overlayData.Overlay(ATTR_OVERLAY_TYPE.RateAdd, slot, v);
-        AfterAttrChange(slot); // a second time: HP can still be a point off its share after the first
+        AfterAttrChange(slot); // called a second time, because the HP can still differ by one point after the first
     }
 
     public void OverlayExtraFix(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, field.key, field.value);
@@ -162,7 +164,7 @@ public sealed partial class BattleAttribute
             Discharge(type, new CompositeKey(main, sub), v);
     }
 
-    // The formulas name attributes by member alone.
+    // Short accessors for the formulas.
     private FFactor this[BATTLE_BASE_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
     private FFactor this[BATTLE_HIGH_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
     private FFactor this[BATTLE_ELEMENT_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
@@ -201,7 +203,7 @@ public sealed partial class BattleAttribute
             overlayData.Discharge(kind, slot, v);
     }
 
-    /// <summary>A hero's speed above 1.6 counts half, and above 2.4 a tenth.</summary>
+    /// <summary>Reduces the speed gain of heroes: only half of the part above 1.6 counts, and a tenth of the part above 2.4.</summary>
     private FFactor ApplyDiminishingReturns(FFactor v)
     {
         if (Owner is not BattleHero)

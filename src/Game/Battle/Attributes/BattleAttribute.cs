@@ -9,12 +9,12 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>
-/// The attributes of one unit and its HP. Sources add to the attributes and take back, formulas read them, and every
-/// change of HP goes through <see cref="ChangeHp"/>.
+/// The attributes and HP of a unit. Buffs, equipment and other sources add and remove bonuses.
+/// All HP changes with side effects go through <see cref="ChangeHp"/>.
 /// </summary>
 public sealed partial class BattleAttribute : IAttributeValues
 {
-    // What levels add, in the order in which it is applied.
+    // The attributes that increase with the hero's level, in the order used by GetLevelGrowth.
     private static readonly int[] _levelGrowthSlots =
     [
         AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxHp), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxMp),
@@ -38,15 +38,15 @@ public sealed partial class BattleAttribute : IAttributeValues
 
     public BattleUnit Owner { get; }
 
-    /// <summary>The record that the attributes start from; 0 without one.</summary>
+    /// <summary>The id of the unit's attribute configuration, or 0 for none.</summary>
     public int UnitAttrId { get; private set; }
 
     public int Level { get; private set; }
 
-    /// <summary>The anger state, in which the unit has other values.</summary>
+    /// <summary>Whether the unit is in its rage state, which uses different attribute values.</summary>
     public bool IsAngrying { get; set; }
 
-    /// <summary>Starts over from another record, without anything that was added so far.</summary>
+    /// <summary>Replaces the base values by another configuration and removes all bonuses.</summary>
     [MemberNotNull(nameof(originData), nameof(overlayData), nameof(lvOverlayData))]
     public void ResetAttr(UnitAttrConfig? config, int lv)
     {
@@ -65,7 +65,7 @@ public sealed partial class BattleAttribute : IAttributeValues
         ResetLevelOverlay();
     }
 
-    /// <summary>Replaces what the last level added by what the present one adds. Only heroes grow.</summary>
+    /// <summary>Replaces the attribute bonuses of the previous level by those of the current one. Only heroes have level bonuses.</summary>
     public void ResetLevelOverlay()
     {
         for (int i = 0; i < lvOverlayData.Length; i++)
@@ -85,7 +85,7 @@ public sealed partial class BattleAttribute : IAttributeValues
 
     public string GetDebugPrint() => BattleHelper.GetTypeInfoString(typeof(BattleAttribute), this);
 
-    /// <summary>The attributes as the checksum records them.</summary>
+    /// <summary>Returns the attributes in the format used for checksums.</summary>
     public BattleAttrSyncData GetSyncData() => new(overlayData.GetSyncText());
 
     private static FFactor[] GetLevelGrowth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)

@@ -11,7 +11,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>A piece of equipment that an actor wears, with all that the piece, its slot and its wearer's skill make of it.</summary>
+/// <summary>A worn piece of equipment, with the attributes of the item itself, of its slot and of the wearer's proficiency.</summary>
 public sealed class BattleEquip : WearableAttributeSource
 {
     private readonly EquipData _data;
@@ -41,7 +41,7 @@ public sealed class BattleEquip : WearableAttributeSource
 
     public EquipConfig EquipConfig => _data.config;
 
-    /// <summary>What the piece looks like now: a hero can give its weapon another shape.</summary>
+    /// <summary>The equipment whose model is displayed. Heroes can change the appearance of their weapon.</summary>
     public EquipConfig DisplayEquipConfig { get; private set; }
 
     public ulong Uid => _data.EquipUid;
@@ -51,25 +51,25 @@ public sealed class BattleEquip : WearableAttributeSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>What is left of the growth level in this battle.</summary>
+    /// <summary>The growth level that counts in this battle.</summary>
     public int GrowthLv { get; }
 
-    /// <summary>False for a piece that is only shown.</summary>
+    /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>
     public bool IsAttrInvoke => _data.IsAttrInvoke;
 
     private EquipType Kind => (EquipType)EquipConfig.equipType;
 
     public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
 
-    /// <summary>Adds a pack of attributes, extraAdd per cent stronger and with the discount that the league's week has for its kind.</summary>
+    /// <summary>Adds the attributes with the given id, increased by extraAdd percent and multiplied by the weekly league discount for their type.</summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Per cent that the wearer's peak level adds to a kind of attributes.</summary>
+    /// <summary>Returns the attribute bonus in percent from the wearer's peak level.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
-    /// <summary>A reborn actor still has the random effects.</summary>
+    /// <summary>Applies the attributes. After a rebirth the random effects are not added again, because the actor has kept them.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyFields();
@@ -84,7 +84,7 @@ public sealed class BattleEquip : WearableAttributeSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOnEquip, EquipConfig.id, IsWeapon);
     }
 
-    /// <summary>The random effects stay.</summary>
+    /// <summary>Removes the attributes. Random effects are kept.</summary>
     public void PutOff()
     {
         RemoveFields();
@@ -149,7 +149,7 @@ public sealed class BattleEquip : WearableAttributeSource
                 AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Per cent that the piece's own random effects add to its growth.</summary>
+    /// <summary>Returns the growth bonus in percent from the item's random effects.</summary>
     private int GetGrowthBonus()
     {
         int bonus = 0;
@@ -198,7 +198,7 @@ public sealed class BattleEquip : WearableAttributeSource
         coreAttrList = slot.GetSlotVariableRand(EquipConfig, marks);
     }
 
-    /// <summary>The oracle attributes of jewels too have the discount of enchantments.</summary>
+    /// <summary>Adds the attributes of an enchantment or jewel. Oracle attributes always use the enchantment discount, even for jewels.</summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType discount, bool isOracleGranted)
     {
         AddAttributeEntries(item.inspireAttrs, discount);

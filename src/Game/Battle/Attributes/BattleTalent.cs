@@ -5,12 +5,12 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>A talent at a level: fixed attributes, and a battle script that is open while the talent is on.</summary>
+/// <summary>A talent at a certain level. It grants fixed attributes, and its battle script runs while the talent is active.</summary>
 public sealed class BattleTalent : WearableAttributeSource
 {
     private int pandoraRunnerId;
 
-    /// <summary>The store does not load the table of talents; without it a talent adds nothing, like one that has no row.</summary>
+    /// <summary>Creates a talent from its id. Without a configuration it has no effect. The talent table is not loaded by default.</summary>
     public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {
     }

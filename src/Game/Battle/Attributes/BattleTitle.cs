@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Progression.Ranks;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>The title that an actor wears.</summary>
+/// <summary>The title worn by an actor.</summary>
 public sealed class BattleTitle : WearableAttributeSource
 {
     public BattleTitle(BattleActor actor, int titleId) : base(actor)
@@ -19,10 +19,10 @@ public sealed class BattleTitle : WearableAttributeSource
                 AddPf(entry.numType, entry.CreateField());
     }
 
-    /// <summary>Null for a title that the table does not know: it adds nothing.</summary>
+    /// <summary>The title's configuration, or null if the title is unknown and has no effect.</summary>
     public TitleEquipConfig? Config { get; }
 
-    /// <summary>A reborn actor still has the random effect.</summary>
+    /// <summary>Applies the attributes. After a rebirth the random effect is not added again, because the actor has kept it.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyFields();
@@ -30,6 +30,6 @@ public sealed class BattleTitle : WearableAttributeSource
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
-    /// <summary>The random effect stays.</summary>
+    /// <summary>Removes the attributes. The random effect is kept.</summary>
     public void PutOff() => RemoveFields();
 }

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Which column of a unit's attribute record each attribute starts from.
+// Maps the columns of the unit attribute table to attributes.
 public sealed partial class OriginProperty
 {
     private static readonly ConditionalWeakTable<UnitAttrConfig, FFactor[]> _initialValuesByConfig = [];
@@ -135,7 +135,7 @@ public sealed partial class OriginProperty
 
         void Set(int slot, float value) => initialValues[slot] = FFactor.NewVFactorF(value, 1000);
 
-        // These columns pass through a product, which leaves its mark on large numbers.
+        // These columns are multiplied by 1, which changes large numbers through rounding.
         static int ToInteger(float value) => (FFactor.NewVFactorF1000(value) * FFactor.one).integer;
     }
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>What a unit's attributes start from, taken from its attribute record. No battle mode discounts it.</summary>
+/// <summary>The base values of a unit's attributes, from the unit attribute table. Battle mode discounts do not apply to them.</summary>
 public sealed partial class OriginProperty
 {
     private static readonly FFactor _zero = new(0, 1000);
@@ -10,7 +10,7 @@ public sealed partial class OriginProperty
     private readonly BattleAttribute _battleAttr;
     private readonly FFactor[] _values = new FFactor[AttributeSlots.Count];
 
-    /// <summary>Without a record every attribute starts at 0.</summary>
+    /// <summary>Creates the base values. Without a configuration all attributes start at 0.</summary>
     public OriginProperty(UnitAttrConfig? config, BattleAttribute ba)
     {
         _battleAttr = ba;
@@ -22,7 +22,7 @@ public sealed partial class OriginProperty
 
     public FFactor GetValue(int slot) => _values[slot];
 
-    /// <summary>Replaces a value without the consequences that an overlay has for the HP.</summary>
+    /// <summary>Sets a base value without adjusting the HP.</summary>
     public void SetValue(int slot, FFactor v)
     {
         _values[slot] = v;

@@ -8,8 +8,8 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>
-/// What buffs, equipment, titles, talents and scripts add to a unit's attributes, and the final values that follow.
-/// Additions of one kind to one attribute are summed up in one record, from which they are taken back.
+/// Stores the attribute bonuses from buffs, equipment, titles, talents and scripts, and calculates the final
+/// values. Bonuses of the same kind on the same attribute are stored as one sum.
 /// </summary>
 public sealed class OverlayProperty
 {
@@ -22,16 +22,16 @@ public sealed class OverlayProperty
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
-    // A denominator of 0 marks what is not there: a kind that nothing was ever added to, a value yet to be composed.
+    // A denominator of 0 marks an empty entry: a kind without bonuses, or a value that has not been calculated.
     private readonly FFactor[] _records = new FFactor[AttributeSlots.Count * KindCount];
     private readonly ComputedValues[] _results = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _syncText = new();
 
-    /// <summary>The anger state in which that text was written; none when it is out of date.</summary>
+    /// <summary>Whether _syncText was written in the rage state, or null if the text is outdated.</summary>
     private bool? _isSyncTextAngry;
 
-    /// <summary>An attribute's final values, outside and in the anger state, without and with the extra additions.</summary>
+    /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra fixed bonuses.</summary>
     private struct ComputedValues
     {
         public FFactor Normal, NormalWithExtra, Anger, AngerWithExtra;
@@ -43,7 +43,7 @@ public sealed class OverlayProperty
         _battleAttr = ba;
     }
 
-    /// <summary>The final value, which in the owner's anger state is another one.</summary>
+    /// <summary>Returns the final value for the owner's current state (normal or rage).</summary>
     public FFactor GetValue(int slot, bool includeExtraFix)
     {
         ref readonly ComputedValues result = ref GetOrComputeValues(slot);
@@ -52,7 +52,7 @@ public sealed class OverlayProperty
         return includeExtraFix ? result.NormalWithExtra : result.Normal;
     }
 
-    /// <summary>The sum of all additions of one kind, before any discount.</summary>
+    /// <summary>Returns the sum of all bonuses of one kind, before discounts.</summary>
     public FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int slot)
     {
         FFactor record = GetRecordRef(kind, slot);
@@ -83,7 +83,7 @@ public sealed class OverlayProperty
         OnChanged(slot);
     }
 
-    /// <summary>Sets everything that was added to an attribute to 0.</summary>
+    /// <summary>Sets all bonuses of an attribute to 0.</summary>
     public void ClearAttr(int slot)
     {
         foreach (ref FFactor record in _records.AsSpan(slot * KindCount, KindCount))
@@ -92,7 +92,7 @@ public sealed class OverlayProperty
         RemoveCacheResult(slot);
     }
 
-    /// <summary>The values as the elements of a list. The text is kept until one of them, or the anger state, changes.</summary>
+    /// <summary>Returns the attribute values for the checksum. The text is cached until a value or the rage state changes.</summary>
     internal ReadOnlyMemory<byte> GetSyncText()
     {
         bool isAngry = _battleAttr.Owner.IsAngrying();
@@ -101,14 +101,17 @@ public sealed class OverlayProperty
 
         _isSyncTextAngry = isAngry;
         _syncText.Clear();
-        // Abnormal and anger attributes are left out.
+        // Abnormal and rage attributes are not included.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
             if (slot != AttributeSlots.UnusedSlot && AttributeSlots.GetKey(slot) is var (main, sub))
                 _syncText.AppendAttribute(main, sub, GetValue(slot, true));
         return _syncText.Text;
     }
 
-    /// <summary>Forgets the final values of an attribute and of all that take a part of it. Who is on its way goes on at its new speed.</summary>
+    /// <summary>
+    /// Clears the cached values of an attribute and of all attributes that depend on it. If this
+    /// affects the movement speed, a moving unit is updated immediately.
+    /// </summary>
     public void RemoveCacheResult(int slot)
     {
         _isSyncTextAngry = null;
@@ -122,7 +125,9 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>Exact where it can be: fractions are added as floats, and what is taken back must not leave a thousandth behind.</summary>
+    /// <summary>
+    /// Adds two fractions, without rounding if one denominator is a multiple of the other. Otherwise removing a bonus could leave a rounding error.
+    /// </summary>
     private static FFactor AddExactly(FFactor record, FFactor v)
     {
         var (fine, coarse) = record.den >= v.den ? (record, v) : (v, record);
@@ -180,7 +185,7 @@ public sealed class OverlayProperty
             AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
-    /// <summary>Lessens what was added by the discounts of the battle's mode. What a unit starts from, and its anger, keep their worth.</summary>
+    /// <summary>Applies the discounts of the battle mode to the bonuses. Base values and rage bonuses are not reduced.</summary>
     private static void ApplyDiscounts(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
     {
         var table = DataManager.GetContainer<AttributeListingsConfig>();
@@ -211,7 +216,9 @@ public sealed class OverlayProperty
         }
     }
 
-    /// <summary>What the bands of a link give for a value of its source. A full band gives a whole number.</summary>
+    /// <summary>
+    /// Returns the bonus that a linked attribute adds. Each range of source values has its own factor, and the result of a complete range is rounded down.
+    /// </summary>
     private static FFactor GetLinkedValue(PropertyFieldLink link, FFactor source)
     {
         FFactor sum = FFactor.zero;
@@ -232,7 +239,7 @@ public sealed class OverlayProperty
 
     private static FFactor GetRateFactor(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
-    /// <summary>Weakening never takes more than half of a unit's defence.</summary>
+    /// <summary>Limits the rate of the defence attributes, so that debuffs can reduce defence by at most half.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
         slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>One attribute and an amount of it: what attribute sources hand to a sheet and take back.</summary>
+/// <summary>An attribute and an amount, used to add and remove attribute bonuses.</summary>
 public sealed class PropertyField : IPoolable
 {
     public CompositeKey key;
@@ -30,12 +30,12 @@ public sealed class PropertyField : IPoolable
 
     void IPoolable.OnPoolRelease() => Clear();
 
-    /// <summary>A pooled copy.</summary>
+    /// <summary>Returns a pooled copy.</summary>
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
     /// <summary>
-    /// A pooled field for one kind of addition, an ATTR_OVERLAY_TYPE. Null for an unknown kind or, where whole numbers are
-    /// added, an unknown attribute: the caller skips it. An attribute of whole numbers gets the value rounded down.
+    /// Creates a pooled field for a bonus of the given kind (ATTR_OVERLAY_TYPE). Returns null if the kind is unknown, or if the
+    /// attribute of a fixed bonus is unknown. Fixed bonuses on integer attributes are rounded down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
@@ -44,7 +44,7 @@ public sealed class PropertyField : IPoolable
         return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isInteger ? MathF.Floor(value) : value, 1000));
     }
 
-    /// <summary>The same, but whole numbers are cut off towards zero.</summary>
+    /// <summary>Creates a pooled field like the float overload, but rounds fixed bonuses on integer attributes towards zero.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))
@@ -73,10 +73,10 @@ public sealed class PropertyField : IPoolable
     }
 }
 
-/// <summary>An attribute row and an amount, as equipment keeps its rates.</summary>
+/// <summary>An attribute rate of a piece of equipment.</summary>
 public readonly record struct PropertyEntry(int configId, int value);
 
-/// <summary>An attribute of a piece of equipment, and the way in which it counts.</summary>
+/// <summary>An attribute of a piece of equipment and the kind of bonus.</summary>
 public struct AttrAttribute(int mainType, int subType, FFactor value, int numType, bool isIntensify)
 {
     public int mainType = mainType;
@@ -92,13 +92,13 @@ public struct AttrAttribute(int mainType, int subType, FFactor value, int numTyp
     }
 }
 
-/// <summary>Turns the entries of tables into pooled fields.</summary>
+/// <summary>Creates pooled fields from configuration entries.</summary>
 public static class AttrEntryExtensions
 {
-    /// <summary>Null where <see cref="PropertyField.GetPropertyField(int, int, int, float)"/> makes none.</summary>
+    /// <summary>Creates a field from the entry. Returns null if the kind or the attribute is unknown.</summary>
     public static PropertyField? CreateField(this AttrEntry entry) => PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value);
 
-    /// <summary>The entry's attribute with a computed amount, which is not rounded to a whole number.</summary>
+    /// <summary>Creates a field with the entry's attribute and the given amount, without rounding.</summary>
     public static PropertyField CreateField(this AttrEntry entry, FFactor amount)
     {
         var field = ObjectPool<PropertyField>.Alloc();

@@ -3,7 +3,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>Something that an actor wears for its attributes: they are computed once, added when it is put on and taken back when it comes off.</summary>
+/// <summary>
+/// Base class for things that grant attributes while an actor wears them. The attributes are calculated once,
+/// applied when the actor puts the item on, and removed when the actor takes it off.
+/// </summary>
 public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 {
     private static readonly ATTR_OVERLAY_TYPE[] OverlayOrder =
@@ -16,14 +19,14 @@ public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 
     public BattleActor Actor { get; } = actor;
 
-    /// <summary>Takes a pooled field over; one that could not be made is skipped.</summary>
+    /// <summary>Adds an attribute and takes ownership of the pooled field. Null is ignored.</summary>
     public void AddPf(int numType, PropertyField? pf)
     {
         if (pf != null)
             _fields.Add(((ATTR_OVERLAY_TYPE)numType, pf));
     }
 
-    /// <summary>The first fixed amount of an attribute, in whole numbers; 0 for none.</summary>
+    /// <summary>Returns the first fixed bonus for an attribute as an integer, or 0 if there is none.</summary>
     public int GetFixPropertyValue(int mainType, int subType)
     {
         foreach (var (kind, field) in _fields)

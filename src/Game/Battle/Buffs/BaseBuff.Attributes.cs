@@ -6,19 +6,19 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// What a buff adds to its owner's attributes while it is enabled: values of its own, and values made from other attributes.
+// The attribute changes that a buff applies while it is enabled. They are either configured or calculated from other attributes.
 public partial class BaseBuff
 {
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    // What the buff would add, and what it has added after the owner's resistance. Both are sorted by kind, the order in which they act.
+    // The buff's changes before and after the owner's resistance. Both lists are sorted by kind, because changes are applied in that order.
     private readonly List<AttributeChange> _ownChanges = [];
     private readonly List<AttributeChange> _appliedChanges = [];
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
     {
-        /// <summary>A pooled field, which the caller gives back.</summary>
+        /// <summary>Creates a pooled field. The caller has to free it.</summary>
         public PropertyField CreateField()
         {
             var field = ObjectPool<PropertyField>.Alloc();
@@ -27,18 +27,18 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>False for a kind to which the attributes of its record mean something else.</summary>
+    /// <summary>Whether the configured attributes are applied to the owner. Some buff types use them for other purposes.</summary>
     protected virtual bool HasAttributeChanges => true;
 
-    /// <summary>The attribute with which the owner resists this very buff, or null.</summary>
+    /// <summary>The attribute that reduces the effect of this buff on its owner, or null if there is none.</summary>
     private AttributeListingConfig? ResistanceConfig => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
 
-    /// <summary>What the buff has on an attribute now, rage values apart.</summary>
+    /// <summary>Returns the buff's current bonus on an attribute, without rage bonuses.</summary>
     public FFactor GetBuffAttrValue(int mainType, int subType) => SumChanges(_appliedChanges, new CompositeKey(mainType, subType));
 
     public FFactor GetTransdAttrValue(int mType, int sType) => SumChanges(m_TransFixList, new CompositeKey(mType, sType));
 
-    /// <summary>Adds the values of a further layer.</summary>
+    /// <summary>Adds the attribute changes of another layer.</summary>
     public virtual void AddApplyProps(BuffConfig addConfig, in BuffModifiers args)
     {
         foreach (var property in BuffsConfig.GetAttrProperty(addConfig) ?? [])
@@ -76,7 +76,7 @@ public partial class BaseBuff
         RemoveTransFixList();
     }
 
-    /// <summary>A configured value, to thousandths.</summary>
+    /// <summary>Converts a configured value to a fraction with the denominator 1000.</summary>
     protected static FFactor ToThousandths(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
 
     private void InitAttributeChanges()
@@ -113,7 +113,7 @@ public partial class BaseBuff
         var ownField = change.CreateField();
         var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(ownField, resistance.id, resistance.subId) : ownField;
 
-        // Noted first: a change of max HP calls listeners, who may take the buff off again.
+        // Store the change before applying it, because a change of max HP calls listeners that can remove the buff.
         InsertByKind(_appliedChanges, change with { Value = field.value });
         attributes.Overlay(change.Kind, field);
         ObjectPool<PropertyField>.Free(ownField);
@@ -133,7 +133,7 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>Of two rules between the same attributes the one that asks for fewer source points stays.</summary>
+    /// <summary>Adds the buff's attribute conversions. For the same pair of attributes, only the one that needs the fewest source points is kept.</summary>
     private void UpdateAttrTransRate(BuffConfig from)
     {
         foreach (var transfer in BuffsConfig.GetPropTrans(from) ?? [])
@@ -190,5 +190,8 @@ public partial class BaseBuff
     }
 }
 
-/// <summary>Makes one point of a target attribute from every <c>rate</c> points of a source: the caster's for ownerType 0, else the owner's.</summary>
+/// <summary>
+/// Converts one attribute into another: every <c>rate</c> points of the source give one point of the target.
+/// If ownerType is 0, the caster's attribute is the source, otherwise the owner's.
+/// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

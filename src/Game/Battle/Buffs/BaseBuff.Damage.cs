@@ -7,29 +7,29 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The damage that a buff holds, and how the kinds that hurt deal it.
+// The damage of a buff, and how it is applied.
 public partial class BaseBuff
 {
-    /// <summary>In shown HP.</summary>
+    /// <summary>Fixed damage in displayed HP.</summary>
     public long FixDamage { get; private set; }
 
-    /// <summary>In ten-thousandths of the owner's max HP.</summary>
+    /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>What the caster's hit with the buff's battle effect came to when the buff was given.</summary>
+    /// <summary>Damage of the buff's battle effect, calculated once when the buff is added.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }
     public int BattleEffectAttrDamageRate { get; private set; }
 
-    /// <summary>Who is answerable for the buff's damage or healing: the caster while it lives, else nobody.</summary>
+    /// <summary>The entity id that damage and healing are attributed to: the caster while it is alive, otherwise 0.</summary>
     protected int DamageSourceId => GetIdIfAlive(caster);
 
-    /// <summary>Adds the damage of a further layer.</summary>
+    /// <summary>Adds the damage of another layer.</summary>
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
-    /// <summary>The HP that one beat takes.</summary>
+    /// <summary>Returns the damage of one heartbeat, in stored HP.</summary>
     public long GetDamage()
     {
         if (FixDamage == 0 && RateDamage == 0)
@@ -40,11 +40,11 @@ public partial class BaseBuff
 
     public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.AddToStatistics(caster, victim, value);
 
-    /// <summary>Shown HP as the unit's own.</summary>
+    /// <summary>Converts displayed HP to the stored HP of the unit.</summary>
     protected static FFactor ToStoredHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
-    /// <summary>Takes HP from the owner in the name of a source, and answers the amount as it is shown.</summary>
+    /// <summary>Damages the owner on behalf of the given source. Returns the damage in displayed HP.</summary>
     protected long DealDamage(long damage, BattleUnit? source, int bySkillId = 0)
     {
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetIdIfAlive(source), bySkillId, DamageType);
@@ -60,7 +60,7 @@ public partial class BaseBuff
         CalcBattleEffectDamage(battleEffectId, sId, factor, defValue);
     }
 
-    /// <summary>The share of a battle effect's damage that the owner's defence against this type leaves.</summary>
+    /// <summary>Returns the fraction of battle effect damage that remains after the owner's resistance to this buff type.</summary>
     protected FFactor GetUnresistedDamageFraction()
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, buffType) is not { } defence)

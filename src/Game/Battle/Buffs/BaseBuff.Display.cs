@@ -10,10 +10,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// What a buff shows: effects on its owner, icons and panels. Only the number of its panel slot is drawn on every machine.
+// The effects, icons and panels of a buff. Apart from the panel slot's id, which every machine has to generate, nothing here affects the battle.
 public partial class BaseBuff
 {
-    /// <summary>With so many ms left the icon begins to blink.</summary>
+    /// <summary>The icon starts to blink when this much time remains.</summary>
     public const int IconWarningTimeMs = 2750;
 
     protected SceneObject? m_LoopEffect;
@@ -28,7 +28,7 @@ public partial class BaseBuff
 
     private bool IsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
-    /// <summary>Each layer of an equipment buff has an icon.</summary>
+    /// <summary>The number of icons. Equipment buffs have one for each layer.</summary>
     private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
@@ -37,7 +37,7 @@ public partial class BaseBuff
 
     private bool CanShowIconWarning => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
 
-    /// <param name="isFollow">False leaves the effect where the owner stands now.</param>
+    /// <param name="isFollow">Whether the effect follows the owner. Otherwise it stays at the owner's current position.</param>
     public void PlayEndEffect(bool isFollow)
     {
         if (!IsEnable || config.endEffect is not { } end)
@@ -47,7 +47,7 @@ public partial class BaseBuff
             m_EndEffect?.SetParent(null, keepWorldTransform: true);
     }
 
-    /// <summary>Hides the effects while the owner is invisible, or shows them again.</summary>
+    /// <summary>Hides or restores the effects when the owner's invisibility changes.</summary>
     public void InvisibleBuffEnable(bool enable)
     {
         if (!IsEnable)
@@ -58,7 +58,7 @@ public partial class BaseBuff
         SetActive(m_BirthEffect, !enable);
     }
 
-    /// <summary>Moves what the buff shows to the owner's new model.</summary>
+    /// <summary>Attaches the effects to the owner's new model.</summary>
     public void ChangeAvatar()
     {
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent != null)
@@ -99,7 +99,7 @@ public partial class BaseBuff
             return;
         m_LoopEffect = MarkHaloEffect(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
 
-        // It shows once the buff is enabled, which a rival may prevent.
+        // The effect stays hidden until the buff is enabled, which can be prevented by a conflicting buff.
         HideEffect();
     }
 
@@ -230,7 +230,7 @@ public partial class BaseBuff
             BattleView.Ornament.HideViewBuffInfo(buffId);
     }
 
-    /// <summary>The counter of layers, which stands over the caster; null for a buff without one.</summary>
+    /// <summary>Returns the HUD element that shows the number of layers above the caster, or null if the buff does not use it.</summary>
     private UnitBuffCountHud? GetLayerCounterHud()
     {
         if (!BattleView.IsShown || string.IsNullOrEmpty(config.viewBuffCount) || !caster.IsExist())
@@ -263,7 +263,7 @@ public partial class BaseBuff
         if (!config.isShowViewSysInfo)
             return;
 
-        // Skills draw from the same counter, so this must not depend on who is looking.
+        // Always generate the id, even without a display, because skills use the same counter.
         m_SysMechIndex = BattleHelper.GenBundleHash();
         string tip = LanguagesConfig.GetTextOrEmpty(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);

@@ -6,10 +6,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>One buff on one actor: it runs for a time, beats, and while it is enabled changes its owner.</summary>
+/// <summary>A buff on an actor. It lasts for a certain time, has periodic heartbeats, and changes its owner while it is enabled.</summary>
 /// <remarks>
-/// Time runs on while a rival keeps the buff disabled. Buffs are reused, so <see cref="Create"/> and <see cref="OnCreate"/> set
-/// every field, and nobody keeps a buff from one step to the next but by its hash.
+/// The duration also runs while the buff is disabled by a conflicting one. Buffs are pooled: <see cref="Create"/> and
+/// <see cref="OnCreate"/> have to set every field, and code that refers to a buff across several steps must store its hash.
 /// </remarks>
 public partial class BaseBuff
 {
@@ -18,14 +18,14 @@ public partial class BaseBuff
     private BaseBuff? _halo;
     private int _haloHash;
 
-    /// <summary>The buff's handle; a newer buff has a greater one.</summary>
+    /// <summary>The unique id of the buff. Newer buffs have higher values.</summary>
     public int m_HashCode { get; private set; }
 
     public BuffControl control { get; private set; } = null!;
     public BuffConfig config { get; private set; } = null!;
     public BattleActor caster { get; private set; } = null!;
 
-    /// <summary>The owner.</summary>
+    /// <summary>The actor that has the buff.</summary>
     public BattleActor victim { get; private set; } = null!;
 
     public BuffModifiers ExtraArgs { get; private set; }
@@ -43,21 +43,24 @@ public partial class BaseBuff
     public bool IsDeadWithCaster => config.isDeadWithCaster;
     public bool IsHalo => this is HaloBuff;
 
-    // The skill that gave the buff, and the id that all its levels share
+    /// <summary>The skill that added the buff.</summary>
     public int AddSkillId { get; set; }
+    /// <summary>The initial id of the skill that added the buff. All levels of a skill have the same initial id.</summary>
     public int AddSkillInitId { get; set; }
 
-    // Times, in ms; heartInterval counts down to the next beat
+    /// <summary>The total duration in ms.</summary>
     public int duration { get; set; }
+    /// <summary>The elapsed time in ms.</summary>
     public int runTime { get; set; }
+    /// <summary>The time until the next heartbeat in ms.</summary>
     public int heartInterval { get; private set; }
     public bool isHeartbeat { get; private set; }
     public int TimeLeft => duration - runTime;
 
-    /// <summary>Layers on top of the first.</summary>
+    /// <summary>The number of layers in addition to the first.</summary>
     public int overlayNum { get; private set; }
 
-    /// <summary>A number whose meaning depends on the type; layers add to it.</summary>
+    /// <summary>A value whose meaning depends on the buff type. Each layer adds to it.</summary>
     public int IntValue { get; protected set; }
 
     public BUFF_STATE_TYPE State => m_State;
@@ -65,23 +68,23 @@ public partial class BaseBuff
     public bool IsRunning => m_State == BUFF_STATE_TYPE.RUNNING;
     public bool IsDead => m_State == BUFF_STATE_TYPE.DEAD;
 
-    /// <summary>The buff's changes are on its owner. They stay there after its end until it is removed.</summary>
+    /// <summary>Whether the buff's changes are applied to its owner. They remain applied after the end of the buff until it is removed.</summary>
     public bool IsEnable { get; private set; }
 
     public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
-    /// <summary>The runners of the battle scripts that the buff keeps open.</summary>
+    /// <summary>The runner ids of the battle scripts opened by the buff.</summary>
     public List<int> PandoraUidList { get; } = [];
 
-    /// <summary>The halo that gave the buff, until that halo is removed.</summary>
+    /// <summary>The halo that added the buff, or null once that halo has been removed.</summary>
     public BaseBuff? HaloBase
     {
         get => _halo is { _isRemoved: false } && _halo.m_HashCode == _haloHash ? _halo : null;
         set => (_halo, _haloHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the buff with which the chain of halos began that led to this one. It outlives them.</summary>
+    /// <summary>The hash of the first buff in a chain of halos that add each other. It stays valid after that buff has been removed.</summary>
     internal int HaloChainHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
@@ -161,7 +164,7 @@ public partial class BaseBuff
 
     public void ClearRuntime() => runTime = 0;
 
-    /// <summary>Gives the buff another duration, of which the owner resists its share.</summary>
+    /// <summary>Sets a new duration, which is reduced by the owner's resistance.</summary>
     public void SetBuffTime(int time)
     {
         int previousDuration = duration;
@@ -196,7 +199,7 @@ public partial class BaseBuff
 
     public void ForceFinish() => SetDead(false);
 
-    /// <summary>Ends the buff. Its changes leave the owner at once with immedDisable, else at the owner's next step.</summary>
+    /// <summary>Ends the buff. Its changes are removed immediately if immedDisable is set, otherwise in the owner's next step.</summary>
     public void SetDead(bool immedDisable)
     {
         if (IsDead && !immedDisable)
@@ -205,7 +208,7 @@ public partial class BaseBuff
         OnDead(immedDisable);
     }
 
-    /// <summary>The buff has left its owner's list and will be reused.</summary>
+    /// <summary>Called after the buff was removed from its owner's list, before it returns to the pool.</summary>
     public virtual void OnRemoved()
     {
         BuffEnable(false);
@@ -230,7 +233,7 @@ public partial class BaseBuff
         sId = skillId,
     };
 
-    /// <summary>Where a kind sets its own fields.</summary>
+    /// <summary>Override this to initialize the fields of a derived class.</summary>
     protected virtual void OnCreate()
     {
     }
@@ -241,7 +244,7 @@ public partial class BaseBuff
     {
     }
 
-    /// <summary>What a beat comes too late by is taken off the next.</summary>
+    /// <summary>Runs all heartbeats that are due. The next interval starts at the scheduled time, so delays do not add up.</summary>
     protected virtual void CheckHeartbeat(int delta)
     {
         heartInterval -= delta;
@@ -302,7 +305,7 @@ public partial class BaseBuff
         RemoveViewBuffCount();
     }
 
-    /// <summary>For the kinds that take control of their owner.</summary>
+    /// <summary>Interrupts the owner's skill. Called by buffs that take control of their owner.</summary>
     protected void BreakSkill()
     {
         if (victim.CheckSkillBreakOnBuffControlled(buffType))
@@ -340,7 +343,7 @@ public partial class BaseBuff
         }
         IsPandoraOpen = true;
 
-        // A script may have switched its own buff off while it was opened.
+        // A script may have disabled the buff while the scripts were being opened.
         if (!IsEnable)
             ClosePandora();
     }

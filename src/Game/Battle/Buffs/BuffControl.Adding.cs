@@ -8,29 +8,29 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The one way in for a buff: it is refused, stacked on one that is there, or started beside the others.
+// Adds buffs. A new buff can be rejected, become a layer of an existing buff, or be added to the list.
 public sealed partial class BuffControl
 {
-    /// <summary>Buffs that give buffs would have no end.</summary>
+    /// <summary>The maximum number of buffs on one actor. It stops buffs that keep adding other buffs.</summary>
     private const int MaxBuffs = 1000;
 
     private readonly Dictionary<int, BuffAttributeModifier[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
     private bool _wasFull;
 
-    /// <summary>The uids of the server's buffs that this life has had.</summary>
+    /// <summary>The uids of the server buffs that were added during the actor's current life.</summary>
     public List<long> AddedUniBuffList { get; } = [];
 
     private static BuffStatussConfig StatusTable => DataManager.GetContainer<BuffStatussConfig>();
 
-    /// <summary>Offers a buff. Answers the hash of the new buff, or 0 when it was refused, failed its chance or was stacked.</summary>
-    /// <param name="time">In ms; below 1 for the buff's own duration.</param>
-    /// <param name="caster">Null for the victim itself.</param>
-    /// <param name="isDeadAttack">The hit that brings the buff kills.</param>
-    /// <param name="args">JSON texts that change this one application, see <see cref="BuffModifiers"/>.</param>
+    /// <summary>Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll, or was added as a layer.</summary>
+    /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
+    /// <param name="caster">The caster, or null for the victim itself.</param>
+    /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
+    /// <param name="args">Modifiers for this buff as JSON strings, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
-        // Pets and some summons have no attributes, on which every buff builds.
+        // Buffs require attributes, which pets and some summons do not have.
         if (BuffPool.IsStepBudgetSpent || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
@@ -53,7 +53,7 @@ public sealed partial class BuffControl
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
-    /// <summary>Takes in a buff that has passed its chance.</summary>
+    /// <summary>Adds a buff whose chance has already been rolled.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(GetAddCost())
@@ -63,7 +63,7 @@ public sealed partial class BuffControl
             return 0;
         }
 
-        // Making a buff draws a hash and may roll a hit, also for one that a killing blow never starts.
+        // Create the buff even if the hit is lethal, because this generates a hash and can use random numbers.
         var buff = CreateBuff(config, caster, time, args);
         if (isDeadAttack)
         {
@@ -79,7 +79,7 @@ public sealed partial class BuffControl
         return buff.m_HashCode;
     }
 
-    /// <summary>A buff of the class that belongs to its type, not yet started.</summary>
+    /// <summary>Creates a buff of the class for its type, without starting it.</summary>
     public BaseBuff CreateBuff(BuffConfig config, BattleActor caster, int time, in BuffModifiers args)
     {
         var buff = BuffPool.GetOrCreate((BUFF_TYPE)config.buffType);
@@ -87,7 +87,7 @@ public sealed partial class BuffControl
         return buff;
     }
 
-    /// <summary>Adds a buff from the server, once for each uid.</summary>
+    /// <summary>Adds a buff from the server. Each uid is only applied once.</summary>
     public void ApplyUniBuffInfo(long uid, int buffId, int count)
     {
         if (IsAddedUniBuff(uid))
@@ -101,12 +101,12 @@ public sealed partial class BuffControl
 
     public void AddUniBuff(long uid) => AddedUniBuffList.Add(uid);
 
-    /// <summary>Raises the damage of all buffs of a type that this actor casts, in percent.</summary>
+    /// <summary>Increases the damage of all buffs of the given type that this actor casts, in percent.</summary>
     public void AddCasterExtraDamage(int type, int value) => m_casterExtraDamage[type] = GetCasterExtraDamage(type) + value;
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>Raises an attribute of the buffs that a skill, in any of its levels, gives this actor from now on.</summary>
+    /// <summary>Increases an attribute of all buffs that this actor will receive from the given skill, at any skill level.</summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -137,14 +137,14 @@ public sealed partial class BuffControl
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
         {
-            // In thousandths: whole attributes come in tenths, to which the quotient would be rounded.
+            // Calculate in thousandths. Integer attributes have the denominator 10, and the quotient would be rounded to that.
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }
         return chance + extras.GetExtraChance(chance);
     }
 
-    // An offer is compared with each buff that is held, and each that rests may then challenge all that work.
+    // Estimates the cost of adding a buff. The new buff is compared with every existing one, and disabled buffs are compared with all active ones.
     private int GetAddCost()
     {
         int disabledCount = 0;
@@ -156,14 +156,17 @@ public sealed partial class BuffControl
         return 1 + m_BuffList.Count / 60 + disabledCount * (m_BuffList.Count - disabledCount) / 300;
     }
 
-    // A halo looks at all units, and a script runs. An offer that is refused or becomes a layer does neither.
+    // Estimates the additional cost of starting a buff. Halos check all units, and scripts have to be run. Rejected buffs and layers cost neither.
     private static int GetStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool IsFull(BuffConfig config)
     {
         bool isFull = m_BuffList.Count >= MaxBuffs;
         if (isFull && !_wasFull)
-            GameLog.LogError($"Unit {m_Actor.EntityIndex} has {MaxBuffs} buffs, so {config.id} is not added. Does one give itself without end?");
+        {
+            GameLog.LogError($"Unit {m_Actor.EntityIndex} has reached the limit of {MaxBuffs} buffs, so buff {config.id} is not added. "
+                + "Check whether a buff keeps adding itself.");
+        }
         _wasFull = isFull;
         return isFull;
     }
@@ -174,8 +177,8 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>
-    /// Returns whether the offered buff is to be created. Returns false if a held buff refuses it or takes it as a layer. A buff that has ended stays listed
-    /// until the next step, but does neither.
+    /// Returns whether to create the new buff. Returns false if an existing buff rejects it or takes it as a
+    /// layer. Ended buffs do neither, although they stay in the list until the next step.
     /// </summary>
     private bool CheckExistingBuffs(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
@@ -240,7 +243,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // A first heartbeat that kills the owner has emptied a list in which this buff did not stand yet.
+        // If the first heartbeat killed the owner, the list was cleared before this buff was added to it.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

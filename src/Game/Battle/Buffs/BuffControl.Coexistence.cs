@@ -3,10 +3,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Buffs that cannot work together: one covers the other for good, or rests while the other works.
+// Handles buffs that exclude each other. Depending on the configuration, one of them ends the other, or disables it while both exist.
 public sealed partial class BuffControl
 {
-    /// <summary>Ends the buffs that this one covers.</summary>
+    /// <summary>Ends all buffs that are replaced by the given one.</summary>
     public void OnBuffEnable(BaseBuff buff)
     {
         for (int i = 0; i < m_BuffList.Count; i++)
@@ -19,7 +19,7 @@ public sealed partial class BuffControl
 
     public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
 
-    /// <summary>Whether a held buff may keep the new one from working.</summary>
+    /// <summary>Returns whether an existing buff may prevent the new one from being enabled.</summary>
     public bool NewBuffCoexitCheckEnable(BaseBuff buff)
     {
         foreach (var existing in m_BuffList)
@@ -30,7 +30,7 @@ public sealed partial class BuffControl
         return false;
     }
 
-    /// <summary>Which of two buffs may work; both unless they are rivals.</summary>
+    /// <summary>Returns which of two buffs can be enabled. Both can, unless they exclude each other.</summary>
     public static (bool newEnable, bool oldEnable) CheckTwoBuffCoexistStatus(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (!AreMutuallyExclusive(oldBuff, newBuff, out var rule))
@@ -48,13 +48,13 @@ public sealed partial class BuffControl
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
     }
 
-    /// <summary>Lets each resting buff challenge those that work, and switches over where it beats all its rivals.</summary>
+    /// <summary>Enables every disabled buff that now takes priority over all conflicting active buffs, and disables those.</summary>
     public void FilterCoexitBuff()
     {
         if (!HasDisabledBuff())
             return;
 
-        // Switching a buff raises events that can bring us here again, so the lists are this call's own.
+        // Use separate lists for each call, because enabling a buff raises events that can call this method again.
         var activeBuffs = ObjectPool<List<BaseBuff>>.Alloc();
         var replacedBuffs = ObjectPool<List<BaseBuff>>.Alloc();
         foreach (var buff in m_BuffList)
@@ -80,10 +80,10 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>A challenger that loses to nobody joins the working buffs and moves those that it beat out of them.</summary>
+    /// <summary>Adds the buff to the active ones and removes the buffs that it replaces, if it has priority over all of them.</summary>
     /// <remarks>
-    /// One that loses changes nothing, also not for those that it beat before. So it is meant, where three or more are rivals:
-    /// a buff rests only for one that works.
+    /// If it lacks priority over any active buff, nothing changes. This is intended for three or
+    /// more conflicting buffs: a buff is only disabled by an active one.
     /// </remarks>
     private static void TryReplaceActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
@@ -112,7 +112,10 @@ public sealed partial class BuffControl
         return status == BUFF_ADDITION_STATUS.Normal && subValue == (int)BUFF_COEXIT_TYPE.CoexitOne;
     }
 
-    /// <summary>Null when the two cannot be compared. The parameters are: what to compare, an attribute's key, 1 if less is better.</summary>
+    /// <summary>
+    /// Compares two buffs by the values in enableParams: the kind of comparison, the attribute's main and sub
+    /// type, and 1 if lower values win. Returns null if they cannot be compared.
+    /// </summary>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (newBuff.config.enableParams is not [var compare, ..] rule || oldBuff.config.enableParams is not [var other, ..] || compare != other)

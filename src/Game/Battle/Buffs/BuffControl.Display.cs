@@ -4,10 +4,10 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// What the buffs of an actor show together. Nothing here changes the battle.
+// Display of an actor's buffs. Nothing here affects the battle.
 public sealed partial class BuffControl
 {
-    /// <summary>The actor's model was replaced.</summary>
+    /// <summary>Attaches the effects of all buffs to the actor's new model.</summary>
     public void ChangeAvatar()
     {
         foreach (var buff in m_BuffList)
@@ -17,7 +17,7 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Hides the effects of all buffs with the actor, or shows them again.</summary>
+    /// <summary>Hides or restores the effects of all buffs when the actor's invisibility changes.</summary>
     public void InvisibleBuffEnable(bool isEnable)
     {
         foreach (var buff in m_BuffList)
@@ -27,14 +27,14 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Buffs can share an icon; it blinks when the last of them is about to end.</summary>
+    /// <summary>Returns whether the icon should blink. If several buffs share an icon, it blinks only before the last one ends.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTimeMs) == null;
 
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 
-    /// <summary>A boss comes with its first buffs, and its bar only after that.</summary>
+    /// <summary>Adds the icons of existing buffs to the boss HP bar, which is created after the first buffs.</summary>
     internal void ShowOnBossBar()
     {
         foreach (var buff in m_BuffList)

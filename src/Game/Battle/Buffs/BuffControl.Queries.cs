@@ -7,7 +7,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// What others ask about the buffs. A buff "works" while it is enabled and has not ended; counts and look-ups take every listed one.
+// Queries for the actor's buffs. A buff is active while it is enabled and has not ended. Methods
+// that count buffs, or find one by id or hash, include inactive buffs.
 public sealed partial class BuffControl
 {
     private readonly List<BuffSyncData> _syncList = [];
@@ -20,19 +21,19 @@ public sealed partial class BuffControl
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
-    /// <summary>The live list. Buffs are reused: whoever wants one again in a later step keeps its hash.</summary>
+    /// <summary>Returns the internal list of buffs. Buffs are pooled, so store their hashes to find them again in later steps.</summary>
     public List<BaseBuff> GetAllBuffs() => m_BuffList;
 
-    /// <summary>Whether a buff of the type works on the actor.</summary>
+    /// <summary>Returns whether the actor has an active buff of the given type.</summary>
     public bool HasBuff(int type) => GetFirstBuff(type) != null;
 
     public bool HasStunBuff() => HasActiveBuffWithTraits(BuffTraits.Stuns);
 
-    /// <summary>Whether a working buff follows these rules.</summary>
+    /// <summary>Returns whether the actor has an active buff with all of the given traits.</summary>
     internal bool HasActiveBuffWithTraits(BuffTraits traits) =>
         m_BuffList.Find(traits, static (buff, traits) => buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(traits)) != null;
 
-    /// <summary>Whether a buff with that id works on the actor.</summary>
+    /// <summary>Returns whether the actor has an active buff with the given id.</summary>
     public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsActive && buff.configId == id) != null;
 
     public bool IsExitIdBuffByCaster(int buffId, int casterId) =>
@@ -49,7 +50,9 @@ public sealed partial class BuffControl
     public int GetBuffCountWithType(int buffType, int subType, int entityId) =>
         m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
-    /// <summary>The highest level of the skills behind the working buffs of that id, 0 without any. Caster 0 stands for anybody.</summary>
+    /// <summary>
+    /// Returns the highest skill level among the active buffs with the given id, or 0 if there are none. If casterId is 0, the buffs can come from any caster.
+    /// </summary>
     public int GetBuffLevel(int buffId, int casterId)
     {
         int level = 0;
@@ -63,7 +66,7 @@ public sealed partial class BuffControl
         return level;
     }
 
-    /// <summary>The first working buff of the type.</summary>
+    /// <summary>Returns the first active buff of the given type.</summary>
     public BaseBuff? GetFirstBuff(int type)
     {
         foreach (var buff in m_BuffList)
@@ -76,7 +79,7 @@ public sealed partial class BuffControl
 
     public BaseBuff? GetBuffWithHash(int hash)
     {
-        // From the end, since most are looked for when they have just come.
+        // Search backwards, because most searches are for recently added buffs.
         for (int i = m_BuffList.Count - 1; i >= 0; i--)
         {
             if (m_BuffList[i].m_HashCode == hash)
@@ -87,18 +90,18 @@ public sealed partial class BuffControl
 
     public BaseBuff? GetBuffWithId(int id) => m_BuffList.Find(id, static (buff, id) => buff.configId == id);
 
-    /// <summary>The buff that will take the next hit, or null.</summary>
+    /// <summary>Returns the buff that will absorb the next hit, or null.</summary>
     public DamageAvoidBuff? GetDamageAvoidBuff() =>
         (DamageAvoidBuff?)m_BuffList.Find(static buff => buff is { buffType: BUFF_TYPE.DamageAvoid, IsActive: true, IntValue: > 0 });
 
-    /// <summary>Who takes a share of the actor's damage too, or null.</summary>
+    /// <summary>Returns the unit that also takes part of this actor's damage, or null.</summary>
     public BattleUnit? GetDamageJumpTarget() =>
         GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff ? m_Actor.CurScene?.GetUnit<BattleUnit>(buff.GetDamageJumpTargetId()) : null;
 
-    /// <summary>That share, in thousandths.</summary>
+    /// <summary>Returns the part of the damage that the other unit takes, in thousandths.</summary>
     public int GetDamageJumpHurtRate() => GetFirstBuff((int)BUFF_TYPE.DamageJump)?.IntValue ?? 0;
 
-    /// <summary>For how many ms stone or ice still holds the actor.</summary>
+    /// <summary>Returns how long the actor will remain petrified or frozen, in ms.</summary>
     public int GetHardTime()
     {
         int time = 0;
@@ -110,7 +113,7 @@ public sealed partial class BuffControl
         return time;
     }
 
-    /// <summary>How much of an attribute the working buffs have made from other attributes.</summary>
+    /// <summary>Returns the total bonus on an attribute that active buffs convert from other attributes.</summary>
     public FFactor GetTransdAttrValue(int mainType, int subType)
     {
         var sum = FFactor.zero;

@@ -4,10 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The buffs of one actor: takes them in, steps them, ends them and answers questions about them.</summary>
+/// <summary>Manages the buffs of an actor.</summary>
 /// <remarks>
-/// Ending a buff only marks it; it leaves the list at the next step. Any hook of a buff may add buffs or kill the owner, which
-/// empties the list, so every walk that calls one goes by index.
+/// Ended buffs are only marked and are removed in the next step. Callbacks of a buff can add buffs or kill the
+/// owner, which clears the list. Loops that call them therefore iterate by index.
 /// </remarks>
 public sealed partial class BuffControl(BattleActor actor)
 {
@@ -18,7 +18,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>For whoever picks out units and must pass over some: looking each up in a list takes a crowd's number squared. It is unset at once.</summary>
+    /// <summary>A temporary flag for excluding actors from a search, which is faster than searching a list of actors. Reset it immediately after use.</summary>
     internal bool IsVisited { get; set; }
 
     public void UpdateLogic(int delta)
@@ -49,7 +49,7 @@ public sealed partial class BuffControl(BattleActor actor)
             m_BuffList[i].OnBehit(caster);
     }
 
-    /// <summary>Ends the buffs that go with their caster.</summary>
+    /// <summary>Ends the buffs that depend on a caster that has died.</summary>
     public void SceneUnitDead(int entityId)
     {
         for (int i = 0; i < m_BuffList.Count; i++)
@@ -59,7 +59,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Tells the owners of halos that a buff of an actor whom they reach was switched on or off.</summary>
+    /// <summary>Notifies the owners of the halos affecting this actor that one of its buffs was enabled or disabled.</summary>
     public void HandleBuffHaloBaseLogic(BaseBuff buff, bool isEnable)
     {
         var ownerEvent = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;
@@ -94,7 +94,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Ends the last so many buffs of that id; those that have ended already count too.</summary>
+    /// <summary>Ends the most recent buffs with the given id, up to the given count. Buffs that have already ended are counted too.</summary>
     public void RemoveBuffWithId(int configId, int count)
     {
         for (int i = m_BuffList.Count - 1; i >= 0 && count > 0; i--)
@@ -116,7 +116,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Caster 0 stands for anybody.</summary>
+    /// <summary>Ends all buffs of the given types. If casterId is 0, the buffs can come from any caster.</summary>
     public void RemoveBuffWithType(IList<int>? typeList, int casterId)
     {
         for (int i = 0; typeList != null && i < m_BuffList.Count; i++)
@@ -136,13 +136,13 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Ends one buff for each id of the list.</summary>
+    /// <summary>Ends one buff for each id in the list.</summary>
     public void SetBuffsDead(IList<int>? buffList)
     {
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // The next of the same id can only stand behind the last.
+            // Restart the search for each new id. For the same id, continue after the previous match.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))
@@ -152,7 +152,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Takes a buff off the actor at once.</summary>
+    /// <summary>Removes a buff immediately.</summary>
     public void RemoveBuff(BaseBuff buff)
     {
         if (!m_BuffList.Remove(buff))
@@ -170,7 +170,7 @@ public sealed partial class BuffControl(BattleActor actor)
         m_SkillBuffExtValue.Clear();
     }
 
-    /// <summary>Takes every buff off at once. What a listener offers meanwhile is refused, so the actor ends without any.</summary>
+    /// <summary>Removes all buffs immediately. No buffs can be added in the meantime, for example by listeners.</summary>
     public void ForceRemoveAllBuffs()
     {
         bool wasRemovingAll = _isRemovingAll;

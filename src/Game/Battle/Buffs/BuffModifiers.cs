@@ -6,33 +6,35 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>What changes a buff for one application: more time, chance, damage or attributes, or a target.</summary>
+/// <summary>Modifies a single buff when it is added: its duration, chance, damage, attributes or target.</summary>
 /// <remarks>
-/// Scripts give it as JSON texts, each an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such
-/// objects. They are read once, where the buff is offered; what cannot be understood is skipped.
+/// Scripts pass modifiers as JSON strings. Each is an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or
+/// an array of such objects. They are parsed when the buff is added. Invalid entries are ignored.
 /// </remarks>
 public struct BuffModifiers
 {
     private BuffAttributeModifier[]? _skillAttributes;
     private int? _jumpTargetId;
 
-    /// <summary>False when the buff came with no argument list at all.</summary>
+    /// <summary>Whether an argument list was passed, even if it is empty.</summary>
     public bool HasArguments { get; private set; }
 
-    // In ms and in thousandths of the duration
+    /// <summary>Additional duration in ms.</summary>
     public int ExtraDurationMs { get; private set; }
+    /// <summary>Additional duration in thousandths of the configured duration.</summary>
     public int ExtraDurationRate { get; private set; }
 
-    // In whole chances (1 is certainty) and in thousandths of the chance
+    /// <summary>Additional chance, where 1 means 100 percent.</summary>
     public int ExtraChance { get; private set; }
+    /// <summary>Additional chance in thousandths of the configured chance.</summary>
     public int ExtraChanceRate { get; private set; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>Additional damage in percent.</summary>
     public int DamageRate { get; private set; }
 
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
-    /// <summary>An entity id, or 0.</summary>
+    /// <summary>The entity id of the unit that takes part of the damage, or 0.</summary>
     public readonly int JumpTargetId => _jumpTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)
@@ -46,17 +48,17 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>These extras with what the caster and the giving skill add to every such buff.</summary>
+    /// <summary>Returns a copy that includes the permanent modifiers of the caster and of the skill.</summary>
     public readonly BuffModifiers WithCasterAndSkill(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
 
-    /// <summary>The ms to add to a duration.</summary>
+    /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDuration(int duration) => (int)((long)ExtraDurationRate * duration / 1000) + ExtraDurationMs;
 
-    /// <summary>The whole number to add to a chance.</summary>
+    /// <summary>Returns the additional chance, rounded down to an integer.</summary>
     public readonly int GetExtraChance(FFactor chance) => (ExtraChanceRate == 0 ? 0 : (new FFactor(ExtraChanceRate) * chance).integer) + ExtraChance;
 
-    /// <summary>What to add to the configured value of an attribute.</summary>
+    /// <summary>Returns the amount to add to a configured attribute value.</summary>
     public readonly FFactor GetExtraAttribute(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;
@@ -146,7 +148,10 @@ public struct BuffModifiers
     }
 }
 
-/// <summary>More of one of a buff's attributes: for valueType 0 an amount (percent points of a rate), else percent of the buff's own value.</summary>
+/// <summary>
+/// A modifier for an attribute of a buff. If valueType is 0, it adds a fixed amount, or percentage
+/// points for rates. Otherwise it adds a percentage of the configured value.
+/// </summary>
 public readonly record struct BuffAttributeModifier(int mainType, int subType, int value, int valueType);
 
 public enum BUFF_EXTRA_TYPE

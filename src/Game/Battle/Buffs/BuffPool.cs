@@ -4,10 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Makes the buff of a type, and keeps removed ones for the next time.</summary>
+/// <summary>Creates buffs and recycles removed ones.</summary>
 /// <remarks>
-/// A buff can be removed from inside its own hooks, say by a heartbeat that kills. So it is only retired then, and stays as it
-/// is until the next buff step of any actor begins, where no buff's code can be running.
+/// A buff can be removed by its own callbacks, for example by a lethal heartbeat. Removed buffs therefore stay unchanged
+/// until the next update of any actor's buffs, when none of their callbacks can be running.
 /// </remarks>
 internal static class BuffPool
 {
@@ -16,16 +16,16 @@ internal static class BuffPool
     private static int s_StepCost, s_BuffCount, s_HaloCount;
     private static bool s_IsLimitLogged;
 
-    /// <summary>All units together were offered too many in this step.</summary>
+    /// <summary>Whether the limit for adding buffs in this step has been exceeded, over all units.</summary>
     public static bool IsStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
 
-    /// <summary>From here on, who can wait for the next step does, so that nothing is lost.</summary>
+    /// <summary>Whether half of the limit has been used. Buffs that can wait until the next step should then do so.</summary>
     public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
-    /// <summary>False when this is one too many.</summary>
-    /// <param name="cost">How many common offers take as long.</param>
+    /// <summary>Adds to the cost of this step. Returns false if the limit has been exceeded.</summary>
+    /// <param name="cost">The cost relative to adding a simple buff.</param>
     public static bool TrySpendStepBudget(int cost)
     {
         if (IsStepBudgetSpent)
@@ -33,17 +33,17 @@ internal static class BuffPool
         s_StepCost += cost;
         if (!IsStepBudgetSpent)
             return true;
-        GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs in one step, so the others are not added");
+        GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs were added in one step. Further buffs are not added until the next step.");
         return false;
     }
 
-    /// <summary>False when all units together have too many already.</summary>
+    /// <summary>Returns whether the total number of buffs and halos is still below the limit.</summary>
     public static bool CanAddBuff(bool isHalo)
     {
         if (s_BuffCount < PeerLimits.MaxBuffs && !(isHalo && s_HaloCount >= PeerLimits.MaxHalos))
             return true;
         if (!s_IsLimitLogged)
-            GameLog.LogError($"There are {s_BuffCount} buffs, {s_HaloCount} of them halos, so no more are added until some end");
+            GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_HaloCount} halos). No more are added until some of them end.");
         s_IsLimitLogged = true;
         return false;
     }

@@ -6,11 +6,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A buff that gives further buffs to the actors around its owner, and takes them back when they leave.</summary>
+/// <summary>A buff that adds other buffs to the actors around its owner, and removes them when the actors leave its range.</summary>
 /// <remarks>
-/// Every buff given and every event can end the halo, which drops all receptors; the walks stop there.
-/// A crowd enters in as many steps as its buffs take.
-/// A halo that gives itself, be it through others, gives nobody a buff that they hold already from the same chain of halos.
+/// Adding a buff or raising an event can end the halo, which removes all receptors. Loops stop in that case. If many actors enter at once, their buffs are
+/// added over several steps. A halo that adds itself, directly or through other halos, skips actors that already have the buff from the same chain of halos.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
@@ -20,10 +19,10 @@ public sealed class HaloBuff : BaseBuff
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
 
-    /// <summary>Who is in the halo, in the order of entering.</summary>
+    /// <summary>The actors in the halo, in the order in which they entered.</summary>
     public List<HaloReceptorInfo> HaloReceptorList { get; } = [];
 
-    /// <summary>True also while the unit still waits for the buffs.</summary>
+    /// <summary>Returns whether the unit is in the halo, even if it has not received the buffs yet.</summary>
     public bool IsUnitInHalo(int entityId)
     {
         foreach (var receptor in HaloReceptorList)
@@ -36,7 +35,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // Taken off without having ended, the halo would leave its buffs behind.
+        // End the halo first. Otherwise the buffs it has added would remain.
         SetDead(false);
         base.OnRemoved();
     }
@@ -69,7 +68,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    /// <summary>Collects who is within reach and not a receptor yet.</summary>
+    /// <summary>Collects all valid targets in range that are not in the halo yet.</summary>
     private void FilterAffectActors()
     {
         SetReceptorsVisited(true);
@@ -95,7 +94,7 @@ public sealed class HaloBuff : BaseBuff
             m_CheckRangeList.Add(actor);
     }
 
-    /// <summary>Whether the whole part of the distance is at most the radius.</summary>
+    /// <summary>Returns whether the distance, rounded down, is at most the halo's radius.</summary>
     private bool IsInRange(BattleActor actor)
     {
         long maxDistance = Math.Max(config.radius + 1L, 0);
@@ -221,7 +220,7 @@ public sealed class HaloBuff : BaseBuff
 
     private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)
     {
-        int index = HaloReceptorList.LastIndexOf(info); // all walks go from the end
+        int index = HaloReceptorList.LastIndexOf(info); // search backwards, like all loops that remove receptors
         if (index < 0)
             return;
         HaloReceptorList.RemoveAt(index);
@@ -241,17 +240,17 @@ public sealed class HaloBuff : BaseBuff
         receptor.EventDispatcher.SendLogicEvent(eventType, victim.EntityIndex, configId, m_HashCode);
 }
 
-/// <summary>An actor in a halo, and what it has from it.</summary>
+/// <summary>An actor in a halo, and the buffs that the halo has added to it.</summary>
 public sealed class HaloReceptorInfo
 {
     private static readonly Queue<HaloReceptorInfo> m_PoolStack = [];
 
     public BattleActor Actor { get; set; } = null!;
 
-    /// <summary>The hashes of the buffs that the halo gave.</summary>
+    /// <summary>The hashes of the buffs added by the halo.</summary>
     public List<int> HaloEffectBuffList { get; } = [];
 
-    /// <summary>Progress towards the buffs; once they are given, the grace that is left outside.</summary>
+    /// <summary>The progress towards receiving the buffs. Afterwards, the remaining time or value before the buffs are removed outside the halo.</summary>
     public int Value { get; set; }
 
     public bool IsHaloApply { get; set; }

@@ -7,14 +7,14 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Damage that comes without a hit, from buffs and abnormal states alike.</summary>
+/// <summary>Applies damage that is not caused by a hit, such as the damage of buffs and abnormal states.</summary>
 internal static class IndirectDamage
 {
-    /// <summary>Wounds bleed more while the actor walks, runs or casts.</summary>
+    /// <summary>Returns whether the actor walks, runs or casts a skill, which increases bleeding damage.</summary>
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
-    /// <summary>Takes HP, and answers the amount as it is shown.</summary>
+    /// <summary>Reduces the victim's HP. Returns the damage in displayed HP.</summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {
         var attributes = victim.UnitData.Attr!;
@@ -23,7 +23,7 @@ internal static class IndirectDamage
         return damage * rate;
     }
 
-    /// <summary>Floats the number and counts it.</summary>
+    /// <summary>Shows the damage number and adds the damage to the statistics.</summary>
     public static void ShowAndCountDamage(BattleUnit? source, BattleActor victim, long displayedDamage)
     {
         BattleView.Ornament.BuffDamage(source, victim, victim.Avatar.m_ModelObj, displayedDamage);

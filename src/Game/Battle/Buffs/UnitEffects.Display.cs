@@ -4,14 +4,14 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Hangs the effects of buffs, marks and rage on a unit's model.</summary>
+/// <summary>Attaches the effects of buffs, marks and rage to a unit's model.</summary>
 internal static class UnitEffects
 {
-    /// <summary>An effect for a unit; null without a name or when nobody looks.</summary>
+    /// <summary>Spawns an effect for a unit. Returns null if the name is empty or the battle runs without a display.</summary>
     public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>
         BattleView.IsShown && !string.IsNullOrEmpty(name) ? BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow) : null;
 
-    /// <summary>False when the model has no such point.</summary>
+    /// <summary>Attaches an effect to a point of the unit's model. Returns false if the model does not have this point.</summary>
     public static bool Attach(SceneObject effect, BattleUnit unit, string? binding)
     {
         if (EffectDot.GetDotTrans(unit.Avatar.m_ModelObj, binding) is not { } point)
@@ -21,7 +21,7 @@ internal static class UnitEffects
         return true;
     }
 
-    /// <summary>Attaches an effect in the size that suits the unit.</summary>
+    /// <summary>Attaches an effect and scales it to the size of the unit.</summary>
     public static void AttachScaled(SceneObject? effect, BattleUnit unit, string? binding)
     {
         if (!effect.Exists())
@@ -31,7 +31,9 @@ internal static class UnitEffects
             effect.Scale = Vec3.One * monster.monsterData.config.effectScale;
     }
 
-    /// <summary>An effect that ends by itself may since have gone back to its pool, or on to somebody else.</summary>
+    /// <summary>
+    /// Returns whether the effect is still attached to the unit. Effects that end by themselves may have returned to the pool or be in use by another unit.
+    /// </summary>
     public static bool IsAttachedTo(SceneObject? effect, BattleUnit unit)
     {
         for (var ancestor = effect.Exists() ? effect.Parent : null; ancestor != null; ancestor = ancestor.Parent)

@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>Manages the battle clock and the named timers of a battle.</summary>
 /// <remarks>
-/// Logic timers run in logic steps and are part of the simulation. Real timers run in display frames. Added and removed timers take effect at the start of the
-/// next update of their kind.
+/// Logic timers advance in logic steps and can affect the simulation. Real timers advance once per display frame. Additions and removals take effect at the
+/// start of the next update.
 /// </remarks>
 public sealed class BTimerManager
 {
@@ -64,7 +64,7 @@ public sealed class BTimerManager
         _logicTimers.Destroy(key);
     }
 
-    /// <summary>Destroys all timers whose handler is a method of the given object, and all other timers with the same names.</summary>
+    /// <summary>Destroys all timers whose handlers belong to the given object. Other timers with the same names are destroyed too.</summary>
     public void DestroyByTarget(object target)
     {
         _realTimers.CollectNamesByTarget(target, _collectedNames);
@@ -119,7 +119,7 @@ public sealed class BTimerManager
 
     private static FFactor ToDuration(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
-    // Holds the timers of one kind. The list of running timers changes only at the start of an update, so handlers can safely add and destroy timers.
+    // A set of timers that are updated together. Additions and removals are deferred to the next update, so handlers can safely add and destroy timers.
     internal sealed class TimerSet
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];
@@ -232,7 +232,7 @@ public sealed class Timer
     public void Paused(bool paused) => m_IsPaused = paused;
     public void SetScale(FFactor scale) => m_Scale = scale;
 
-    // Excess time is discarded: a repeating timer fires at most once per update, and its next period starts from its full duration.
+    // A repeating timer fires at most once per update. Excess time is not carried over to the next period.
     internal void Update(int delta)
     {
         if (m_IsPaused)
@@ -245,7 +245,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Destroys only the timer of the same kind: a display timer must not remove a logic timer with the same name.
+            // Destroy the timer only in its own set, because a logic timer and a real timer can have the same name.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Counters for the ids of all objects created in a battle. They are reset for each battle, so identical battles generate identical ids.</summary>
+/// <summary>Id counters for all objects created in a battle. They are reset for each battle to keep the ids deterministic.</summary>
 public static class BattleHashDefine
 {
     private const int FirstHash = int.MinValue;

@@ -89,7 +89,7 @@ public class BattleMain : Singleton<BattleMain>
             yield return loading.Current;
     }
 
-    /// <summary>Runs the next part of the loading task. If it throws, the battle entry is aborted, because the battle could never start.</summary>
+    /// <summary>Advances the loading task. If it throws an exception, the battle entry is aborted.</summary>
     private static bool TryAdvance(IEnumerator<Wait> loading)
     {
         try

@@ -12,12 +12,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Methods by which the scripted UI controls the battle: input, items, dialogues, and messages to all clients.
+// Methods that the scripted UI uses to control the battle: input, items, dialogues and messages to all clients.
 public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>Sent instead of a dialogue id if no dialogue is open on the sending client. The command then only enables the AI of the monsters.</summary>
+    /// <summary>The id to send if no dialogue is open. The command then only enables the AI of the monsters.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -58,14 +58,11 @@ public partial class BattleManager
         AliveMainActor?.UpdateSkillJoyDir(slotId, snappedDir, angle);
     }
 
-    /// <summary>
-    /// Returns whether the player is moving the target cursor of the given slot. Aiming ends with the aiming phase of the cast, even if the button is still
-    /// held.
-    /// </summary>
+    /// <summary>Returns whether the player is moving the target cursor of the skill in the given slot.</summary>
     public bool IsAiming(int slotId) => AliveMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
     /// <summary>
-    /// Turns automatic fighting of the local player's hero on or off. During a pause or dialogue, the change takes effect when the fight continues.
+    /// Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the fight continues.
     /// </summary>
     public void SetAutoFight(bool value)
     {
@@ -79,13 +76,10 @@ public partial class BattleManager
     /// <summary>Does nothing. Kept because scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
-    /// <summary>
-    /// Starts the cooldown of a hero's skill, or of all skills if the id is 0. If the skill has a follow-up, only the follow-up cools down. Affects only this
-    /// client.
-    /// </summary>
+    /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
-    /// <summary>Resets the local player's hero for a new round of a dragon conference or of solo training.</summary>
+    /// <summary>Resets the local player's hero. Works only in dragon conference and solo training levels.</summary>
     public void ResetMainActorData()
     {
         if (!IsDragonConferenceLevel() && !IsSelfTrain() || MainActor is not { } hero)
@@ -95,12 +89,12 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetServants(hero))
             servant.PandoraController.ClearPandora();
-        // ResetAllData also clears these attribute changes, so they have to be removed first. Otherwise they would be subtracted twice.
+        // Remove the training attributes first. ResetAllData clears them too, and they would otherwise be subtracted twice.
         Training?.ClearHeroAttr();
         hero.ResetAllData();
     }
 
-    /// <summary>Uses the item with the given id. Scripts that pass a number call this overload. The arguments are ignored.</summary>
+    /// <summary>Uses the item with the given id. The arguments are ignored.</summary>
     public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
 
     public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
@@ -134,8 +128,7 @@ public partial class BattleManager
         ReqUseItem(item);
     }
 
-    /// <summary>Asks the server for permission to use an item.</summary>
-    /// <remarks>Does nothing for spectators, whose main hero belongs to another player, and after the end of the battle was requested.</remarks>
+    /// <summary>Requests the use of an item from the server. Does nothing for spectators, or if the end of the battle has already been requested.</summary>
     public void ReqUseItem(BattleItem item)
     {
         if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
@@ -155,14 +148,14 @@ public partial class BattleManager
         Battle?.RefuseBirth();
     }
 
-    /// <summary>Sets whether the local player's hero drinks potions automatically, and below which percentage of its HP.</summary>
+    /// <summary>Sets whether the local player's hero uses healing items automatically, and the HP percentage below which it does so.</summary>
     public void SetAutoUseHpItem(bool canAutoUse, int percent)
     {
         if (MainActor?.PlayerData is { } data)
             (data.IsAutoUseHp, data.CostItemPercent) = (canAutoUse, percent);
     }
 
-    /// <summary>Sets whether the local player's hero revives automatically while automatic fighting is on.</summary>
+    /// <summary>Sets whether the local player's hero revives automatically during auto-battle.</summary>
     public void SetAIAutoRebirth(bool isAuto) => MainActor?.PlayerData?.IsAutoUseReborn = isAuto;
 
     /// <summary>Pauses or resumes a local battle.</summary>
@@ -174,7 +167,7 @@ public partial class BattleManager
             Battle?.ResumeBattle();
     }
 
-    /// <summary>Starts or ends a dialogue. The battle clock and all monsters are stopped while it is open.</summary>
+    /// <summary>Starts or ends a dialogue. While it is open, the battle clock and all monsters stop.</summary>
     public void SetTalk(bool value)
     {
         Battle?.SetBattleFlow(value ? BATTLE_FLOW_TYPE.Talking : BATTLE_FLOW_TYPE.Battle);
@@ -183,8 +176,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Called when the player has finished reading a dialogue. A dialogue opened by the level is closed by a frame command, so that it ends in the same logic
-    /// step on all clients.
+    /// Called when the player has finished a dialogue. Dialogues opened by the level are closed by a frame command, so that they end in the same logic step on
+    /// all clients.
     /// </summary>
     public void FinishDialog(int dialogId)
     {
@@ -197,7 +190,7 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>Opens a dialogue for a phase of the level. Every client does this in the same logic step, so no command is sent.</summary>
+    /// <summary>Opens a dialogue triggered by the level. No command is needed, because the level does this in the same logic step on all clients.</summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -209,9 +202,7 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>
-    /// Enables the AI of all monsters and closes the dialogue with the given id. Commands in old records have no id and close the oldest dialogue.
-    /// </summary>
+    /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old records, the oldest dialogue is closed.</summary>
     internal void OnAllMonsterAiEnable(int? readDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
@@ -230,24 +221,24 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>Called when the player has read a tip of the guide. Affects only this client.</summary>
+    /// <summary>Called when the player has read a tutorial tip. Affects only this client.</summary>
     public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
 
-    /// <summary>Starts the behaviours of the room that wait for the given event name. Affects only this client.</summary>
+    /// <summary>Triggers the room behaviours that wait for the given custom event. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;
 
-    /// <summary>Records a reward that the player revealed by flipping a card after the battle.</summary>
+    /// <summary>Records a reward that the player received by flipping a card after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => PlayerManager.AddCardFlipData(itemType, itemId, itemNum);
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Sends the player's decision not to start another run.</summary>
+    /// <summary>Declines another run of the level. On all clients, the heroes then leave their portals.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
-    /// <summary>Turns the AI of all monsters on or off on all clients. Turning it on also closes the oldest dialogue opened by the level.</summary>
+    /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
@@ -256,31 +247,33 @@ public partial class BattleManager
             SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
 
-    /// <summary>Votes for the player's own team while the player waits for the next round.</summary>
+    /// <summary>Votes for the local player's team.</summary>
     public void GroupPvpSupport() => SendCustomMessage(FRAME_CUSTOM_TYPE.GroupPvpSupport);
 
-    /// <summary>Raises OnLuaClickRemoveBear on the local player's hero on all clients.</summary>
+    /// <summary>Raises the OnLuaClickRemoveBear event of the local player's hero on all clients.</summary>
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
     public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
-    /// <summary>Ends an endless battle as won after the current phase, with the full reward.</summary>
+    /// <summary>Ends an endless battle as a win, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
-    /// <summary>Sets the greed of an endless battle on all clients. The value has the form "current:maximum".</summary>
+    /// <summary>Sets the greed on all clients. It determines the reward of an endless battle. The value has the format "current:maximum".</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
 
-    /// <summary>Sets the name shown above an NPC on all clients. The value has the form "name:entity id".</summary>
+    /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>Adds buffs and pandora scripts to the local player's hero on all clients.</summary>
+    /// <summary>Adds buffs and battle scripts to the local player's hero on all clients.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
-    /// <summary>Adds buffs and pandora scripts to all heroes on all clients.</summary>
+    /// <summary>Adds buffs and battle scripts to all heroes on all clients.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
-    /// <summary>Sends data for a LuaAddFrame command. The scripts of all clients make the same call, so only one client sends the command.</summary>
+    /// <summary>
+    /// Adds buffs and battle scripts through a LuaAddFrame command. The scripts of all clients call this method, so only one client sends the command.
+    /// </summary>
     public void LuaAddFrameData(string? data)
     {
         if (!string.IsNullOrEmpty(data) && PlayerManager.IsLocalPlayerBuffSender)
@@ -313,6 +306,6 @@ public partial class BattleManager
         return (_stickDirections[nearest], angle > 180 ? angle - 360 : angle);
     }
 
-    /// <summary>Returns the monsters owned by a hero as a new list, because actions on one of them may add or remove others.</summary>
+    /// <summary>Returns a copy of the list of monsters owned by a hero. Callers can safely add or remove monsters while enumerating it.</summary>
     private static List<BattleMonster> GetServants(BattleHero hero) => hero.CurScene.GetAllMonster().FindAll(monster => monster.MasterId == hero.EntityIndex);
 }

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Camera, top view and data for the scripted UI. Nothing in this file changes the simulation.
+// Controls the camera and the battle overlay, and provides data for the scripted UI. Nothing in this file affects the simulation.
 public partial class BattleManager
 {
     /// <summary>Sends a hero's HP to the scripted UI.</summary>
@@ -16,7 +16,7 @@ public partial class BattleManager
     /// <summary>Returns the NPC with the given entity id.</summary>
     public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
 
-    /// <summary>Returns the NPC with the given row id of the NPC table.</summary>
+    /// <summary>Returns the NPC with the given id from the NPC table.</summary>
     public SceneObject? GetConfigNpc(int configId) => CurScene?.GetConfigNpc(configId);
 
     /// <summary>Sets the name shown above an NPC. Affects only this client.</summary>
@@ -28,7 +28,7 @@ public partial class BattleManager
         MainActor?.AniController?.PlayAnim("action_win");
     }
 
-    /// <summary>Returns the position of the local player's hero in UI coordinates. The z component is the direction that the hero faces.</summary>
+    /// <summary>Returns the UI position of the local player's hero, with the facing direction in the z component.</summary>
     public Vec3 GetMainActorSkillJoyTipInfo()
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)
@@ -46,9 +46,7 @@ public partial class BattleManager
             BattleView.ChangeFollowTarget(next);
     }
 
-    /// <summary>
-    /// Makes the camera follow the given player. Players can switch away from their own hero only after it has died. Spectators can always switch.
-    /// </summary>
+    /// <summary>Makes the camera follow the given player. Players cannot switch away from their own hero while it is alive.</summary>
     public void CameraFollowPlayer(ulong id)
     {
         if (PlayerManager.GetPlayerByUid(id)?.Hero is not { } hero)

@@ -11,28 +11,28 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-// The end of a battle: the finish request and the server's response.
+// Handles the end of a battle: sends the finish request and applies the server's response.
 public partial class BattleManager
 {
     private const string AllDeadTimerName = "AllPlayerDeadCountdown";
     private const int DropFlightMs = 1700;
 
     /// <summary>
-    /// The time in seconds in which the command for a paid rebirth has to arrive. The client that sends it can lag by up to three seconds. All paid rebirths
-    /// together extend the countdown by at most this time.
+    /// The minimum remaining countdown in seconds after a player has paid for a rebirth, so that its command can still arrive. All extensions together are
+    /// limited to the same time.
     /// </summary>
     private const int MinSecondsForPendingRebirth = 5;
 
-    /// <summary>The player gave up before the battle started. The battle ends as soon as it starts.</summary>
+    /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
     public bool IsDirectGiveUp;
 
-    /// <summary>The remaining seconds of the countdown after all players have died, or null if it is not running.</summary>
+    /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
     private int? _allDeadRemainingSeconds;
 
-    /// <summary>The time in seconds by which paid rebirths can still extend the current countdown.</summary>
+    /// <summary>The number of seconds by which paid rebirths can still extend the current countdown.</summary>
     private int _allDeadExtensionLeft;
 
-    /// <summary>All players have died, and none was revived before the countdown ended.</summary>
+    /// <summary>Whether all players have died and the countdown has ended without a rebirth.</summary>
     internal bool IsPartyDefeated { get; private set; }
 
     /// <summary>Returns whether this client has requested the end of the battle.</summary>
@@ -44,7 +44,7 @@ public partial class BattleManager
     /// <summary>Requests the end of the battle as a defeat.</summary>
     public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
 
-    /// <summary>Requests the end of the battle. Every request of this client goes through this method, and only the first one counts.</summary>
+    /// <summary>Requests the end of the battle with the given result. Only the first request counts.</summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE battleResult)
     {
         if (ClientPlayer.IsSendFinishBattle || GameUtil.BATTLE_EDITOR || IsWatchBattleEntrace() || Battle is not { } battle)
@@ -67,7 +67,7 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle as a defeat. The player still receives half of the reward.</summary>
+    /// <summary>Ends an endless battle as a defeat. The player receives the reward for half of the current greed.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)
@@ -88,7 +88,9 @@ public partial class BattleManager
             StartGiveUpTimeout();
     }
 
-    /// <summary>Gives up the battle, or does so at the start if the battle is still loading. After a timeout, the player leaves without a result.</summary>
+    /// <summary>
+    /// Gives up the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
+    /// </summary>
     public void FlowGiveUp()
     {
         if (Battle?.IsBattleStart() != true)
@@ -101,7 +103,7 @@ public partial class BattleManager
         GiveUp();
     }
 
-    /// <summary>Starts the countdown in which a player of the dead team can be revived.</summary>
+    /// <summary>Starts the countdown after a party wipe. The battle is lost unless a player is revived in time.</summary>
     internal void StartAllDeadCountdown()
     {
         if (_allDeadRemainingSeconds != null)
@@ -111,8 +113,8 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the countdown so that the command for a paid rebirth can still arrive. All clients do this in the same logic step.</summary>
-    /// <remarks>The total extension is limited, because a manipulated client could otherwise pay repeatedly without reviving anyone.</remarks>
+    /// <summary>Extends the countdown after a party wipe, so that the command for a paid rebirth can still arrive.</summary>
+    /// <remarks>The total extension is limited, so that a manipulated client cannot delay the defeat indefinitely.</remarks>
     internal void ExtendAllDeadCountdown()
     {
         if (_allDeadRemainingSeconds is not { } secondsLeft)
@@ -159,12 +161,12 @@ public partial class BattleManager
         foreach (var hero in GetFightingHeroes())
             if (hero != null && hero.IsAlive())
                 StopFighting(hero);
-        // The server may stop sending frames after the result. Logic timers stop then, so this has to be a real timer.
+        // Use a real timer here. Logic timers stop if the server sends no more frames after the result.
         BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightMs, StartDropFlight);
         GameLuaBridge.DoFinishBattle();
     }
 
-    /// <summary>Returns the heroes on the field in a 3v3 battle, and otherwise the heroes of all players.</summary>
+    /// <summary>Returns the heroes of all players. In a 3v3 battle, returns only the heroes on the field.</summary>
     private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
         : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
 
@@ -179,7 +181,7 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>Stops recording and counting, so that events after the finish request do not change the result, the records or the statistics.</summary>
+    /// <summary>Stops recording and statistics, so that events after the finish request cannot change the result.</summary>
     private void StopCountingResults(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

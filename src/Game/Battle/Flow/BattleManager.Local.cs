@@ -2,12 +2,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Code that reads the clock of this client. It may decide when logic steps run, but not what they compute.
+// Code that depends on the local clock. It may control when logic steps run, but must not affect their results.
 public partial class BattleManager
 {
-    /// <summary>
-    /// The maximum time in ms to wait for the server after giving up. It is measured in real time, because a paused battle has no other clock.
-    /// </summary>
+    /// <summary>The maximum time in ms to wait for the server after giving up. It is measured in real time, because the battle may be paused.</summary>
     private const int GiveUpTimeoutMs = 3000;
 
     /// <summary>The time at which the player leaves without a result, or null if the player has not given up.</summary>
@@ -17,7 +15,7 @@ public partial class BattleManager
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
-    /// <summary>Leaves the battle immediately if the player has given up. Returns false if the player has not.</summary>
+    /// <summary>Leaves the battle immediately if the player has given up. Otherwise returns false.</summary>
     internal bool TryLeaveAfterGiveUp()
     {
         if (_giveUpDeadlineMs == null)
@@ -41,7 +39,7 @@ public partial class BattleManager
             BattleMain.Instance.Update(Clock.DeltaMs);
     }
 
-    /// <summary>Removes a battle that throws an exception in every frame, so that the player can enter the next one.</summary>
+    /// <summary>Removes the battle if its update fails repeatedly, so that the player can enter another one.</summary>
     protected override void OnRepeatedFailure()
     {
         Log.Error("The battle was ended because its update failed in several consecutive frames.");

@@ -4,10 +4,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Buffs that are displayed as battle mechanics: on the boss bar for monsters, in the scripted UI for heroes.
+// Displays battle mechanics as icons: on the boss bar for monsters, and in the scripted UI for heroes.
 public partial class BattleManager
 {
-    /// <summary>Shows an icon with a progress from 0 to 1 on the boss bar. The hash identifies the icon.</summary>
+    /// <summary>Shows an icon with a progress indicator on the boss bar. The progress ranges from 0 to 1, and the hash identifies the icon.</summary>
     public void SetEntityCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)
@@ -23,7 +23,7 @@ public partial class BattleManager
             GameLuaBridge.SetHeroBuffSysMech(entityId, hash, icon, tip);
     }
 
-    /// <summary>Greys out the icon of <see cref="SetEntityBuffSysMech"/> and changes its tip, or restores it.</summary>
+    /// <summary>Enables or disables an icon added by <see cref="SetEntityBuffSysMech"/>. Disabled icons are greyed out and show the given tip.</summary>
     public void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)
@@ -32,7 +32,7 @@ public partial class BattleManager
             GameLuaBridge.SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip);
     }
 
-    /// <summary>Shows or hides a mechanism icon. The icon of a monster is visible as soon as it is set, so it can only be hidden.</summary>
+    /// <summary>Shows or hides the icon of a battle mechanic. Icons of monsters are shown automatically, so they can only be hidden.</summary>
     public void ShowEntityBuffSysMech(int entityId, int hash, bool isShow)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster && !isShow)

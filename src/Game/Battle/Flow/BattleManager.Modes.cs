@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Methods for a single battle mode. In other modes they do nothing, or return null or a default value.
+// Methods that apply to only one battle mode. In other modes, they do nothing or return a default value.
 public partial class BattleManager
 {
     internal static TrainBattle? Training => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
@@ -18,7 +18,7 @@ public partial class BattleManager
     /// <summary>Returns the hero that currently fights for the local player. In a 3v3 battle, this may be a teammate's hero.</summary>
     internal BattleHero? GetLocalFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
-    /// <summary>Returns the players of a team battle, with those who are fighting first.</summary>
+    /// <summary>Returns the UI data of all players in a team battle, starting with those who are currently fighting.</summary>
     public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as TeamBattle)?.GetOtherHeroUIInfo();
 
     /// <summary>Returns whether the local player's hero is currently fighting in a 3v3 battle.</summary>
@@ -27,21 +27,23 @@ public partial class BattleManager
     /// <summary>Returns the results of all players in a PvP battle as JSON.</summary>
     public string? Get3v3BattleResult() => (Battle as PVPBattle)?.GetBattleResult();
 
-    /// <summary>Returns which special skills can be cast in a tavern battle, by slot.</summary>
+    /// <summary>Returns whether each special skill can be cast in a tavern battle, by slot.</summary>
     public Dictionary<int, bool>? GetTavrenSkillStatus() => Tavern?.GetTavrenSkillStatus();
 
     public string? GetTavrenBattleResult() => Tavern?.BattleResult;
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>Returns 1 for success or 0 for failure, and the time in ms. Returns null in other levels.</summary>
+    /// <summary>Returns the result of a dragon conference (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultIf(IsDragonConferenceLevel());
 
-    /// <summary>Returns 1 for success or 0 for failure, and the time in ms. Returns null in levels that do not measure the time.</summary>
+    /// <summary>
+    /// Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns null in levels that do not measure the time.
+    /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultIf(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
-    /// <summary>Returns 1 for success or 0 for failure, and the time in ms. Returns null in levels that are not a speed race.</summary>
+    /// <summary>Returns the result of a speed race (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetSpeedDraceResult() => GetPveResultIf(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
@@ -55,31 +57,32 @@ public partial class BattleManager
     public bool IsTrainMustHit() => Training?.IsMustHit ?? false;
     public bool IsTrainBreakHit() => Training?.IsBreakHurt ?? false;
 
-    /// <summary>Returns the training statistics, with the damage to each monster, as JSON.</summary>
+    /// <summary>Returns the training statistics as JSON, including the damage to each monster.</summary>
     public string GetTrainStatisticData() => Training?.GetAllMonsterStatistic() ?? "";
 
-    /// <summary>Returns the training damage as "total|per second".</summary>
+    /// <summary>Returns the damage dealt in the training session, in the format "total|per second".</summary>
     public string GetAccMonsterTotalHurt() => Training?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
 
     /// <summary>
-    /// Starts a training. The comma-separated values are: training type, time limit in ms, monster id, its attribute group and level, a buff id, 1 if every hit
-    /// counts as breaking a skill, 1 if no hit misses, another buff id, and any number of changes to the monster's attributes.
+    /// Starts a training session, or adds a monster to a free session. The comma-separated values are: training type, time limit in ms, monster id, attribute
+    /// group, monster level, buff id, 1 if every hit counts as a counter hit, 1 if attacks never miss, another buff id, and at least one attribute change for
+    /// the monster, which may be empty.
     /// </summary>
     public void StartTrain(string? trainInfo) => Training?.SetBattleInfo(trainInfo);
 
-    /// <summary>Aborts the training.</summary>
+    /// <summary>Aborts the training session.</summary>
     public void EndTrain() => Training?.EndTrain();
 
-    /// <summary>Replaces the attribute changes of the hero for the training. The changes are separated by commas.</summary>
+    /// <summary>Applies comma-separated attribute changes to the hero for the training session. They replace the previous changes.</summary>
     public void SetTrainHeroAttr(string? attrInfo) => Training?.SetTrainHeroAttr(attrInfo);
 
-    /// <summary>Removes all monsters of the training.</summary>
+    /// <summary>Removes all monsters of the training session.</summary>
     public void ClearTrainMonsters() => Training?.KillAllMonster();
 
-    /// <summary>Resets the damage statistics of the training.</summary>
+    /// <summary>Resets the damage statistics of the training session.</summary>
     public void ClearTrainStatistics() => Training?.ClearTrainStatistics();
 
-    /// <summary>Ends all skill cooldowns of the hero. Works only in a training.</summary>
+    /// <summary>Resets all skill cooldowns of the hero. Works only in a training session.</summary>
     public void TrainClearCD()
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train)
@@ -110,7 +113,9 @@ public partial class BattleManager
     public void ResetEndlessBattleTime() => Endless?.ResetTime();
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
-    /// <summary>Returns 1 for success or 0 for failure, and the time in ms, or null if <paramref name="hasResult"/> is false.</summary>
+    /// <summary>
+    /// Returns the result of a PvE battle (1 = success, 0 = failure) and its duration in ms, or null if <paramref name="hasResult"/> is false.
+    /// </summary>
     private static List<int>? GetPveResultIf(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
 }

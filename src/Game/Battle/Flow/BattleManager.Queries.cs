@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int InspireItemSubType = 2, RssItemType = 13;
 
-    /// <summary>The number of strength or intellect points that adds 100% to the attack.</summary>
+    /// <summary>The number of strength or intellect points that increases the attack by 100%.</summary>
     private const int AttrPointsToDoubleAttack = 250;
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
@@ -58,19 +58,19 @@ public partial class BattleManager
     /// <summary>Returns how many phases the players have completed.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
 
-    /// <summary>Returns how many more times players can be revived in this level.</summary>
+    /// <summary>Returns the number of rebirths left in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
 
     public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
     internal int GetVerifyEndFrameId() => 0;
 
-    /// <summary>Returns the factor by which this week's league rules multiply attributes of the given kind.</summary>
+    /// <summary>Returns the multiplier that this week's league rules apply to the given category of attributes.</summary>
     public FFactor GetRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.GetRankAttrDisValue(type) ?? FFactor.one;
 
-    /// <summary>Returns whether this week's league rules reduce the given kind of attributes.</summary>
+    /// <summary>Returns whether this week's league rules scale the given category of attributes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
-    /// <summary>Returns whether an attribute is exempt from the reduction of heart source attributes.</summary>
+    /// <summary>Returns whether an attribute is exempt from the weekly league scaling. This applies only to heart source attributes.</summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
         foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])
@@ -87,10 +87,10 @@ public partial class BattleManager
     /// <summary>Returns how many times the local player was revived in this battle.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>Returns how many times all players together were revived in this battle.</summary>
+    /// <summary>Returns the total number of rebirths of all players in this battle.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
-    /// <summary>Returns how many times the heroes of all players have died in this battle.</summary>
+    /// <summary>Returns the total number of deaths of all players in this battle.</summary>
     public int GetAllDeadCount()
     {
         long deaths = 0;
@@ -100,10 +100,10 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns the time in ms that deaths subtract from the time limit. It is 0 in most levels.</summary>
+    /// <summary>Returns the time in ms by which deaths shorten the time limit, or 0 in levels without this penalty.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
-    /// <summary>Returns the seat of the local player, or -1 if there is none.</summary>
+    /// <summary>Returns the seat of the local player, or -1 if there is no local player.</summary>
     public int GetSelfSeat() => PlayerManager.GetMainPlayerSeat();
 
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
@@ -112,35 +112,35 @@ public partial class BattleManager
     /// <summary>Returns the portrait icon of a player.</summary>
     public string GetBattleFashionHead(ulong roleId) => PlayerManager.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
 
-    /// <summary>Returns whether the local player's hero is in one of the given <see cref="ACTION_STATE"/> values.</summary>
+    /// <summary>Returns whether the current state of the local player's hero is one of the given <see cref="ACTION_STATE"/> values.</summary>
     public bool IsMainActorInState(int[]? states) => MainActor is { } hero && states.AsSpan().Contains((int)hero.GetCurActionStateId());
 
     /// <summary>Always returns an empty string.</summary>
     public string GetHeroAttr() => "";
 
-    /// <summary>Returns whether the local player's hero drinks potions automatically.</summary>
+    /// <summary>Returns whether the local player's hero uses healing items automatically.</summary>
     public bool CanAutoUseHpItem() => MainActor?.PlayerData?.IsAutoUseHp ?? false;
 
-    /// <summary>Returns the HP percentage below which the local player's hero drinks potions automatically.</summary>
+    /// <summary>Returns the HP percentage below which the local player's hero uses healing items automatically.</summary>
     public int GetAutoUsePercent() => MainActor?.PlayerData?.CostItemPercent ?? 0;
 
-    /// <summary>Returns whether the local player's hero revives automatically while automatic fighting is on.</summary>
+    /// <summary>Returns whether the local player's hero revives automatically during auto-battle.</summary>
     public bool GetAIAutoRebirth() => MainActor?.PlayerData?.IsAutoUseReborn ?? false;
 
     /// <summary>Returns how many rebirth coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
-    /// <summary>Returns how many of the given item, which skills consume, the local player has.</summary>
+    /// <summary>Returns the local player's remaining amount of an item that skills consume.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
     public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 
-    /// <summary>Returns the remaining time of a buff in ms. Without an actor, the buff of the local player's hero is used.</summary>
+    /// <summary>Returns the remaining time of a buff in ms. If the actor is null, the local player's hero is used.</summary>
     public int GetBuffSurplusTime(int buffConfigId, BattleActor? actor) =>
         (actor ?? MainPlayer?.Hero)?.BuffController.GetBuffWithId(buffConfigId)?.TimeLeft ?? 0;
 
-    /// <summary>Returns the data of all heroes in the scene for the UI, starting with the local player.</summary>
+    /// <summary>Returns the UI data of all heroes in the scene, starting with the local player's hero.</summary>
     public List<BattlePlayerUiInfo> GetBattleViewPlayersInfo()
     {
         var infos = (CurScene?.GetAllHeros() ?? []).Select(Describe).OfType<BattlePlayerUiInfo>().ToList();
@@ -153,8 +153,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Formats attributes of the local player's hero. Each entry consists of main type, sub type, and 0 for an integer or 1 for a percentage: "2,2,0|2,12,1"
-    /// returns "1234,12.5%,".
+    /// Formats attributes of the local player's hero. Each entry consists of the main type, the sub type and the format (0 = integer, 1 = percentage). For
+    /// example, "2,2,0|2,12,1" returns "1234,12.5%,".
     /// </summary>
     public string GetMainActorAttr(string? strAttr)
     {
@@ -178,7 +178,7 @@ public partial class BattleManager
     private static bool IsLevelType(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
 
     /// <summary>
-    /// Returns an attribute as the UI displays it. Attack values include the bonus from strength or intellect and the armour-piercing attack.
+    /// Returns the displayed value of an attribute. Attack values include the bonus from strength or intellect and the armour-piercing attack.
     /// </summary>
     private static FFactor GetDisplayedAttrValue(BattleAttribute attr, int main, int sub)
     {
@@ -206,7 +206,7 @@ public partial class BattleManager
         headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon ?? "" : "",
     };
 
-    /// <summary>Returns the first inspire item that matches, or 0. The search stops at an id that is missing from the item table.</summary>
+    /// <summary>Returns the id of the player's first matching inspire item, or 0. The search stops if an item is missing from the item table.</summary>
     private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])

@@ -16,11 +16,12 @@ public partial class BattleManager
     private const string ConnectingViewName = "NetConnectView";
 
     /// <summary>
-    /// Whether the battle reports its loading progress and gets its result from outside. Editor battles, and battles without an entrance, do neither.
+    /// Whether the battle depends on a server. This is not the case for editor battles and battles without an entrance. Callers have to check for replays
+    /// first.
     /// </summary>
     internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
 
-    /// <summary>Requests a battle from the game server and clears the previous one. Uses the connection named "Game".</summary>
+    /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
         ClearEntry();
@@ -32,7 +33,7 @@ public partial class BattleManager
         entrance.Enter(EnterBattleCallback);
     }
 
-    /// <summary>Requests to watch the running battle with the given uid.</summary>
+    /// <summary>Requests to spectate the running battle with the given uid.</summary>
     public void EnterWatchBattleReq(string? uid, int type, string? matchToken)
     {
         if (!long.TryParse(uid, NumberStyles.Integer, CultureInfo.InvariantCulture, out long levelUid))
@@ -80,7 +81,7 @@ public partial class BattleManager
 
     public void VerifyBattle(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) => Enter(new VerifyBattleEntrance(data, callback));
 
-    /// <summary>Starts the battle of the editor, which needs no server.</summary>
+    /// <summary>Starts an editor battle, which needs no server.</summary>
     public void EnterTestBattle() => Enter(new TestBattleEntrance());
 
     /// <summary>Enters a battle through the given entrance. Does nothing if another entrance is active.</summary>
@@ -115,7 +116,7 @@ public partial class BattleManager
 
     internal void EnterWatchBattleFail() => EnterBattleCallback(false);
 
-    /// <summary>Removes a battle that could not be created, and notifies its entrance.</summary>
+    /// <summary>Called when a battle could not be created or loaded. Removes the battle and reports the failure to its entrance.</summary>
     internal void AbortEntry(Exception? cause = null)
     {
         if (cause is not (null or LevelLoadException))
@@ -151,7 +152,7 @@ public partial class BattleManager
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Cancels the current entry at any stage. If no battle has been created yet, the music and input of the menus are kept.</summary>
+    /// <summary>Cancels the current battle entry at any stage. If no battle has been created yet, menu music and menu input are not affected.</summary>
     private void ClearEntry()
     {
         DisposeEntrance();

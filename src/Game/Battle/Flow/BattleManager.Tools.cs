@@ -5,16 +5,16 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Tools for testing levels. They affect only this client, immediately, so a battle in which they were used cannot be replayed correctly.
+// Tools for testing levels. They bypass frame sync, so battles in which they were used cannot be replayed correctly.
 public partial class BattleManager
 {
-    /// <summary>In thousandths of a world unit.</summary>
+    /// <summary>The radius in thousandths of a world unit.</summary>
     private const int KillRadius = 100000;
 
     /// <summary>Kills the enemies near the local player's hero.</summary>
     public void ToolKillAllMonster() => KillEnemiesAround(GetLocalFighter());
 
-    /// <summary>Kills the servants of the local player's hero.</summary>
+    /// <summary>Kills all monsters owned by the local player's hero.</summary>
     public void ToolKillMySommon()
     {
         GameLog.Log("BattleRemote: Kill My Sommon");
@@ -38,7 +38,7 @@ public partial class BattleManager
         GetLocalFighter()?.Rebirth();
     }
 
-    /// <summary>Adds a buff, optionally after a delay in ms. In this and the following tools, entity id 0 means the local player's hero.</summary>
+    /// <summary>Adds a buff, optionally after a delay in ms. An entity id of 0 stands for the local player's hero.</summary>
     public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
     {
         if (FindToolActor(casterEntityId) is not { } caster || FindToolActor(vitimEntityId) is not { } victim)
@@ -54,7 +54,7 @@ public partial class BattleManager
     /// <summary>Enables a buff.</summary>
     public void ToolEnableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
-    /// <summary>Disables a buff. It has no effect then, but its duration continues to run.</summary>
+    /// <summary>Disables the effect of a buff. Its duration keeps running.</summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Starts the given phase of the room.</summary>
@@ -85,12 +85,12 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>Turns on the AI of all heroes in a practice battle, whether or not they are idle.</summary>
+    /// <summary>Enables the AI of all heroes. The argument is unused.</summary>
     internal void CheckEliteFinishRoleState(bool isIdle) => CurScene?.SetAllHeroAiEnable(true);
 
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
-    /// <summary>Kills all enemies near a hero. A message to all clients also calls this, so the hero must be the same on every client.</summary>
+    /// <summary>Kills all enemies near a hero. Frame commands must pass a hero that is the same on all clients.</summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)

@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The main interface for battles, used by scripts and the application: enters, updates, controls and ends them.</summary>
+/// <summary>Enters, updates, controls and ends battles. This is the main interface for scripts and the application.</summary>
 public partial class BattleManager : MonoSingleton<BattleManager>
 {
     // Names of views in the scripted UI
@@ -25,7 +25,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
 
     public BattleEntrance? m_BattleEntrance;
 
-    /// <summary>Stored for scripts. The simulation does not use it.</summary>
+    /// <summary>Whether auto-battle is on. Used only by scripts.</summary>
     public bool IsAutoFight;
 
     /// <summary>Whether sounds of units and skills are loaded and played.</summary>
@@ -50,7 +50,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         base.Dispose();
     }
 
-    /// <summary>Removes the battle and everything it has registered elsewhere, at any stage. Tables and assets are kept.</summary>
+    /// <summary>Removes the battle and resets all battle systems. Tables and assets stay loaded.</summary>
     public void ClearBattle()
     {
         DisconnectNetwork();
@@ -76,7 +76,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
             BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    /// <summary>Updates the loading progress in percent. In the editor and in replays, all players show the progress of this client.</summary>
+    /// <summary>Reports the loading progress in percent. In the editor and in replays, it is displayed for all players.</summary>
     internal void SendProgress(int value)
     {
         GameLuaBridge.SetLoadProgress(value);
@@ -92,7 +92,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         }
     }
 
-    /// <summary>Opens the views that the player needs during the battle.</summary>
+    /// <summary>Opens the battle UI.</summary>
     public void LoadBattleView()
     {
         AudioManager.Instance.CreateListener();
@@ -105,7 +105,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         MainActor?.InitSkillJoystick();
     }
 
-    /// <summary>Restores the HP of all heroes. In a solo tower climb, the hero starts with the HP that it had left on the previous floor.</summary>
+    /// <summary>Restores the HP and MP of all heroes. In a solo tower climb, the hero starts with the HP carried over from the previous floor.</summary>
     public void PrepareStart()
     {
         foreach (var player in PlayerManager.GetAllPlayers())

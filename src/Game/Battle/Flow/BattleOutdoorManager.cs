@@ -7,11 +7,11 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow;
 
 /// <summary>
-/// Manages the transition between two outdoor fights: scenery that scrolls past the heroes in a loop, and the hero avatars that are kept for the next fight.
+/// Manages the transition between two outdoor fights. Scrolls the scenery in a loop, and keeps the avatars of heroes that take part in the next fight.
 /// </summary>
 public sealed class BattleOutdoorManager
 {
-    /// <summary>The copies of the middle section, from left to right.</summary>
+    /// <summary>The copies of the looping scenery section, from left to right.</summary>
     private readonly List<SceneObject> m_LoopMidSceneList = [];
 
     private readonly Dictionary<ulong, UnitAvatar> m_CacheAtavars = [];
@@ -23,7 +23,7 @@ public sealed class BattleOutdoorManager
     /// <summary>The distance by which each <see cref="MidSceneMove"/> scrolls the scenery.</summary>
     public float m_HangupOffset;
 
-    // Prepared data of the next fight
+    // Prepared data for the next fight
     public List<BattlePlayerInfo> m_NextPlayerList = [];
     public SceneObject? m_TempScene;
     public LevelRoomData? m_TempRoomData;
@@ -42,7 +42,7 @@ public sealed class BattleOutdoorManager
     public UnitAvatar? GetCacheRoleAvatar(ulong roleId) => m_CacheAtavars.GetValueOrDefault(roleId);
     public bool IsMidSceneInit() => m_LoopMidSceneList.Count > 0;
 
-    /// <summary>Sets the players of the next fight, and keeps the avatars of heroes that also take part in it.</summary>
+    /// <summary>Sets the players of the next fight. Avatars of current heroes are kept if these heroes also take part in it.</summary>
     public void SetNextFightPlayers(List<BattlePlayerInfo> players)
     {
         m_NextPlayerList = players;
@@ -51,7 +51,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Removes all units from the scene, except for the avatars that are kept.</summary>
+    /// <summary>Removes all units from the scene, but keeps the avatars for the next fight.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)
@@ -60,7 +60,7 @@ public sealed class BattleOutdoorManager
         BattleMain.Instance.BattleScene?.DisposeUnits();
     }
 
-    /// <summary>Places two copies of a section next to each other, starting at the position of the original.</summary>
+    /// <summary>Creates two adjacent copies of a scenery section for scrolling in a loop.</summary>
     public void InitMidScene(SceneObject? section, float width)
     {
         m_MidSceneWidth = width;
@@ -84,12 +84,12 @@ public sealed class BattleOutdoorManager
 
     public void CheckMidScenePos()
     {
-        // With a width of 0, this loop would never end.
+        // A width of 0 would cause an infinite loop.
         while (m_MidSceneWidth > 0 && m_LoopMidSceneList is [var first, ..] && first.WorldPosition.X < m_MidSceneStartX - m_MidSceneWidth)
             ChangeMidScenePosition();
     }
 
-    /// <summary>Moves the leftmost copy to the right end.</summary>
+    /// <summary>Moves the leftmost copy to the right end of the row.</summary>
     public void ChangeMidScenePosition()
     {
         if (m_LoopMidSceneList is not [var first, _, ..])

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Data of the current battle as received from the servers, and whether its end was requested.</summary>
+/// <summary>Session data of the current battle, mostly received from the servers.</summary>
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;
@@ -35,7 +35,7 @@ public static class ClientPlayer
     public static long SpeedRaceTime;
     public static long MaxDamage;
 
-    /// <summary>The type of the current battle. It also determines whether tables return their PvP or their PvE values.</summary>
+    /// <summary>The type of the current battle. Setting it also switches the config tables between PvP and PvE values.</summary>
     public static BATTLE_TYPE BattleType
     {
         get;
@@ -46,7 +46,7 @@ public static class ClientPlayer
 
     public static bool IsInBattle() => BattleLevelInfo != null;
 
-    /// <summary>Resets the data of the battle. Fields that the next battle overwrites are not reset.</summary>
+    /// <summary>Resets the fields that are not overwritten when the next battle starts.</summary>
     public static void Clear()
     {
         NetRecordMode = NET_RECORD_MODE.None;

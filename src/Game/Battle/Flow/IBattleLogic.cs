@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>A battle that is driven by frame sync: the simulation in logic steps, the display in frames.</summary>
+/// <summary>A battle that is updated by frame sync. The simulation runs in fixed logic steps, the display once per frame.</summary>
 public interface IBattleLogic
 {
     void UpdateLogic(int delta);

@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle. Handlers are called synchronously, in the order in which they were added.</summary>
 /// <remarks>
-/// If a handler removes itself during an event, the next handler is skipped. The simulation depends on this. Display code therefore has to register observers,
-/// which are called after all handlers and do not affect them.
+/// If a handler removes itself during an event, the next handler is skipped, and the simulation relies on this behaviour. Display code must therefore use
+/// observers, which are called after all handlers.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {
@@ -16,7 +16,7 @@ public sealed class LogicEventDispatcher
 
     public static LogicEventDispatcher Instance => m_Instance ??= new LogicEventDispatcher();
 
-    /// <summary>Adds a handler. Values that are not valid events are ignored, because scripts can pass any number.</summary>
+    /// <summary>Adds an event handler. Unknown event types are ignored, because scripts can pass any number.</summary>
     public void AddListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
         if ((uint)type < EventTypeCount)
@@ -37,7 +37,7 @@ public sealed class LogicEventDispatcher
                     handlers.RemoveAt(i);
     }
 
-    /// <summary>Adds a handler of the display. It must not change the simulation.</summary>
+    /// <summary>Adds a view-side event handler. It must not change the simulation.</summary>
     public void AddObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_observers, type, handler);
 
     public void RemoveObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => _observers[(int)type]?.Remove(handler);
@@ -48,7 +48,7 @@ public sealed class LogicEventDispatcher
         InvokeHandlers(_observers[(int)type], (int)type, args);
     }
 
-    /// <summary>Sends an event by its number. Numbers that are not valid events are ignored, because scripts can pass any number.</summary>
+    /// <summary>Dispatches an event by its number. Unknown numbers are ignored, because scripts can pass any number.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if ((uint)type < EventTypeCount)
@@ -78,7 +78,7 @@ public sealed class LogicEventDispatcher
             list.Add(handler);
     }
 
-    // Count is read in every iteration, so a handler that is added during an event also receives this event.
+    // Handlers that are added during an event are called for the same event, because Count is read in every iteration.
     private static void InvokeHandlers(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
         if (handlers == null)

@@ -2,10 +2,10 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits how many buffs and scripts commands can add to units. The budget is refilled a little in each logic step.</summary>
+/// <summary>Limits how many buffs and scripts commands can add to units. Each logic step restores part of the budget.</summary>
 /// <remarks>
-/// A limit per step would not be sufficient, because buffs and scripts remain active and continue to cost time. The server has a separate budget, so that
-/// players cannot use it up.
+/// A limit per step would not be sufficient, because buffs and scripts cost time for as long as they are active. The server has its own budget, so that players
+/// cannot use it up.
 /// </remarks>
 internal sealed class CommandBudget
 {

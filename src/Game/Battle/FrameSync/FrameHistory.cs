@@ -3,19 +3,19 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Stores the received frames of a battle for feedback reports. Most frames have no commands, so only the ids of these are stored.</summary>
+/// <summary>Stores the frames received during a battle for feedback reports. Only the ids of empty frames are stored to save memory.</summary>
 internal sealed class FrameHistory
 {
-    /// <summary>The maximum size of a report. The connection cannot send a larger one.</summary>
+    /// <summary>The maximum size of a report. The connection cannot send larger messages.</summary>
     private const int MaxReportBytes = BattleTcpNetwork.BufferSize;
 
-    /// <summary>The minimum size that is counted for a command.</summary>
+    /// <summary>The minimum number of bytes that is counted for each command.</summary>
     private const int MinCommandBytes = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];
     private long _totalBytes;
 
-    /// <summary>Adds a frame. Frames with commands are stored by reference, so the caller must not reuse them. Empty frames can be reused.</summary>
+    /// <summary>Adds a frame. Frames with commands are stored by reference, so the caller must not reuse them.</summary>
     public void Add(FrameSyncRspNet frame)
     {
         bool isEmpty = frame.Package.Count == 0;

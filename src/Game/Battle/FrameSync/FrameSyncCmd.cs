@@ -11,7 +11,7 @@ public abstract class FrameSyncCmd
     public uint m_FrameId;
     public int m_Seat;
 
-    /// <summary>The time at which this client sent the command, in ms since the start of the program. 0 for commands of other clients.</summary>
+    /// <summary>The time in ms since the start of the program at which this client sent the command, or 0 for commands of other clients.</summary>
     internal uint SentAtMs;
 
     public abstract FRAMESYNC_CMD_ID GetCmdId();
@@ -19,10 +19,10 @@ public abstract class FrameSyncCmd
     /// <summary>Returns the payload, or null if the command has none.</summary>
     public virtual IMessage? GetInputData() => null;
 
-    /// <summary>Returns the payload. It is valid only until the next call, because frequently sent commands reuse the same object.</summary>
+    /// <summary>Returns the payload for immediate use. Frequently sent commands reuse the same object in the next call.</summary>
     internal virtual IMessage? GetReusableInputData() => GetInputData();
 
-    /// <summary>Reads the fields of the command from a payload, which is null if the command has none.</summary>
+    /// <summary>Reads the fields of the command from its payload. The payload is null if the command has none.</summary>
     public virtual void SetValue(IMessage? message) { }
 
     public virtual void ResetValue() { }
@@ -74,7 +74,7 @@ public abstract class FrameSyncCmd
 
     protected static BattlePlayer? GetPlayerBySeat(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat);
 
-    /// <summary>Encodes negative angles as positive values above a full turn.</summary>
+    /// <summary>Encodes negative angles as positive values above 360 degrees.</summary>
     protected static int EncodeAngle(int angle) => angle < 0 ? FullTurnMillidegrees - angle : angle;
 
     protected static int DecodeAngle(int angle) => angle > FullTurnMillidegrees ? FullTurnMillidegrees - angle : angle;

@@ -7,8 +7,8 @@ public static class FrameSyncDefine
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
 
     /// <summary>
-    /// Discards the fraction of a millisecond that is left from previous frames. With a constant frame rate, logic steps then always fall into the same engine
-    /// frames, regardless of the loading time.
+    /// Discards the unused fraction of a millisecond from previous frames. At a constant frame rate, logic steps then always run in the same engine frames,
+    /// regardless of the loading time.
     /// </summary>
     public static void ResetClockRemainder() => Clock.DropRemainder();
 

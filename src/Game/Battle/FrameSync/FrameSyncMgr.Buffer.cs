@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-// Determines how many server frames are buffered, based on the jitter of their arrival.
+// Adjusts the number of buffered server frames to the network jitter.
 public sealed partial class FrameSyncMgr
 {
     private const int m_DelaySampleCount = 50;
@@ -31,7 +31,7 @@ public sealed partial class FrameSyncMgr
         UpdateBufferLength();
     }
 
-    // The buffer grows immediately but shrinks by only one frame at a time. Otherwise a short period without jitter would make the next delay visible.
+    // Grows the buffer immediately, but shrinks it by only one frame at a time. Otherwise, a short stable period would make the next delay visible.
     private void UpdateBufferLength()
     {
         int count = m_FrameDelayList.Count;

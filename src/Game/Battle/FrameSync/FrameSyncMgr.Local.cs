@@ -4,19 +4,16 @@ using Frameward.Game.Battle.Flow.Modes;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-// Parts of frame sync that depend on this client, such as its clock and its preferences.
+// Parts of frame sync that depend on the local clock and the player's preferences.
 public sealed partial class FrameSyncMgr
 {
     private long _workStartTimestamp;
 
-    /// <summary>
-    /// The send time of the last local command that the server has returned and that has been executed. The server keeps the order of commands.
-    /// </summary>
+    /// <summary>The send time of the local player's last executed command. Commands are executed in the order in which they were sent.</summary>
     private uint _lastFiredSentAtMs;
 
     /// <summary>
-    /// The time of the last connect. Commands sent earlier are excluded from the delay statistics, because they were waiting for the connection. Commands that
-    /// the server creates for the player's seat are also excluded: their send time is 0.
+    /// The time of the last connect or reconnect. Commands sent before it are excluded from the delay statistics, because they were waiting for the connection.
     /// </summary>
     private uint _connectedAtMs;
 
@@ -32,7 +29,7 @@ public sealed partial class FrameSyncMgr
     /// <summary>The checksum of <see cref="FinishFrame"/>, or of the latest step if the battle is still running. Null if checksums are disabled.</summary>
     public string? FinishChecksum { get; private set; }
 
-    /// <summary>Whether commands of the local player are accepted. They are not in replays and for spectators.</summary>
+    /// <summary>Whether commands of the local player are accepted. Always false in replays and for spectators.</summary>
     internal bool AcceptsCommands => m_BattleLogic != null && m_SyncMode switch
     {
         FRAMESYNC_MODE.ServerFrameSync => m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame,
@@ -45,7 +42,7 @@ public sealed partial class FrameSyncMgr
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
-    /// <summary>Returns the delay in ms that the battle view displays.</summary>
+    /// <summary>Returns the network delay in ms for display in the battle UI.</summary>
     public int GetDisplayDelay()
     {
         const int minDelayMs = 16, maxDelayMs = 2000;

@@ -18,7 +18,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
     public const int LogicFrameMs = 32;
 
-    // Global settings that are kept between battles
+    // Global settings that persist between battles
     public static bool IsCheckSync;
     public static bool IsWriteLog;
     public static bool IsWriteRecord;
@@ -65,14 +65,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     internal CommandBudget CommandBudget { get; private set; } = new();
 
-    /// <summary>
-    /// The last frame of a record that is played. A verification must not include events after the end of the battle, because it would treat differences as
-    /// cheating.
-    /// </summary>
+    /// <summary>The last frame of the record to play. A verification must stop there, because later differences would be treated as cheating.</summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
 
     /// <summary>
-    /// Whether the battle is paused. A logic step can pause the battle. The remaining time of the engine frame is then used after the battle resumes.
+    /// Whether the battle is paused. If a logic step pauses the battle, the unused time of the engine frame is kept until the battle resumes.
     /// </summary>
     private static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
 
@@ -189,7 +186,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         AddFrameDelay(now);
         m_ServerFramsList.Add(frame);
 
-        // Send times and pauses are relevant only for the local player's own online battle, not for replays and spectators.
+        // Send times and pauses matter only in the local player's own online battle, not in replays or for spectators.
         bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
         if (frame.Package.Count > PeerLimits.MaxCommandsPerFrame)
@@ -206,7 +203,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
                 if (package.SendTime >= _connectedAtMs)
                     m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
-            // Pauses have to be handled on arrival: a paused battle runs no frames, so a command that ends the pause would never be executed.
+            // Apply pauses on arrival. A paused battle executes no commands, so a command that ends the pause would never be executed.
             if (command is BattlePauseFrame pause && isOnlinePlayer)
                 pause.ApplyOnArrival();
             m_FrameQueue.Enqueue(command);
@@ -282,7 +279,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
     }
 
-    // Runs one frame per tick, and more only if the backlog is larger than the buffer.
+    // Runs one frame per tick. Runs more frames only if the backlog exceeds the buffer.
     private void RunServerFrames()
     {
         for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsWorkTimeExceeded;)
@@ -340,7 +337,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_BattleLogic?.UpdateLateGraphic(delta);
     }
 
-    // Only frames with commands are recorded. Commands that are queued while other commands are executed belong to the same frame.
+    // Executes and records the queued commands. Commands that are queued during execution belong to the same frame. Frames without commands are not recorded.
     private void FireLocalCommands()
     {
         if (m_FrameQueue.Count == 0)
@@ -379,7 +376,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    // An invalid command fails in the same way on every client. The exception is caught so that the rest of the step is still executed.
+    // Executes a command. Exceptions are caught, so that the rest of the step still runs. This is deterministic, because an invalid command fails on every
+    // client.
     private static void Fire(FrameSyncCmd command)
     {
         try

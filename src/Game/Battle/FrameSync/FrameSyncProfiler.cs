@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Measures how long commands of the local player take to return from the server, in ms.</summary>
+/// <summary>Measures the round-trip time of the local player's commands in ms.</summary>
 public sealed class FrameSyncProfiler
 {
     private const uint DefaultDelayMs = 30;

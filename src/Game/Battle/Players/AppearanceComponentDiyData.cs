@@ -2,13 +2,13 @@ using Frameward.Game.Config.Tables.Progression.Appearance;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>One part of a look, as large and as turned as its player wants it.</summary>
+/// <summary>A component of an appearance, with the scale and rotation chosen by the player.</summary>
 public readonly struct AppearanceComponentDiyData(AppearanceComponentConfig config, Vec3 scale, Vec3 rotation)
 {
     public readonly string? modelRes = config.modelResId;
     public readonly string? modelEffect = config.effect;
 
-    // Its slot, and that of the part on which it hangs
+    // Slot of this component and of its parent
     public readonly int pos = config.pos;
     public readonly int parentPos = config.parentPos;
 

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Pets;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>One pet of a player.</summary>
+/// <summary>Data of a player's pet.</summary>
 public sealed class BattlePetInfo
 {
     private const int MainPetRole = 1, OtherPetRole = 2;
@@ -16,7 +16,7 @@ public sealed class BattlePetInfo
     public int equipConfigId;
     public bool isMain;
 
-    /// <summary>The hero gets its passive skill.</summary>
+    /// <summary>Whether the hero gets the passive skill of this pet.</summary>
     public bool isWork;
 
     public string? avatarRes;
@@ -27,10 +27,10 @@ public sealed class BattlePetInfo
     public string[]? idleAniNames;
     public string[]? runAniNames;
 
-    /// <summary>Effects by the bind point that they hang at.</summary>
+    /// <summary>Effects by bind point.</summary>
     public readonly OrderedMap<string, string> effects = new();
 
-    /// <summary>Takes the skill and the looks of a kind of pet.</summary>
+    /// <summary>Copies the skill and appearance from the configuration of the pet.</summary>
     public void ApplyConfig(PetConfig row)
     {
         (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasRole(row.works));
@@ -41,7 +41,7 @@ public sealed class BattlePetInfo
             effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    /// <summary>Takes the skill and the looks of the core that it wears.</summary>
+    /// <summary>Copies the skill and appearance from the configuration of the pet's core.</summary>
     public void ApplyConfig(PetEquipConfig row)
     {
         (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasRole(row.works));

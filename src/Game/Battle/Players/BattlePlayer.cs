@@ -3,16 +3,16 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>One seat of a battle: a player and, once it is created, its hero.</summary>
+/// <summary>A seat in a battle. It contains the player and, once created, the hero.</summary>
 public sealed class BattlePlayer
 {
     public PlayerData? Data;
     public BattleHero? Hero;
 
-    /// <summary>The local player.</summary>
+    /// <summary>Whether this is the local player.</summary>
     public bool IsMain;
 
-    // The player as the reports of a battle describe it
+    // Player data for battle reports
     public OrderedMap<string, string>? LogBaseData { get; set; }
     public OrderedMap<string, string>? LogEquipData { get; set; }
 

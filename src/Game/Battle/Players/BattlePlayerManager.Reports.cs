@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Battle.Players;
 
-// What the analytics are told when a battle begins and when it has ended.
+// Analytics reports for the start and end of a battle.
 public partial class BattlePlayerManager
 {
     private const int StatusStarted = 1, StatusFinished = 2, StatusGivenUp = 3, StatusFailed = 4;
@@ -16,10 +16,10 @@ public partial class BattlePlayerManager
     private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
     private FinishBattleRspNet? battleFinishData;
 
-    /// <summary>The server's answer to the end of the battle; null before it.</summary>
+    /// <summary>The server's response to the end of the battle, or null before it has arrived.</summary>
     public FinishBattleRspNet? FinishData => battleFinishData;
 
-    /// <summary>Notes a reward that the player has drawn from the cards after the battle.</summary>
+    /// <summary>Adds a reward that the player has drawn from the cards after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLog(itemType, itemId, "value", itemNum));
 
     public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;

@@ -4,19 +4,21 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>The players of the battle, in the order in which the battle names them.</summary>
+/// <summary>Manages the players of a battle, in the order of the battle setup.</summary>
 public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 {
     private readonly List<BattlePlayer> m_BattlePlayerList = [];
     private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
 
-    /// <summary>Of all who have not left for good, robots excepted. Team battles empty the roster between two rounds, but not this.</summary>
+    /// <summary>
+    /// Seats of all players who have not permanently left, without bots. Unlike the player list, it is not cleared between the rounds of a team battle.
+    /// </summary>
     private readonly List<int> _occupiedSeats = [];
 
     private BattlePlayer? m_MainPlayer;
     private bool m_IsMultiply;
 
-    /// <summary>Fills the roster from the battle's description. Every client makes the players in this order.</summary>
+    /// <summary>Creates the players from the battle setup. All clients must create them in the same order.</summary>
     public void InitPlayers()
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not { } players)
@@ -46,7 +48,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         return player;
     }
 
-    /// <summary>Empties the roster between two rounds; the mode keeps the players and brings some back.</summary>
+    /// <summary>Clears the player list between two rounds. The battle mode keeps the players and adds some of them again.</summary>
     public void ResetDataByTavren()
     {
         m_BattlePlayerList.Clear();
@@ -73,10 +75,10 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetPlayerCount() => m_BattlePlayerList.Count;
     public BattlePlayer? GetMainPlayer() => m_MainPlayer;
 
-    /// <summary>The seat of this client's player, -1 when it only watches.</summary>
+    /// <summary>Returns the seat of the local player, or -1 for a spectator.</summary>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
-    /// <summary>The seat whose player gives buffs and scripts for all.</summary>
+    /// <summary>Seat of the player whose client sends buffs and scripts on behalf of all players.</summary>
     internal int BuffSenderSeat => PeerLimits.FindBuffSenderSeat(_occupiedSeats);
 
     internal bool IsLocalPlayerBuffSender => GetMainPlayerSeat() == BuffSenderSeat;
@@ -103,7 +105,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public bool IsAllPlayerDead() => m_BattlePlayerList.TrueForAll(player => player.Hero is { } hero && hero.IsDead());
     public bool IsPlayerDead(ulong uid) => GetPlayerByUid(uid) is not { } player || player.Hero is { } hero && hero.IsDead();
 
-    /// <summary>Whether this client's player has the lowest seat, the first of equals.</summary>
+    /// <summary>Returns whether the local player has the lowest seat. If two seats are equal, the first player counts.</summary>
     public bool IsSelfFirstSeatPlayer()
     {
         BattlePlayer? first = null;
@@ -116,7 +118,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public void SetIsMultiply(bool isMultiply) => m_IsMultiply = isMultiply;
     public bool IsMultiPlayer() => m_IsMultiply;
 
-    /// <summary>A player has left for good, though perhaps not the roster yet.</summary>
+    /// <summary>Frees the seat of a player who has permanently left. The player may still be in the player list.</summary>
     internal void ReleaseSeat(int seat) => _occupiedSeats.RemoveAll(occupied => occupied == seat);
 
     public void PlayerLeaveUid(ulong uid)
@@ -132,7 +134,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         }
     }
 
-    /// <summary>Leaves the seat as it is: the hero may still be addressed by it.</summary>
+    /// <summary>Removes a player but keeps the seat, because commands may still refer to the hero by seat.</summary>
     public void PlayerLeaveRoleId(ulong roleId)
     {
         if (GetPlayerByRoleId(roleId) is { } player)

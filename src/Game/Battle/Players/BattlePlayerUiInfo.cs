@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>What the scripted interface shows of a player.</summary>
+/// <summary>Player data for the scripted UI.</summary>
 public class BattlePlayerUiInfo
 {
     public ulong roleId;
@@ -11,7 +11,7 @@ public class BattlePlayerUiInfo
     public int jobId;
     public string? name;
 
-    /// <summary>Empty for the usual icon.</summary>
+    /// <summary>Empty for the default icon.</summary>
     public string headIcon = "";
 
     public int entityId;

@@ -9,7 +9,7 @@ using AttrAttribute = Frameward.Game.Battle.Attributes.AttrAttribute;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>One piece of a player's equipment, with all that was rolled for it and done to it.</summary>
+/// <summary>A piece of a player's equipment with its rolled attributes and upgrades.</summary>
 public sealed class EquipData
 {
     private const int MaxRoll = 1000;
@@ -21,27 +21,27 @@ public sealed class EquipData
     public int StrengthLv;
     public int GrowthLv;
 
-    /// <summary>Chooses among the random attributes of a growth level.</summary>
+    /// <summary>Selects one of the random attributes of a growth level.</summary>
     public int GrowthAttrType;
 
-    /// <summary>Growth levels that the piece has lost for this battle.</summary>
+    /// <summary>Number of growth levels that the piece loses for this battle.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;
 
-    /// <summary>False for a piece that is only shown.</summary>
+    /// <summary>False if the piece is only displayed and adds no attributes.</summary>
     public bool IsAttrInvoke;
 
-    /// <summary>The main attributes, after intensifying.</summary>
+    /// <summary>Main attributes, including intensification.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
-    /// <summary>Rolled attributes, each with its roll in thousandths.</summary>
+    /// <summary>Rolled attributes. The value of each entry is the roll in thousandths.</summary>
     public readonly List<PropertyEntry> ratePropertyList = [];
 
     public readonly List<int> equipEngraveAttrList = [];
     public readonly List<int> equipEngravePandoraList = [];
 
-    /// <summary>Random effects that take the place of the row's.</summary>
+    /// <summary>Random effects that replace the configured ones.</summary>
     public readonly List<int> replaceEntry = [];
 
     public readonly List<int> temphere80s = [];
@@ -50,10 +50,10 @@ public sealed class EquipData
     public FFactor FightScore { get; set; } = FFactor.zero;
     public int MagicScore { get; set; }
 
-    /// <summary>Null, with a line in the log, for a piece that the table does not know.</summary>
+    /// <summary>Creates the equipment from the server's data. If its configuration is missing, logs an error and returns null.</summary>
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
-        // Drawn for an unknown piece too: a gap in a table must not shift every later draw of the battle.
+        // Draw the random number for unknown equipment, too. Otherwise, a missing table row would change all later random numbers of the battle.
         int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
@@ -84,7 +84,7 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>A piece that gives its looks and its elements, and no attributes.</summary>
+    /// <summary>Creates a piece that provides its appearance and elements, but no attributes.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)
@@ -105,7 +105,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // The top fifth of the rolls is stretched over the whole range. 85 % of the score are sure, 15 % follow the roll, and a full one gets 2.5 % on top.
+        // Rolls from 800 to 1000 are stretched to the range from 0 to 1000. 85 % of the score are fixed, 15 % depend on the roll, and a full roll adds 2.5 %.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxRoll ? 2_500 : 0)), 100_000);
@@ -142,7 +142,7 @@ public sealed class EquipData
         replaceEntry.AddRange(intensifyInfo.ReplaceEntrys.Select(entry => entry.ChangeEntry));
     }
 
-    /// <summary>A small amount grows by a share of itself, a large one by a fixed step.</summary>
+    /// <summary>Intensifies an attribute. Small values are multiplied, large values get a fixed bonus.</summary>
     private static AttrAttribute Intensify(AttrAttribute entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrValueAdsConfig>().GetData(entry.mainType, entry.subType, entry.numType) is not { } row)
@@ -157,5 +157,5 @@ public sealed class EquipData
     }
 }
 
-/// <summary>A piece of equipment that was fused into another, and the item that did it.</summary>
+/// <summary>A piece of equipment that was fused into another one, and the item used for it.</summary>
 public readonly record struct EquipFusionInfo(int itemId, int equipId);

@@ -8,31 +8,31 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A slot of a player's equipment: what stays with the slot when the piece in it changes.</summary>
+/// <summary>An equipment slot of a player. Its upgrades are kept when the equipment is changed.</summary>
 public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 {
     private const int SlotGrantType = 2;
 
-    /// <summary>The <see cref="EquipType"/> that it holds.</summary>
+    /// <summary>The <see cref="EquipType"/> of the slot.</summary>
     public int Slot = slot;
 
     public int RefineLv = info.RefineLv;
     public bool Lock = info.Lock;
 
-    // Items; 0 for none
+    // Item ids, 0 for none
     public int Enchanting = info.Enchanting;
     public int JewelryId = info.Jewelry;
 
     public List<ItemCoreInfo> CoreInfos { get; set; } = [.. info.CoreInfo];
 
-    /// <summary>Whether an artifact's mark lets an ornament of this slot work fully on a piece that is not good enough for it.</summary>
+    /// <summary>Returns whether an artifact mark makes an enhancement of this slot work on equipment of insufficient quality.</summary>
     public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
             (mark.equitys ?? []).Any(grant => grant.type == SlotGrantType && grant.id == (int)type && grant.subType == Slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
-    /// <summary>The affixes of the cores that work on a piece.</summary>
+    /// <summary>Returns the affixes of all cores that work with the given equipment.</summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
         int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;
@@ -41,7 +41,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public int GetSlotCoreDataScore(int equipQuality) => GetActiveCores(equipQuality).Sum(core => Math.Max(GetItemScore(core.CoreCfgId), 0));
 
-    /// <summary>The score of all ornaments on a piece of that quality.</summary>
+    /// <summary>Returns the total score of all enhancements for equipment of the given quality.</summary>
     public int GetScore(int equipQuality) => GetItemScore(Enchanting) + GetItemScore(JewelryId) + GetSlotCoreDataScore(equipQuality);
 
     private static int GetItemScore(int id) => id == 0 ? 0 : DataManager.GetContainer<ItemsConfig>().GetData(id)?.enchantScore ?? 0;
@@ -52,7 +52,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
         && BattleHelper.IsMysteryEnable(row.effectives, BattleMain.Instance.GetLevelType()));
 }
 
-/// <summary>What a slot of the equipment can be adorned with.</summary>
+/// <summary>Types of enhancement for an equipment slot.</summary>
 public enum SlotEnhancementType
 {
     Cores = 1,

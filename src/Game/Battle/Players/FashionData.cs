@@ -6,16 +6,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>One piece of fashion that a player wears, with what the badges of its slot add.</summary>
+/// <summary>A worn piece of fashion, including the bonuses from the badges in its slot.</summary>
 public sealed class FashionData
 {
     public ulong FashionUid;
     public int ConfigId;
 
-    /// <summary>The random effect that this piece has rolled; 0 for none.</summary>
+    /// <summary>Id of the random effect rolled for this piece, or 0.</summary>
     public int RangId;
 
-    /// <summary>Null for a piece that the table does not know: it adds nothing.</summary>
+    /// <summary>Null if the configuration is missing. Such a piece adds nothing.</summary>
     public FashionConfig? Config;
 
     public readonly List<int> FashionSlotAttrs = [];
@@ -30,7 +30,7 @@ public sealed class FashionData
             displayData = new BattleFashionDisplayData(Config, sex, false);
     }
 
-    /// <summary>Takes up the badges whose places a piece of this quality opens.</summary>
+    /// <summary>Adds the badges that the quality of this piece unlocks.</summary>
     public void InitBadgeInfo(PlayerData? playerData)
     {
         FashionSlotAttrs.Clear();
@@ -53,10 +53,10 @@ public sealed class FashionData
     }
 }
 
-/// <summary>The look that a player has chosen for a slot of its fashion, and what all looks that it owns for the slot add.</summary>
+/// <summary>The appearance chosen for a fashion slot, and the bonuses of all appearances that the player owns for this slot.</summary>
 public sealed class AppearFashionData
 {
-    /// <summary>The look is shown in place of the fashion.</summary>
+    /// <summary>Whether the appearance replaces the worn fashion.</summary>
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
@@ -83,7 +83,9 @@ public sealed class AppearFashionData
         }
     }
 
-    /// <summary>Whether a look that is meant for a <see cref="BATTLE_TYPE"/> adds its attributes now. Training and endless battles count as PvE.</summary>
+    /// <summary>
+    /// Returns whether attributes for the given <see cref="BATTLE_TYPE"/> apply to the current battle. Training and endless battles count as PvE.
+    /// </summary>
     public static bool AppliesToCurrentBattle(int typeAttr) =>
         (BATTLE_TYPE)typeAttr == (ClientPlayer.BattleType is BATTLE_TYPE.Train or BATTLE_TYPE.Endless ? BATTLE_TYPE.PVE : ClientPlayer.BattleType);
 }

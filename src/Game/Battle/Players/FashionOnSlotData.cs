@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A slot of a player's fashion, with the badges on it.</summary>
+/// <summary>A fashion slot of a player with its badges.</summary>
 public sealed class FashionOnSlotData
 {
     public int m_FashionPos;
@@ -22,10 +22,10 @@ public sealed class FashionOnSlotData
 
     public int FightScore { get; set; }
 
-    /// <summary>What a badge is worth on this slot.</summary>
+    /// <summary>Returns the bonuses of a badge in this slot, or null.</summary>
     public FashionPosUpgradeConfig? GetBadgeUpgrade(FashionOnSlopPosData badge) =>
         DataManager.GetContainer<FashionPosUpgradesConfig>().GetData(badge.badge, badge.pos, badge.level, m_FashionPos);
 }
 
-/// <summary>A badge, its level and its place on a slot.</summary>
+/// <summary>A badge with its level and position in the slot.</summary>
 public readonly record struct FashionOnSlopPosData(int badge, int level, int pos);

@@ -1,18 +1,18 @@
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A player's pets, and what they add to its hero.</summary>
+/// <summary>The pets of a player and their bonuses for the hero.</summary>
 public sealed class PetCombineData
 {
-    /// <summary>Attributes of the pets' levels, equipment and awakenings.</summary>
+    /// <summary>Attribute ids from the levels, equipment and awakenings of the pets.</summary>
     public readonly List<int> equipAttrList = [];
 
-    // Random effects of awakenings and of suits
+    // Random effects of awakenings and equipment suits
     public readonly List<int> wordEntiyList = [];
     public readonly List<int> suitRandList = [];
 
     public readonly List<BattlePetInfo> petList = [];
 
-    /// <summary>The one that walks with the hero; null when none is shown.</summary>
+    /// <summary>The pet that follows the hero, or null.</summary>
     public BattlePetInfo? battleShowPet;
 
     public void AddAttributes(params ReadOnlySpan<int> ids)

@@ -11,16 +11,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// What the player has gathered besides equipment, fashion and pets, as lists that the hero applies.
+// Bonuses from runes, artifacts and other collections, as lists that the hero applies.
 public partial class PlayerData
 {
-    // A stone's power comes from outside and decides how long a list gets.
+    // Power values come from the server and determine the length of a list, so they are limited.
     private const int MaxPowerSteps = 100_000;
 
     public List<int> MysteryAttrList = [];
     public List<ItemSecretAttr> MysteryRandList = [];
 
-    /// <summary>Null without runes, and where they do not count.</summary>
+    /// <summary>Null if the player has no runes or the level does not allow them.</summary>
     public List<RuneData>? RuneList;
 
     public List<int> AppearanceComponentAttrList = [];
@@ -35,7 +35,7 @@ public partial class PlayerData
 
     public List<int> PeakLevelAttrList = [];
 
-    /// <summary>Per cent that the peak level adds to a kind of attributes on a slot of the equipment.</summary>
+    /// <summary>Percentages that the peak level adds to equipment attributes, by kind of attribute and type of equipment.</summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
@@ -43,7 +43,7 @@ public partial class PlayerData
     public List<(int NumType, PropertyField Field)> ListArtifactInspireAttr = [];
     public List<ItemSecretAttr> ListWishAttr = [];
 
-    /// <summary>Equipment that was fused into artifacts: it counts for its suit as if it were worn.</summary>
+    /// <summary>Equipment that was fused into artifacts. It counts towards its suit like worn equipment.</summary>
     public List<int> ListArtifactSuitStone = [];
 
     public void CollectGrowResonance()
@@ -160,7 +160,7 @@ public partial class PlayerData
         HeartSourceSuitRandAttrList = [.. heartSource.SuitAttrId];
     }
 
-    /// <summary>The resonance of the highest growth level that enough pieces reach. A level beyond those of the table is not tried.</summary>
+    /// <summary>Finds the resonance for the highest growth level that enough pieces have reached. Levels outside the table are skipped.</summary>
     private EquipGrowthResonanceConfig? FindGrowthResonance()
     {
         var resonances = DataManager.GetContainer<EquipGrowthResonancesConfig>();
@@ -208,7 +208,9 @@ public partial class PlayerData
         }
     }
 
-    /// <summary>An attribute that was drawn out of a piece of equipment keeps a share of its worth; a drawback shrinks as that share grows.</summary>
+    /// <summary>
+    /// Adds an attribute that was extracted from equipment. Only a fraction of it is kept. A higher fraction increases bonuses and reduces penalties.
+    /// </summary>
     private void CollectExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row

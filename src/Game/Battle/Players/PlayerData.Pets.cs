@@ -4,12 +4,12 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// The player's pets and what they wear.
+// The player's pets and their equipment.
 public partial class PlayerData
 {
     public PetCombineData? PetData;
 
-    /// <summary>Adds what a pet's equipment has gained on its level of awakening and on all below.</summary>
+    /// <summary>Adds the bonuses for the awakening level of the pet's equipment and for all lower levels.</summary>
     public void PetEquipAwaken(BattlePetInfo pet)
     {
         var awakenings = DataManager.GetContainer<PetEquipAwakensConfig>();

@@ -9,16 +9,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Players;
 
-// The skills that the player has learned, and the slots on which they lie.
+// The player's skills and skill slots.
 public partial class PlayerData
 {
     private const int NormalAttackSlot = 0;
     private const int BindSkillSettingKey = 1;
 
-    // The jobs that can tie one of their skills to the normal attack
+    // Jobs that can bind one of their skills to the normal attack
     private static readonly (int Job, int Skill)[] BindableSkills = [(2012, 2201000), (4012, 4202000)];
 
-    /// <summary>The learned skills, by the id that all levels of a skill share.</summary>
+    /// <summary>Learned skills by initial id, which all levels of a skill share.</summary>
     public OrderedMap<int, BattleSkillData> SkillPageDic = new();
 
     public SKILLPAGE_MODE SkillMode;
@@ -27,7 +27,7 @@ public partial class PlayerData
     public List<int> PassiveSkills = [];
     public List<(int Key, int Value)> SkillJobSetting = [];
 
-    /// <summary>The first skill on a slot; 0 for none.</summary>
+    /// <summary>Returns the id of the first skill in a slot, or 0.</summary>
     public int GetComboSkillId(int slotId) => GetSkillIdWithSlot(slotId, 0);
 
     public int GetSkillIdWithSlot(int slotId, int index)
@@ -46,7 +46,7 @@ public partial class PlayerData
         return null;
     }
 
-    /// <summary>The skill that the button of a slot shows; 0 for none.</summary>
+    /// <summary>Returns the id of the skill that the slot's button shows, or 0.</summary>
     public int GetHeroNowSkillIdWithSlot(int slotId)
     {
         foreach (var slot in SkillPageStruct.slots)
@@ -55,7 +55,7 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>The slots that are tied to one; its sourceSlot is -1 when there are none.</summary>
+    /// <summary>Returns the slots that are bound to the given slot. If there are none, sourceSlot is -1.</summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)
@@ -78,7 +78,7 @@ public partial class PlayerData
         RebuildPageSlots();
     }
 
-    /// <summary>Lets the page show what lies on a hero's slots now.</summary>
+    /// <summary>Updates the skill page to the skills that are currently in the hero's slots.</summary>
     public void ResetComboSkill(OrderedMap<int, BattleComboSkill> skills)
     {
         SkillPageStruct.slots.Clear();
@@ -94,7 +94,7 @@ public partial class PlayerData
                 ComboSkills[i] = comboSkillData;
     }
 
-    /// <summary>Ties a job's special skill to the normal attack, or puts it in its place when it lies on no slot.</summary>
+    /// <summary>Binds the special skill of a job to the normal attack. If the skill is in no slot, it replaces the normal attack.</summary>
     public void InitSkillWithJobSetting()
     {
         foreach (var (job, skillId) in BindableSkills)
@@ -164,7 +164,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Among soul partners everybody has the same skill level.</summary>
+    /// <summary>Returns the skill at the fixed level that all players have in Cindral levels.</summary>
     private static int GetLinkageLevelSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
@@ -200,13 +200,13 @@ public partial class PlayerData
     }
 }
 
-/// <summary>The skill buttons as the scripted interface lays them out.</summary>
+/// <summary>The skill buttons for the scripted UI.</summary>
 public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> slots, List<SlotBindStruct> bindInfos);
 
-/// <summary>A slot and the first skill on it.</summary>
+/// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>The slots that are tied to one slot.</summary>
+/// <summary>The slots that are bound to a source slot.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

@@ -7,13 +7,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// What the hero wears: equipment for its strength, fashion mostly for its looks.
+// The hero's equipment and fashion.
 public partial class PlayerData
 {
     public List<EquipData> Equips = [];
     public List<EquipOnSlotData> EquipOnSlotList = [];
 
-    // How proficient the hero is with each kind of equipment
+    // Proficiency levels of the hero by kind of equipment
     public int ArmorLevel;
     public int JewelryLevel;
     public int WeaponLevel;
@@ -23,10 +23,10 @@ public partial class PlayerData
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
-    /// <summary>How many pieces of each suit are worn.</summary>
+    /// <summary>Number of worn pieces by suit id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // The shape that a complete suit gives the hero in battle, and how it shows it at rest
+    // Battle shape of the hero from a complete fashion suit, with its idle animation and effects
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;
@@ -43,11 +43,11 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Whether another look stands in for the fashion of a position.</summary>
+    /// <summary>Returns whether an appearance replaces the fashion in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
-    /// <summary>False when the player hides the fashion of a position.</summary>
+    /// <summary>Returns false if the player has hidden the fashion in the given slot.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
 
     public int GetEquipNumByConfigId(int configId)
@@ -115,7 +115,7 @@ public partial class PlayerData
             FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
     }
 
-    /// <summary>Of several complete suits the last one gives the shape.</summary>
+    /// <summary>Reads the battle shape of a suit. If several suits are complete, the last one is used.</summary>
     private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);

@@ -10,8 +10,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>All that a battle knows of one player: who it is, and what its hero brings along.</summary>
-/// <remarks>An "attr" in these lists is the id of an <see cref="EquipAttrConfig"/>, a "rand" that of an <see cref="EquipRandConfig"/>.</remarks>
+/// <summary>Data of a player and its hero for a battle.</summary>
+/// <remarks>In the names of the lists, "Attr" means ids of <see cref="EquipAttrConfig"/> and "Rand" means ids of <see cref="EquipRandConfig"/>.</remarks>
 public sealed partial class PlayerData : IDispose
 {
     private const int FullHpRate = 10000;
@@ -28,11 +28,11 @@ public sealed partial class PlayerData : IDispose
     public Sex Sex;
     public string? modelRes;
 
-    // Where the server lets the hero appear, and its heading there in degrees
+    // Start position from the server and heading in degrees
     public Vec3 BornPosition;
     public float BornDirection;
 
-    // No server tells these to a battle: they stay 0.
+    // Not sent to battles, always 0
     public uint BattleSession;
     public int Diamond;
     public int VipLevel;
@@ -43,21 +43,21 @@ public sealed partial class PlayerData : IDispose
     public int RobotUnitAttrId;
     public int RobotWeaponId;
 
-    /// <summary>Items whose attributes inspire the hero.</summary>
+    /// <summary>Items whose attributes are added to the hero.</summary>
     public List<int> InspireItems = [];
 
     public List<ItemStack> m_ItemList = [];
     public bool IsAutoUseHp;
     public bool IsAutoUseReborn;
 
-    /// <summary>Per cent of max HP below which medicine is taken unasked.</summary>
+    /// <summary>Percentage of max HP below which medicine is used automatically.</summary>
     public int CostItemPercent;
 
-    // Buffs that the hero gives itself whenever it comes to life
+    // Buffs that the hero gets at birth and after each rebirth
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 
-    /// <summary>The HP with which the hero begins in a tower, in ten-thousandths.</summary>
+    /// <summary>HP of the hero at the start of a tower level, in ten-thousandths of max HP.</summary>
     public int TowerClimbingInitHpRate = FullHpRate;
 
     public int Title;
@@ -65,10 +65,10 @@ public sealed partial class PlayerData : IDispose
     public List<GuildEnhancedPConfig> GuildPConfigList = [];
     public List<GuildEnhancedGConfig> GuildGConfigList = [];
 
-    /// <summary>The soul partner whose attributes the hero takes in some levels.</summary>
+    /// <summary>The soul partner whose attributes the hero gets in Cindral levels.</summary>
     public BattlePartnerInfo? MainActorPartnerInfo;
 
-    /// <summary>The soul partners that fight beside it there.</summary>
+    /// <summary>The soul partners that fight beside the hero in Cindral levels.</summary>
     public List<BattlePartnerInfo> ListSoulPartnerInfo = [];
 
     public int FightScore;
@@ -84,9 +84,9 @@ public sealed partial class PlayerData : IDispose
     }
 
     /// <summary>
-    /// Resolves a server's record against the tables. This draws from the battle's random source: every client builds its players in one order.
+    /// Creates the data from the server's player info. This uses random numbers of the battle, so all clients must create their players in the same order.
     /// </summary>
-    /// <exception cref="InvalidDataException">The player's job has no row.</exception>
+    /// <exception cref="InvalidDataException">The job of the player does not exist.</exception>
     public PlayerData(BattlePlayerInfo playerInfo)
     {
         var role = playerInfo.RoleBaseInfo ?? new BattleRoleBaseInfo();
@@ -108,13 +108,13 @@ public sealed partial class PlayerData : IDispose
         CollectArtifact(playerInfo);
     }
 
-    // What a player owns outside of battles is the scripted interface's affair.
+    // The scripted UI manages these values outside of battles.
     public int GetKeyNum() => 0;
     public int GetCoinNum() => 0;
     public int GetDiamond() => 0;
     public int GetTalentPoint() => 0;
 
-    /// <summary>Gives back what came from pools. Who the player is stays readable: the report at a battle's end asks for it.</summary>
+    /// <summary>Returns pooled objects. The identity of the player is kept for the report at the end of the battle.</summary>
     public void Dispose()
     {
         foreach (var (_, skill) in SkillPageDic)
@@ -153,7 +153,7 @@ public sealed partial class PlayerData : IDispose
     private void ReadJob(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         var jobs = DataManager.GetContainer<JobsConfig>();
-        jobConfig = jobs.GetData(role.JobId) ?? throw new InvalidDataException($"There is no job {role.JobId}, which player {Uid} has");
+        jobConfig = jobs.GetData(role.JobId) ?? throw new InvalidDataException($"Player {Uid} has job {role.JobId}, which does not exist in JobsConfig");
         Sex = (Sex)jobConfig.sex;
         bool isGuideLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Guide && playerInfo.GuideJobId != 0;
         modelRes = (isGuideLevel ? jobs.GetData(playerInfo.GuideJobId) ?? jobConfig : jobConfig).modelResId;

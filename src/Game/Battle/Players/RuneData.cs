@@ -3,10 +3,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A rune that a player owns, with the affixes that it has rolled.</summary>
+/// <summary>A rune of a player with its rolled affixes.</summary>
 public sealed class RuneData
 {
-    /// <summary>Its <see cref="RuneItemConfig"/>.</summary>
+    /// <summary>Id of the <see cref="RuneItemConfig"/>.</summary>
     public int runeItemId;
 
     public List<ItemSecretAttr> DynamicRandList = [];

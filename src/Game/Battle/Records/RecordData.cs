@@ -9,7 +9,7 @@ using SharpCompress.Compressors.LZMA;
 
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>Writes the files of a battle: the record, the sync log and the log of the scripts.</summary>
+/// <summary>Writes the files of a battle: the record, the sync log and the script log.</summary>
 /// <remarks>
 /// Each line is written to disk immediately, so that it is available after a crash. A file error stops the recording but does not affect the battle.
 /// </remarks>
@@ -21,23 +21,23 @@ public static class RecordData
 
     private const double MaxBattleLogAgeHours = 48;
 
-    // Global settings that are kept between battles
+    // Global settings that persist between battles
     public static float RecordPlaySpeed = 1;
     public static bool IsCompressLog;
     public static bool IsClientOldHeader;
 
-    /// <summary>Whether to calculate the hash of all entities after each step. The result is not written to any file.</summary>
+    /// <summary>Whether to calculate a hash of all entities after each step. The hash is not written to any file.</summary>
     public static bool LogSceneHash;
 
-    // Stored for scripts. The writers do not use these fields.
+    // Used only by scripts
     public static bool LogHpChange;
     public static bool LogSceneUnitIndex;
     public static string RecordLogFullPath = "";
 
-    /// <summary>The index of the player, in the record's list, from whose perspective a replay is shown.</summary>
+    /// <summary>The index of the player from whose perspective a replay is shown.</summary>
     public static int RecordPlayerIndex;
 
-    /// <summary>The first line of the client record that was opened last.</summary>
+    /// <summary>The first line of the most recently opened client record.</summary>
     public static string? m_CurLogHead;
 
     private static bool enableLog;
@@ -126,10 +126,10 @@ public static class RecordData
             AppendLine(m_LogFileName, log);
     }
 
-    /// <summary>Writes a line to the log of the scripts. This also works after the end of the battle.</summary>
+    /// <summary>Writes a line to the script log. This also works after the end of the battle.</summary>
     public static void WriteBattleLogRecord(string log) => AppendLine(m_BattleLogFileName, Encoding.UTF8.GetBytes(log));
 
-    /// <summary>Stops the record and the sync log, and compresses the log if this is enabled.</summary>
+    /// <summary>Stops writing the record and the sync log. Compresses the log if compression is enabled.</summary>
     public static void DisableLog()
     {
         if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
@@ -144,8 +144,8 @@ public static class RecordData
     }
 
     /// <summary>
-    /// Compresses a file with LZMA. The output consists of five property bytes, the uncompressed length as eight bytes, and the compressed data. It is not a
-    /// zip archive, despite its file extension.
+    /// Compresses a file with LZMA. The output consists of five bytes of LZMA properties, eight bytes for the uncompressed length, and the compressed data. It
+    /// is not a zip archive, despite its file extension.
     /// </summary>
     public static void CompressFileLZMA(string inFile, string outFile)
     {
@@ -157,7 +157,7 @@ public static class RecordData
         input.CopyTo(encoder);
     }
 
-    // These methods are called during a battle but do nothing.
+    // These methods do nothing. They are still called during a battle.
     public static void WriteSceneHashLog(string log) { }
     public static void WriteDefeatFolderRecord() { }
     public static void EndWrite() { }
@@ -171,7 +171,7 @@ public static class RecordData
         m_DataStr = DateTime.Now.ToString(TimestampFormat, CultureInfo.InvariantCulture);
         m_BattleLogFileName = FormattableString.Invariant($"{battleLogs}/{ClientPlayer.LevelUid}_{ClientPlayer.PlayerId}.battlelog");
 
-        // If several battles start in the same second, a number is appended, starting with 2.
+        // Append a number if several battles start in the same second.
         for (int number = 1; ; number++)
         {
             string stamp = number == 1 ? m_DataStr : $"{m_DataStr}_{number}";

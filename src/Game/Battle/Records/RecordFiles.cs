@@ -52,7 +52,7 @@ internal static class RecordFiles
         }
         catch (Exception e) when (e is IOException or InvalidOperationException or ArgumentException or FormatException or OverflowException)
         {
-            return null; // the parser's own exceptions derive from IOException, but it also lets other types through
+            return null; // the parser can throw other exceptions than its own, which derive from IOException
         }
     }
 
@@ -68,7 +68,7 @@ internal static class RecordFiles
         }
     }
 
-    /// <summary>Returns a short description of a record, or "invalid". Also sends the names of its players to the scripts.</summary>
+    /// <summary>Returns a short description of a record, or "invalid". Also passes the names of its players to the scripts.</summary>
     public static string CreatePreview(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => CreateClientRecordPreview(name),

@@ -5,11 +5,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>The battle scripts that are open on a unit, and the counters and named values that they share.</summary>
-/// <remarks>Any hook may open or end scripts or kill the owner, so every walk tests its index anew.</remarks>
+/// <summary>Manages the battle scripts that run on a unit, and the counters and named values that they share.</summary>
+/// <remarks>Callbacks of a script can open or close scripts or kill the owner. Loops therefore check the list again after each callback.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
-    /// <summary>Scripts that open their like in a hook would never let a walk end.</summary>
+    /// <summary>The maximum number of scripts on one unit. It stops scripts that keep opening new ones from their callbacks.</summary>
     private const int MaxScripts = 1000;
 
     private readonly List<PandoraScript> pandoraList = [];
@@ -22,10 +22,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
-    /// <summary>Opens a script, or joins the one that runs. Answers the id to close it by; 0 when nothing was opened.</summary>
-    /// <param name="caster">Null: the owner.</param>
-    /// <param name="id">A <see cref="BattlePandoraConfig"/>.</param>
-    /// <param name="args">What "OnInit" gets as a table.</param>
+    /// <summary>
+    /// Opens a script, or adds a runner to an existing one if the configuration says so. Returns the runner id for closing it, or 0 if nothing was opened.
+    /// </summary>
+    /// <param name="caster">The caster, or null for the owner.</param>
+    /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
+    /// <param name="args">The arguments for the script's "OnInit" function, which receives them as a table.</param>
     public int OpenPandora(BattleUnit? caster, int id, params ReadOnlySpan<EventArg> args)
     {
         if (m_Owner is not { } unit || FindScriptConfig(id) is not { } config)
@@ -50,7 +52,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         return runnerId;
     }
 
-    /// <summary>Ends a script by its own id, whatever runners it has.</summary>
+    /// <summary>Closes the script with the given uid, even if it still has runners.</summary>
     public void FinishPandora(int uid)
     {
         foreach (PandoraScript script in pandoraList)
@@ -62,7 +64,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Takes a runner away. A script that is left without one ends in the next <see cref="UpdateDispose"/>.</summary>
+    /// <summary>Removes a runner. A script without runners is closed by the next <see cref="UpdateDispose"/>.</summary>
     public void ClosePandoraByUid(int runnerId)
     {
         for (int i = 0; runnerId != 0 && i < pandoraList.Count; i++)
@@ -89,7 +91,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         UpdateIsAlive();
     }
 
-    /// <summary>Ends the scripts that have no runner.</summary>
+    /// <summary>Closes all scripts that have no runners.</summary>
     public void UpdateDispose()
     {
         for (int i = pandoraList.Count - 1; i >= 0; i--)
@@ -99,12 +101,13 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Ends all scripts, also those that they open meanwhile, and forgets the counters. Named values stay.</summary>
+    /// <summary>Closes all scripts, including those that are opened in the meantime, and resets the counters. Named values are kept.</summary>
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts of the old life as a new one begins. A hero gets new attributes, from which none may take back what it gave to the old. A monster
-    /// keeps its own, so what was opened on it since its death goes on, and so does the script that revives it while it lives.
+    /// Closes the scripts of the previous life when the owner is revived. Heroes get new attributes, so a script that ended later would
+    /// remove its changes from the wrong ones. Monsters keep their attributes, and with them the scripts opened since their death. If a
+    /// monster is revived while it is still alive, only the script that revives it is kept.
     /// </summary>
     internal void EndScriptsOnRebirth()
     {
@@ -151,7 +154,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         base.Dispose();
     }
 
-    /// <summary>Adding knows no bounds; taking away stops at 0.</summary>
+    /// <summary>Increases or decreases a counter. Decreasing stops at 0, increasing has no limit.</summary>
     public void ChangePandoraEnergy(int type, int changeValue, bool isAdd)
     {
         if (isAdd)
@@ -162,7 +165,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     public int GetPandoraEnergy(int type) => pandoraEnergy.GetValueOrDefault(type);
 
-    /// <summary>Stores a value. With a time above 0, a unit timer of the key's name turns it into another one then.</summary>
+    /// <summary>Sets a named value. If changeTime is above 0, a timer with the same name changes the value to changeValue after that time.</summary>
     public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
     {
         if (!pandoraUniqueParam.TryGetValue(key, out TimedValue? stored))
@@ -208,29 +211,34 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         bool isFull = pandoraList.Count >= MaxScripts;
         if (isFull && !_wasFull)
-            Log.Error($"Unit {m_Owner.EntityIndex} has {MaxScripts} scripts, so {config.scriptName} is not opened. Does one open itself without end?");
+        {
+            Log.Error($"Unit {m_Owner.EntityIndex} has reached the limit of {MaxScripts} scripts, so {config.scriptName} is not opened. "
+                + "Check whether a script keeps opening itself.");
+        }
         _wasFull = isFull;
         return isFull;
     }
 
     private void UpdateIsAlive()
     {
-        // While all are being ended the list only grows, so that none is passed over.
+        // Do not remove scripts while ClearPandora iterates over the list.
         if (_activeClearCount == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 
-    /// <summary>Identifies a script that is open, or opens at the owner's rebirth.</summary>
-    /// <param name="id">A <see cref="BattlePandoraConfig"/>.</param>
+    /// <summary>Identifies a script that is open or will be opened at the owner's rebirth.</summary>
+    /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
     internal sealed class ScriptHandle(int id)
     {
         public int Id { get; } = id;
 
-        /// <summary>What <see cref="OpenPandora"/> returned, or 0 before the script opens.</summary>
+        /// <summary>The runner id returned by <see cref="OpenPandora"/>, or 0 before the script is opened.</summary>
         public int RunnerId { get; set; }
     }
 
-    /// <summary>Keeps the later value itself: a script that takes over the timer's name would replace the timer's arguments.</summary>
+    /// <summary>
+    /// A value that can change after a delay. The new value is stored here and not in the timer, because scripts can replace the timer's arguments.
+    /// </summary>
     private sealed class TimedValue
     {
         public int Value, NextValue;

@@ -8,8 +8,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>One open instance of a battle script on a unit. It lives as long as one of its runners does.</summary>
-/// <remarks>An error in a hook is logged and drops only that call. Any hook may end the script itself.</remarks>
+/// <summary>An instance of a battle script on a unit. It runs until its last runner is removed.</summary>
+/// <remarks>Errors in a script function are logged and only abort that call. Every script function can close the script.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
     private const string ModulePrefix = "pandora.";
@@ -24,18 +24,18 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public int OwnerId => ownerId;
     public int ScriptId { get; } = config.id;
 
-    /// <summary>Names the module below "pandora." and the global table that it makes.</summary>
+    /// <summary>The name of the Lua module in "pandora.", and of the global table that the module defines.</summary>
     public string ScriptName { get; } = config.scriptName ?? "";
 
     public bool IsFrameUpdate { get; private set; } = config.isFrameUpdate;
 
-    /// <summary>From a successful start until it is disposed.</summary>
+    /// <summary>Whether the script has been started successfully and is not disposed yet.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Whether the game has been called by this script.</summary>
+    /// <summary>Whether this script is currently calling the game.</summary>
     internal bool IsExecuting => m_LuaTable != null && m_LuaTable == _lua!.Self;
 
-    /// <summary>Reads and compiles all scripts and what they call, so that none holds up the step in which it first runs.</summary>
+    /// <summary>Loads and compiles all scripts in advance, so that no logic step is delayed by loading them.</summary>
     public static void Preload()
     {
         if (ApplicationHost.Instance?.GetLua() is not { } lua)
@@ -101,7 +101,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public void Dispose()
     {
         IsFrameUpdate = IsAlive = false;
-        // Dropped first, so that a script which ends itself in this hook hears it once.
+        // Clear the fields first, so that OnDispose is only called once if the script closes itself in it.
         LuaTable? instance = m_LuaTable;
         m_LuaTable = null;
         m_UpdateFunc = null;

@@ -3,29 +3,30 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Computing as the battle does, so that every machine comes to the same result.
+// Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>The first by the second, without the fraction; 0 when either is 0.</summary>
+    /// <summary>Divides src by dividend and truncates the result. Returns 0 if either is 0.</summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
-    /// <summary>The first by the second; 0 when either is 0.</summary>
+    /// <summary>Divides src by dividend. Returns 0 if either is 0.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
-    /// <summary>The product in 64 bits, where Lua's own numbers keep 53.</summary>
+    /// <summary>Multiplies two 64-bit integers. Lua numbers are only exact up to 53 bits.</summary>
     public static long CalcMul(long a, long b) => a * b;
 
-    /// <summary>The distance of two points in space, in position units.</summary>
+    /// <summary>Returns the 3D distance between two points in position units.</summary>
     public static int GetDistance(int pos1X, int pos1Y, int pos1Z, int pos2X, int pos2Y, int pos2Z) =>
         new FVector3(pos1X, pos1Y, pos1Z).Distance3D(new FVector3(pos2X, pos2Y, pos2Z));
 
-    /// <summary>The distance of two units on the ground, in position units; 0 when one is gone.</summary>
+    /// <summary>Returns the ground distance between two units in position units, or 0 if a unit does not exist.</summary>
     public static int GetEntityXZDistance(int entity1, int entity2) =>
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
 
     /// <summary>
-    /// Draws from the battle's chance among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing
-    /// to draw. The last has one chance less than its weight, and the first always one: let weights be large, since {1, 1} never gives the second.
+    /// Selects a random entry from a table of integer weights, using the battle's random numbers. length is the number of entries to use.
+    /// Returns its index, starting at 1, or 0 if there is nothing to select. The first entry is slightly more likely than its weight and the
+    /// last one slightly less, so use large weights. With {1, 1} the second entry is never selected.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {
@@ -36,35 +37,31 @@ public static partial class PandoraSystem
         return BattleRandom.RandomWeight(weights) + 1;
     }
 
-    /// <summary>The fraction a/b, as the battle computes with it.</summary>
+    /// <summary>Creates the fraction a/b.</summary>
     public static FFactor GetFFactor(long a, long b) => new(a, b);
 
-    /// <summary>The sum: exact with a whole number. That of two fractions keeps the larger denominator and is cut off there: 1/10 and 1/4 give 3/10.</summary>
+    /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>The sum: exact with a whole number. That of two fractions keeps the larger denominator and is cut off there: 1/10 and 1/4 give 3/10.</summary>
+    /// <summary>Adds two fractions. The result has the larger of the two denominators and is truncated: 1/10 + 1/4 = 3/10.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
-    /// <summary>The difference, as exact as a sum of <see cref="FFactorAdd(FFactor, FFactor)"/>.</summary>
+    /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
     public static FFactor FFactorMinus(FFactor a, long b) => a - b;
 
-    /// <summary>The difference, as exact as a sum of <see cref="FFactorAdd(FFactor, FFactor)"/>.</summary>
+    /// <summary>Subtracts two fractions, with the same rounding as <see cref="FFactorAdd(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorMinus(FFactor a, FFactor b) => a - b;
 
-    /// <summary>
-    /// The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.
-    /// </summary>
+    /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>
-    /// The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.
-    /// </summary>
+    /// <summary>Multiplies two fractions. The result has the larger of the two denominators and is rounded: 1/2 * 1/10 = 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
-    /// <summary>The quotient, as exact as a product of <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
+    /// <summary>Divides a fraction by an integer, with the same rounding as <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorDivide(FFactor a, long b) => a / b;
 
-    /// <summary>The quotient, as exact as a product of <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
+    /// <summary>Divides two fractions, with the same rounding as <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorDivide(FFactor a, FFactor b) => a / b;
 
     private static FFactor DivideOrZero(long a, long b) => a == 0 || b == 0 ? FFactor.zero : new FFactor(a) / new FFactor(b);

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Reading and changing attributes. What a script adds stays until a script takes it away again.
+// Functions for reading and changing attributes. Changes remain until a script reverts them.
 public static partial class PandoraSystem
 {
     private const int ElementMainType = (int)BATTLE_ATTR_TYPE.Element;
@@ -14,21 +14,21 @@ public static partial class PandoraSystem
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
     /// <summary>
-    /// The whole part of an attribute of a hero or a monster. MainType is a <see cref="BATTLE_ATTR_TYPE"/>, subType the attribute within it; a rate
-    /// comes in per cent.
+    /// Returns an attribute of a hero or monster, rounded down. mainType is a <see cref="BATTLE_ATTR_TYPE"/>,
+    /// and subType is the attribute in this group. Rates are returned in percent.
     /// </summary>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
         GetHeroOrMonster(actorId)?.UnitData.Attr is { } attr
         ? (attr.GetValue(mainType, subType) * (FindAttributeConfig(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
 
-    /// <summary>The whole part of a base attribute.</summary>
+    /// <summary>Returns a base attribute, rounded down.</summary>
     public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) =>
         GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
-    /// Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a
-    /// rate, else a whole number. What a hero was given or lacks is gone after its rebirth, and must not be taken back then: change it anew on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Adds a bonus to an attribute of an actor, or removes it again. The value is in percent if the attribute or the kind of
+    /// bonus is a rate, otherwise it is an integer. Heroes lose these bonuses when they are revived. Do not remove them
+    /// afterwards, but add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
@@ -43,27 +43,29 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away. It never takes less than the
-    /// normal damage: a sum below 0 counts as 0, unless AttributeListingsConfig says isNegative.
+    /// Increases the damage that the unit takes from the front by the given thousandths. Negative values revert an increase. By default the total
+    /// cannot fall below 0, so the damage is never less than normal. AttributeListingsConfig can change this with isNegative.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
-    /// <summary>The same from behind.</summary>
+    /// <summary>Increases the damage that the unit takes from behind, like <see cref="ChangeFaceDamageRate"/>.</summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
-    /// <summary>Changes how much more damage the unit deals, by thousandths, as <see cref="ChangeFaceDamageRate"/> does: a sum below 0 counts as 0.</summary>
+    /// <summary>
+    /// Increases the damage that the unit deals by the given thousandths. Negative values revert an increase. By default the total cannot fall below 0.
+    /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
-    /// <summary>Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.</summary>
+    /// <summary>Increases max HP by the given thousandths. Negative values revert an increase. The ratio of HP to max HP stays the same.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (GetAttributes(actorId) is not { } attr)
             return;
         var previousMaxHp = attr.GetMaxHpF();
-        // The HP would otherwise follow by itself, and then be scaled a second time.
+        // Disable the automatic adjustment, because the HP would be scaled twice.
         bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
         ChangeHighAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
@@ -72,8 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, such as a speed, and to the script's own total nom/den. Answers
-    /// that total as its two terms; without the actor the old one. Name the rate in thousandths, such as 250/1000: of 1/4 only the first decimal may count.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Also adds it to the total
+    /// nom/den, which the script keeps, and returns the new total as {nom, den}. If the actor does not exist, the total is returned
+    /// unchanged. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -81,7 +84,10 @@ public static partial class PandoraSystem
         return ToNumeratorDenominator(TryChangeExtraRate(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>The same as <see cref="SetAttenuationValue"/> with addValue thousandths of that rate. Here the total moves on even without the actor.</summary>
+    /// <summary>
+    /// Like <see cref="SetAttenuationValue"/>, but the rate is first multiplied by addValue
+    /// thousandths. The returned total also changes if the actor does not exist.
+    /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
@@ -89,17 +95,19 @@ public static partial class PandoraSystem
         return ToNumeratorDenominator(CreateFraction(nom, den) + change);
     }
 
-    /// <summary>Has no effect: the entry is kept, but no hit looks at it.</summary>
+    /// <summary>Has no effect. The entry is stored, but hits do not use it.</summary>
     public static void AddUnitCritProbability(int actorId, BattleCritData? data)
     {
         if (data != null)
             GetUnit(actorId)?.UnitData?.AddCritProbability(data);
     }
 
-    /// <summary>Takes back what <see cref="AddUnitCritProbability"/> has added.</summary>
+    /// <summary>Removes an entry added by <see cref="AddUnitCritProbability"/>.</summary>
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
-    /// <summary>The attributes from IceAtk to DarkAtk of <see cref="BATTLE_ELEMENT_ATTR"/>, defences included, that have the highest value.</summary>
+    /// <summary>
+    /// Returns the element attributes with the highest value, from IceAtk to DarkAtk in <see cref="BATTLE_ELEMENT_ATTR"/>. This includes defence attributes.
+    /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {
         if (GetAttributes(unitId) is not { } attr)
@@ -117,10 +125,10 @@ public static partial class PandoraSystem
         return highest[..count].ToArray();
     }
 
-    /// <summary>The unit's hits have this <see cref="DAMAGE_ELEMENT_TYPE"/> alone from now on.</summary>
+    /// <summary>Sets the <see cref="DAMAGE_ELEMENT_TYPE"/> of the unit's hits and removes all other elements.</summary>
     public static void AddUnitElementType(int unitId, int elementType) => GetUnit(unitId)?.SetWeaponElementType([elementType]);
 
-    /// <summary>Gives all four element attacks of an actor the fixed part and the rate of the strongest.</summary>
+    /// <summary>Sets the bonuses of an actor's four element attacks to those of its strongest element.</summary>
     public static void SyncMaxElementAtkAttr(int unitId)
     {
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)
@@ -153,7 +161,7 @@ public static partial class PandoraSystem
         if (GetActorAttributes(actorId) is not { } attr)
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
-        // A changed speed acts at once, not with the next command.
+        // Apply a changed speed immediately, not only with the next movement command.
         (attr.Owner as BattleActor)?.ReapplyMoveCommand();
         return true;
     }

@@ -7,13 +7,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Buffs, marks, runes, shields and rage. What is added is named by the hash that comes back; a casterId of 0 asks for any caster.
+// Functions for buffs, marks, runes, shields and rage. Functions that add something return its hash. If casterId is 0, any caster matches.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself.
-    /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer. An
-    /// owner that is gone is logged as an error.
+    /// Adds a buff to the owner. If the caster is a region, its master is used instead. Regions placed by a level have no master, so pass
+    /// the owner as the caster there. buffSkillId is the skill that adds the buff, or 0. Returns the buff's hash, or 0 if the buff was
+    /// rejected or became a layer of an existing one. If the owner does not exist, an error is logged.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -30,52 +30,54 @@ public static partial class PandoraSystem
         return 0;
     }
 
-    /// <summary>Whether a buff of that type works on the actor.</summary>
+    /// <summary>Returns whether the actor has an active buff of the given type.</summary>
     public static bool HasBuffStatus(int actorId, BUFF_TYPE status) => GetBuffControl(actorId)?.HasBuff((int)status) == true;
 
-    /// <summary>Whether a buff of that id works on the actor, from one caster or from any for 0.</summary>
+    /// <summary>Returns whether the actor has an active buff with the given id. If casterId is 0, it can come from any caster.</summary>
     public static bool IsUnitHasBuff(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId) is { } buffs && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId));
 
-    /// <summary>How many buffs of that id the actor has, in any state. The layers of one count once.</summary>
+    /// <summary>Returns the number of buffs with the given id, including inactive ones. All layers of a buff count as one.</summary>
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>
-    /// The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.
+    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if
+    /// it comes from another caster, or if it is disabled by a conflicting buff.
     /// </summary>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
             : -1;
 
-    /// <summary>The highest level of the skills behind the working buffs of that id, from one caster or from any for 0.</summary>
+    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, they can come from any caster.</summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
-    /// <summary>Ends all buffs of that id.</summary>
+    /// <summary>Ends all buffs with the given id.</summary>
     public static void RemoveBuffWithId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId) => GetBuffControl(targetId)?.RemoveBuffWithIds([buffId]);
 
-    /// <summary>Ends the last so many buffs of that id.</summary>
+    /// <summary>Ends the most recent buffs with the given id, up to the given count.</summary>
     public static void RemoveBuffWithConfigId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int count) =>
         GetBuffControl(targetId)?.RemoveBuffWithId(buffId, count);
 
-    /// <summary>Ends all buffs of that id from one caster.</summary>
+    /// <summary>Ends all buffs with the given id that come from the given caster.</summary>
     public static void RemoveBuffWithIdsAndCasterId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         GetBuffControl(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
 
-    /// <summary>Ends the buff of that hash.</summary>
+    /// <summary>Ends the buff with the given hash.</summary>
     public static void SetUnitBuffDeadWithHash(int unitId, int buffHash)
     {
         if (GetBuffControl(unitId) is { } buffs && !buffs.Actor.IsDead() && buffs.GetBuffWithHash(buffHash) is { IsDead: false } buff)
             buff.SetDead(false);
     }
 
-    /// <summary>Whether the actor holds the buff of that hash, in any state.</summary>
+    /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Raises an attribute of the buffs that a skill gives this actor from now on, if they have it, until the actor dies: for valueType 1 by so many
-    /// per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
+    /// Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute are
+    /// not affected. If valueType is 1, the value is a percentage of the buff's own value. If it is 0, the value is a fixed amount, or percentage
+    /// points for rates. For buffs that change an attribute by a rate, a fixed amount of 1 means 100 percent.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -83,28 +85,30 @@ public static partial class PandoraSystem
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
-    /// <summary>The buffs of a <see cref="BUFF_TYPE"/> that this actor gives from now on deal so many per cent more.</summary>
+    /// <summary>Increases the damage of all buffs of a <see cref="BUFF_TYPE"/> that this actor adds from now on, in percent.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
-    /// <summary>Names who takes a share of each hit on the actor as well, while that has a buff of the type DamageJump.</summary>
+    /// <summary>Sets the unit that takes part of the damage of each hit on the actor. This requires an active buff of the type DamageJump.</summary>
     public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
     {
         if (targetUnitId != 0 && GetBuffControl(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)
             buff.SetJumpTarget(targetUnitId);
     }
 
-    /// <summary>Whether the owner's halo of that hash reaches a unit.</summary>
+    /// <summary>Returns whether a unit is in the halo with the given hash.</summary>
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => GetBuffControl(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
-    /// <summary>The first living ally, the unit itself included, on whom a buff of that id from that caster works; 0 for none.</summary>
+    /// <summary>Returns the first living ally with an active buff from the given caster, or 0 if there is none. The unit itself is included.</summary>
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitWithBuff(unitId, UnitSide.Friend, buffId, casterId);
 
-    /// <summary>The first living enemy, or else ally, on whom a buff of that id works; 0 for none.</summary>
+    /// <summary>Returns the first living enemy or ally with an active buff of the given id, or 0 if there is none.</summary>
     public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
         FindFirstUnitWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
-    /// <summary>The nearest enemy without a buff, within a distance on the ground in position units; 0 for none. Here a distance of 0 finds nobody.</summary>
+    /// <summary>
+    /// Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in position units. If it is 0, no enemy is found.
+    /// </summary>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
@@ -114,7 +118,9 @@ public static partial class PandoraSystem
         return FindNearestId(found.Units, unit);
     }
 
-    /// <summary>Whether each of the buffs works on some enemy within a distance on the ground in position units, or at any for 0.</summary>
+    /// <summary>
+    /// Returns whether each of the buffs is active on at least one enemy within the given distance in position units, or at any distance if it is 0.
+    /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
         using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(distance)) { ExcludeOwnedUnits = isOnlyMaster });
@@ -126,7 +132,7 @@ public static partial class PandoraSystem
         return buffIds is [_, ..];
     }
 
-    /// <summary>Whether a buff of that id works on every enemy; false when there is no enemy.</summary>
+    /// <summary>Returns whether the buff is active on all enemies. Returns false if there are no enemies.</summary>
     public static bool CheckAllEnemyHasBuff(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool onlyMaster)
     {
         using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy) { ExcludeOwnedUnits = onlyMaster });
@@ -134,8 +140,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Gathers the enemies within a distance, or all for 0, at a point of the room, counted from its origin; all in position units. Ends their buffs
-    /// of each <see cref="BUFF_TYPE"/> that is named, and breaks off what they do.
+    /// Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given <see cref="BUFF_TYPE"/>
+    /// values. The point is relative to the room's origin. All distances are in position units, and a distance of 0 selects all enemies.
     /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
@@ -143,7 +149,7 @@ public static partial class PandoraSystem
         foreach (var enemy in found.Units)
         {
             if (!enemy.IsAlive())
-                continue; // the end of an earlier one's buff has killed it
+                continue; // killed when a buff of another enemy ended
             if (removeBuffTypes is [_, ..])
                 enemy.BuffController.RemoveBuffWithType(removeBuffTypes, 0);
             enemy.SetPosition(BattleHelper.CalcFixPosInScene(posX, 0, posZ), true);
@@ -152,8 +158,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The nearest other monster of these kinds, or of any, whose AI field "pandora60099Param" is at most the level; 0 for none. The distance is in
-    /// position units, 0 for any; monsterBuffId must only not be 0.
+    /// Returns the nearest other monster with one of the given config ids whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none.
+    /// An empty list allows every monster. The distance is in position units, where 0 means any distance. monsterBuffId is not used, but must not be 0.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
@@ -166,18 +172,18 @@ public static partial class PandoraSystem
         return FindNearestId(found.Units, unit);
     }
 
-    /// <summary>Puts one more mark on an actor, unless the caster's last one came less than cdTime ms ago.</summary>
+    /// <summary>Adds a mark to an actor. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.</summary>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)
             GetMarkControl(unitId, markId)?.AddMark(markId, casterId, cdTime);
     }
 
-    /// <summary>How many marks of that id the actor has, from one caster or from all for 0.</summary>
+    /// <summary>Returns the number of marks with the given id on the actor. If casterId is 0, marks of all casters are counted.</summary>
     public static int GetUnitMarkNum(int unitId, int casterId, int markId) =>
         GetMarkControl(unitId, markId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
 
-    /// <summary>Takes away the marks of that id, from one caster or from all for 0.</summary>
+    /// <summary>Removes the marks with the given id from the actor. If casterId is 0, marks of all casters are removed.</summary>
     public static void ClearUnitMark(int unitId, int casterId, int markId)
     {
         if (casterId == 0)
@@ -186,59 +192,60 @@ public static partial class PandoraSystem
             GetMarkControl(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
     }
 
-    /// <summary>The mark goes when the actor next loses that buff.</summary>
+    /// <summary>Removes the mark when the actor next loses the given buff.</summary>
     public static void AddUnitMarkClearByBuff(int unitId, int markId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (buffId != 0)
             GetMarkControl(unitId, markId)?.AddMarkClearByBuff(markId, buffId);
     }
 
-    /// <summary>Gives the unit runes of a type, as far as it has room for them.</summary>
+    /// <summary>Adds runes to the unit, up to its maximum number of runes.</summary>
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends runes on the script that a rule of RunesConfig names for their number. Answers that script's runner, or 0 when they pay for none.
+    /// Consumes runes to open the script that RunesConfig defines for their number. Returns the script's runner id, or 0 if there are not enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the plain shield of the attributes, in stored HP. It has neither time nor hash.</summary>
+    /// <summary>Sets the unit's base shield in stored HP. It has no time limit and no hash.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
-    /// A shield that takes reduceRate per cent of every blow until it has taken reduceValue of stored HP or its ms are over. Answers its hash.
+    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in
+    /// ms, or when it has absorbed reduceValue stored HP. Returns its hash.
     /// </summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
     /// <summary>
-    /// Adds stored HP to the shield of that hash, up to maxValue, or makes a new one that takes reduceRate per cent of every blow for so many ms.
-    /// Answers its hash.
+    /// Adds stored HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs
+    /// reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
     /// </summary>
     public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
         reduceValue == 0 && reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(hashCode, reduceValue, reduceRate, duration, maxValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
-    /// <summary>Ends the shield of that hash.</summary>
+    /// <summary>Removes the shield with the given hash.</summary>
     public static void RemoveUnitShield(int unitId, int shieldHashCode) => GetShieldControl(unitId)?.RemoveShieldByHashCode(shieldHashCode);
 
-    /// <summary>Whether the actor has the shield of that hash.</summary>
+    /// <summary>Returns whether the actor has the shield with the given hash.</summary>
     public static bool IsUnitShield(int unitId, int shieldHashCode) => GetShieldControl(unitId)?.IsShield(shieldHashCode) == true;
 
-    /// <summary>Ends all shields, the plain one too.</summary>
+    /// <summary>Removes all shields, including the base shield.</summary>
     public static void ClearAllShield(int unitId)
     {
         SetUnitShield(unitId, 0);
         GetShieldControl(unitId)?.ClearAllShield();
     }
 
-    /// <summary>All shields together, in per cent of max HP.</summary>
+    /// <summary>Returns the total of all shields in percent of max HP.</summary>
     public static int GetUnitShieldPercentValue(int unitId) => GetAttributes(unitId) is not { } attr ? 0
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Turns healing above the line hpChecker, which lies below 100, into a shield for so many ms, and answers the creator's hash. All shares are in
-    /// per cent.
+    /// Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must
+    /// be below 100. All rates are in percent. Returns the hash for removing the conversion.
     /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
@@ -248,14 +255,14 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
-    /// <summary>Ends what <see cref="AddUnitShieldCreator"/> has begun.</summary>
+    /// <summary>Removes a conversion added by <see cref="AddUnitShieldCreator"/>.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
         GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 
-    /// <summary>Whether the hero is in its rage.</summary>
+    /// <summary>Returns whether the hero is in the rage state.</summary>
     public static bool GetHeroIsAngrying(int unitId) => GetHero(unitId)?.IsAngrying() == true;
 
-    /// <summary>Fills or empties the rage of a hero by thousandths of its maximum.</summary>
+    /// <summary>Increases or decreases a hero's rage meter by the given thousandths of its maximum.</summary>
     public static void ChangeUnitCurAngry(int unitId, int value, bool isAdd) => GetHero(unitId)?.AngryControl.ChangeCurAngry(value, isAdd);
 
     private static BuffControl? GetBuffControl(int unitId) => GetActor(unitId)?.BuffController;

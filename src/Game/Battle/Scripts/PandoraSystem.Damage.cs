@@ -11,14 +11,14 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Life and death.
+// Functions for damage, healing, death and rebirth.
 public static partial class PandoraSystem
 {
-    /// <summary>Deals damage of max HP; shields and protections still act.</summary>
+    /// <summary>Deals damage equal to the unit's max HP. Shields and protection effects still apply.</summary>
     public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
         GetAttributes(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
-    /// <summary>Kills a unit whatever protects it.</summary>
+    /// <summary>Kills a unit, ignoring all protection effects.</summary>
     public static void ForceKillUnit(int unitId)
     {
         if (GetAttributes(unitId) is not { } attr)
@@ -28,21 +28,21 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
     }
 
-    /// <summary>Kills the nearest hostile common monster within a distance on the ground, in position units.</summary>
+    /// <summary>Kills the nearest enemy monster of the type Common within the given distance in position units.</summary>
     public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
-    /// <summary>Kills the nearest hostile common monster ahead of the unit, within a distance on the ground in position units.</summary>
+    /// <summary>Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in position units.</summary>
     public static void KillFaceClosestEnemy(int ownerId, int distance) =>
         FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
-    /// <summary>Breaks everything in the room that can be broken.</summary>
+    /// <summary>Destroys all destructible objects in the room.</summary>
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Makes a dead unit live again, if the second unit is there too. Its scripts, buffs, marks and shields end. A hero also loses what scripts
-    /// have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on <see
-    /// cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. A monster keeps its attributes, the scripts that were opened on it since its death, and the one that
-    /// revives it. Listeners, timers, named values, rage and place stay.
+    /// Revives a dead unit, provided that the second unit exists. This ends its scripts, buffs, marks and shields. Heroes also lose all
+    /// script changes to attributes, cooldowns, casting speeds and skill levels. To keep such a change, apply it again on
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts opened since their death, and the
+    /// script that revives them. Listeners, timers, named values, rage and position are kept.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
@@ -50,10 +50,10 @@ public static partial class PandoraSystem
             (GetAttributes(rebirthUnitId)?.Owner as BattleActor)?.Rebirth();
     }
 
-    /// <summary>Whether the unit is there and alive.</summary>
+    /// <summary>Returns whether the unit exists and is alive.</summary>
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
-    /// <summary>Heals by an amount of shown HP, or without isFix by thousandths of max HP. A value below 1 does nothing.</summary>
+    /// <summary>Heals a unit by an amount of displayed HP, or by thousandths of max HP if isFix is false. Values below 1 have no effect.</summary>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
@@ -65,8 +65,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The same as <see cref="RecoverHp"/>, raised by what makes treatments of the unit stronger. It needs a caster. A unit whose HP rate is 0, as all
-    /// of the sample's, is healed with isFix only.
+    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. A caster is required. If isFix is false,
+    /// units with an HP rate of 0 are not healed. This applies to all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -78,7 +78,7 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>Heals by an amount of shown HP, or hurts by a negative one.</summary>
+    /// <summary>Changes the HP by an amount of displayed HP. Positive values heal, negative values deal damage.</summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
@@ -90,35 +90,42 @@ public static partial class PandoraSystem
             BattleView.Ornament.AddHp(attr.Owner, attr.Owner.Avatar.m_ModelObj, value);
     }
 
-    /// <summary>Hurts by thousandths of the HP that the unit has.</summary>
+    /// <summary>Deals damage in thousandths of the unit's current HP.</summary>
     public static void ChangeRateHpWithCurrentHp(int ownerId, int casterId, int value)
     {
         if (GetAttributes(ownerId) is { } attr && attr.HP * new FFactor(value) is not 0 and var damage)
             DealStoredDamage(attr, casterId, new FFactor(damage, 1));
     }
 
-    /// <summary>Hurts by thousandths of max HP.</summary>
+    /// <summary>Deals damage in thousandths of the unit's max HP.</summary>
     public static void ChangeRateHpWithMaxHp(int ownerId, int casterId, int value)
     {
         if (GetAttributes(ownerId) is { } attr && new FFactor(value) * attr.GetMaxHp() is { longValue: not 0 } damage)
             DealStoredDamage(attr, casterId, damage);
     }
 
-    /// <summary>Hurts by thousandths of the HP that the unit has, but never below a threshold in thousandths of max HP.</summary>
+    /// <summary>
+    /// Deals damage in thousandths of the unit's current HP, but does not reduce the HP below the threshold, which is in thousandths of max HP.
+    /// </summary>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
             DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
-    /// <summary>Hurts by thousandths of max HP, but never below a threshold in thousandths of max HP.</summary>
+    /// <summary>
+    /// Deals damage in thousandths of the unit's max HP, but does not reduce the HP below the threshold, which is also in thousandths of max HP.
+    /// </summary>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
             DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
-    /// <summary>With how much HP a hero starts the battle: for type 1 with so much stored HP less, else with so many thousandths of max HP.</summary>
+    /// <summary>
+    /// Sets the HP with which a hero starts the battle. If type is 1, the value is subtracted from max HP
+    /// in stored HP. Otherwise it is the starting HP in thousandths of max HP.
+    /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
@@ -129,19 +136,19 @@ public static partial class PandoraSystem
             hero.EnterBattleReduceHPRate = value;
     }
 
-    /// <summary>The max HP of an actor, as stored.</summary>
+    /// <summary>Returns the max HP of an actor in stored HP.</summary>
     public static int GetUnitMaxHp(int actorId) => GetActorAttributes(actorId)?.GetMaxHp() ?? 0;
 
-    /// <summary>The HP of an actor, as stored.</summary>
+    /// <summary>Returns the current HP of an actor in stored HP.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>What the stored HP of an actor is multiplied by to be shown. The game counts a rate below 1 as 1.</summary>
+    /// <summary>Returns the factor for converting stored HP of an actor to displayed HP. The game treats values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
-    /// <summary>The HP of an actor in thousandths of max HP.</summary>
+    /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
     public static int GetUnitHpPercent(int actorId) => new FFactor(GetUnitCurHp(actorId) * 1000L, GetUnitMaxHp(actorId)).integer;
 
-    /// <summary>Hits with one of the attacker's skills and a battle effect of the script's choice. RotateY has no effect.</summary>
+    /// <summary>Hits the victim with one of the attacker's skills and the given battle effect. rotateY has no effect.</summary>
     public static void SkillDamage(int attackerId, int victimId, int skillHash, int effectId, float rotateY = 0)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
@@ -149,8 +156,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The same as <see cref="SkillDamage"/> from a projectile. When that is gone the hit comes from the victim's own place, along +x if rotateY is
-    /// 90 degrees, else along -x.
+    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit
+    /// comes from the victim's own position. Its direction is then +x if rotateY is 90, otherwise -x.
     /// </summary>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
@@ -163,14 +170,17 @@ public static partial class PandoraSystem
         attacker.OnHitTarget(hit);
     }
 
-    /// <summary>Hits with one of the attacker's passive skills, by the id of its level, and a battle effect of the script's choice.</summary>
+    /// <summary>
+    /// Hits the victim with one of the attacker's passive skills and the given battle effect.
+    /// passiveSkillId is the id for the skill's current level, not its initial id.
+    /// </summary>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds stored HP to the damage that the attacker's next hit on this victim deals.</summary>
+    /// <summary>Adds damage in stored HP to the attacker's next hit on the victim.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
@@ -178,8 +188,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The same as <see cref="AddExtraDamage"/>, scaled by how far an attack of <see cref="BATTLE_ELEMENT_ATTR"/> exceeds the victim's defence
-    /// against it. A maxDamageValue above 0 limits that lead.
+    /// Adds damage to the next hit like <see cref="AddExtraDamage"/>. The damage increases with the difference between the attacker's element attack (a
+    /// <see cref="BATTLE_ELEMENT_ATTR"/>) and the victim's defence. If maxDamageValue is above 0, it limits this difference.
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
@@ -194,7 +204,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.
+    /// Adds or removes a death protection. Each script uid can add one. The protection with the highest priority is used, any number of times.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
@@ -204,33 +214,36 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
     }
 
-    /// <summary>Whether the HP stays at a line, in thousandths of max HP, instead of falling below it. When it first does, it counts as locked.</summary>
+    /// <summary>
+    /// Sets whether the HP is prevented from falling below a minimum in thousandths of max HP. The HP is marked as locked when it first reaches the minimum.
+    /// </summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
     /// <summary>
-    /// Whether the HP counts as locked. A change raises OnUnitLockHpToggle, and does no more: what holds the HP is <see cref="SetUnitCanLockHp"/>.
+    /// Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not prevent HP changes; use <see cref="SetUnitCanLockHp"/> for that.
     /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
-    /// Whether a monster plays dead. It lies down when it next comes to rest, as after a stun: one that stands idle goes on standing. It gets up by
-    /// <see cref="ExitLyingFakeDead"/> alone.
+    /// Sets whether a monster plays dead. It lies down the next time it enters the idle state, for example after a stun; a monster
+    /// that is already idle keeps standing. It only gets up when <see cref="ExitLyingFakeDead"/> is called.
     /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 
-    /// <summary>Lets a monster that plays dead get up.</summary>
+    /// <summary>Makes a monster that plays dead stand up.</summary>
     public static void ExitLyingFakeDead(int unitId) => GetActor(unitId)?.ExitLyingFakeDead();
 
-    /// <summary>Whether a monster lies and plays dead.</summary>
+    /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
     /// <summary>
-    /// Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.
+    /// Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit is
+    /// permanent and remains after death. The returned hash is not used by any function.
     /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 
-    /// <summary>An actor that has attributes.</summary>
+    /// <summary>Returns the actor with the given id if it has attributes.</summary>
     private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
     private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);

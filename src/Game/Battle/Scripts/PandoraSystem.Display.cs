@@ -9,19 +9,21 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Effects and the looks of models. An effect's id is 0 wherever nobody looks: it serves ReleaseEffect and nothing else.
-// With controlLife the effect stays until it is released; with isForceShow it shows whatever the player's settings are.
+// Functions for effects and models. Effect ids are only used by ReleaseEffect, and are 0 on machines without a display. If controlLife is set,
+// an effect is shown until it is released. If isForceShow is set, it is shown regardless of the player's settings.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Plays an effect, named by its file in Effect, on a point of the unit's model, or at its root for an empty binding. An invisible actor gets
-    /// none. Answers the effect's id.
+    /// Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a
+    /// file name in the Effect folder. Invisible actors show no effect. Returns the effect's id.
     /// </summary>
     public static int PlayBindEffect(int actorId,
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
-    /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
+    /// <summary>
+    /// Plays an effect at an attachment point, with an offset in world units and a rotation in degrees. Invisible actors also show it. Returns the effect's id.
+    /// </summary>
     public static int PlayEffectToUnitBinding(
         int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
     {
@@ -32,17 +34,20 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
+    /// <summary>
+    /// Plays an effect at a position in world units. The actor is only used to apply the player's
+    /// display settings and does not have to exist. Returns the effect's id.
+    /// </summary>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath,
         bool controlLife = false, bool isForceShow = false) =>
         SpawnEffectAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
-    /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
+    /// <summary>Plays an effect at the unit's current position. The effect does not follow the unit. Returns the effect's id.</summary>
     public static int PlayNonBindEffectInTarget(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false,
         bool isForceShow = false) =>
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
-    /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>
+    /// <summary>Plays an effect that shows the progress of the given time in ms. It is shown until it is released. Returns the effect's id.</summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
         int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
@@ -54,10 +59,10 @@ public static partial class PandoraSystem
         return id;
     }
 
-    /// <summary>Ends an effect by its id.</summary>
+    /// <summary>Ends the effect with the given id.</summary>
     public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
 
-    /// <summary>Plays an effect before the interface's camera, and answers its id.</summary>
+    /// <summary>Plays an effect in front of the UI camera. Returns the effect's id.</summary>
     public static int CreateUICameraEff([RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effName, bool controlLife)
     {
         if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
@@ -70,11 +75,13 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>Plays an effect on the unit's surface. The duration is in seconds, 0 for the effect's own; a speed of 1 is the normal one.</summary>
+    /// <summary>
+    /// Plays a shader effect on the unit's model. The duration is in seconds, where 0 means the effect's own duration. The normal speed is 1.
+    /// </summary>
     public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
         GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
 
-    /// <summary>Shows life that flows from the source to the unit.</summary>
+    /// <summary>Shows an effect of HP flowing from the source to the unit.</summary>
     public static void UnitPlaySpecialRecoverHpEffect(int unitId, int srcUnitId)
     {
         if (GetUnit(unitId) is not { } unit || GetUnit(srcUnitId) is not { } source)
@@ -83,14 +90,17 @@ public static partial class PandoraSystem
             BattleHelper.PlayRecoverBloodEff(source.GetPosition().vector3, unit);
     }
 
-    /// <summary>Has no effect: it is noted on an invisible monster that does not serve this client's hero, and nothing looks at it.</summary>
+    /// <summary>Has no effect. The value is stored for invisible monsters that do not belong to the local hero, but it is not used.</summary>
     public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
     {
         if (GetMonster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)
             monster.IsInvMonsterEffEnable = isEnable;
     }
 
-    /// <summary>Shifts the model by thousandths of a world unit within so many ms: x away from the attacker, y up.</summary>
+    /// <summary>
+    /// Moves the model by the given offset, in thousandths of a world unit, within the given time
+    /// in ms. Positive x is away from the attacker, positive y is up.
+    /// </summary>
     public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
     {
         if (GetUnit(unitId) is not { Avatar.m_ModelObj: { } model } unit || GetUnit(attackerId) is not { } attacker)
@@ -100,7 +110,7 @@ public static partial class PandoraSystem
         Tweens.Move(model, new Vec3(0, y / 1000f, x / 1000f * away * unit.GetFaceDirection()), duration / 1000f);
     }
 
-    /// <summary>Takes the model back to its unit within so many ms.</summary>
+    /// <summary>Moves the model back to its unit within the given time in ms.</summary>
     public static void ResetAvatarTransformPos(int unitId, int duration)
     {
         if (GetModel(unitId) is not { } model)
@@ -112,14 +122,14 @@ public static partial class PandoraSystem
             Tweens.Move(model, default, duration / 1000f);
     }
 
-    /// <summary>Sets the size of the model, in per cent.</summary>
+    /// <summary>Sets the scale of the model in percent.</summary>
     public static void ChangeUnitAvatarScale(int unitId, int scale)
     {
         GetUnit(unitId)?.Avatar.ScalePercent = scale;
         GetModel(unitId)?.Scale = Vec3.One * (scale / 100f);
     }
 
-    /// <summary>The per cent that a script has set last, else 100: the same with and without a model.</summary>
+    /// <summary>Returns the scale that a script has set, in percent. The default is 100. The result does not depend on whether the model exists.</summary>
     public static int GetUnitAvatarScale(int unitId) => GetUnit(unitId)?.Avatar.ScalePercent ?? 100;
 
     private static SceneObject? GetModel(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;

@@ -5,58 +5,62 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Events and timers. Both belong to the unit: they outlive the script that set them, and timer names are shared with the game's own.
+// Functions for events and timers. They belong to the unit and continue after the script has ended. Scripts and the game share the same timer names.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Lets a script hear an event of a unit. The handler is called with the table, the event's number and a table of its arguments, until <see
-    /// cref="RemoveUnitEvents"/> or the end of the unit.
+    /// Registers a handler for an event of a unit. It receives the table, the event id and a table with the arguments. It
+    /// stays registered until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
     /// </summary>
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
 
-    /// <summary>Raises an event on a unit, with any arguments. All who listen hear it, the game itself too.</summary>
+    /// <summary>Raises an event on a unit. It is sent to all listeners, including those of the game.</summary>
     public static void SendUnitEvent(int ownerId, int eventId, EventArg[]? args) => GetUnit(ownerId)?.EventDispatcher.SendLogicEvent(eventId, args);
 
-    /// <summary>Takes back all listeners that were registered with this table.</summary>
+    /// <summary>Removes all listeners that were registered with the given table.</summary>
     public static void RemoveUnitEvents(int ownerId, LuaTable luaTable) => GetUnit(ownerId)?.EventDispatcher.RemoveListenerByTarget(luaTable);
 
     /// <summary>
-    /// Calls the handler once after so many ms of the unit's time, with the table and a table of the arguments. A running timer of that name begins
-    /// anew with these settings.
+    /// Calls the handler once after the given time in ms, with the table and a table of the arguments. If a
+    /// timer with this name already exists, it is restarted with the new settings.
     /// </summary>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
-    /// <summary>The same as <see cref="AddUnitTimer"/>, again and again until the timer is destroyed.</summary>
+    /// <summary>
+    /// Calls the handler repeatedly at the given interval in ms, until the timer is destroyed. Otherwise the same as <see cref="AddUnitTimer"/>.
+    /// </summary>
     public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);
 
-    /// <summary>Ends the timer of that name.</summary>
+    /// <summary>Destroys the timer with the given name.</summary>
     public static void DestroyUnitTimer(int ownerId, string name) => GetTimerControl(ownerId)?.Destroy(name);
 
-    /// <summary>Ends all timers that were added with this table.</summary>
+    /// <summary>Destroys all timers that were added with the given table.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
-        // No table is what the game's own timers have.
+        // Timers of the game have no table and must not be destroyed here.
         if (luaTable != null)
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
-    /// <summary>Ends all timers whose names begin with the prefix, the game's own too.</summary>
+    /// <summary>Destroys all timers whose names start with the given prefix, including those of the game.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)
             GetTimerControl(ownerId)?.DestroyTimerByPrefix(prefix);
     }
 
-    /// <summary>The ms that the timer of that name has left; 0 without it.</summary>
+    /// <summary>Returns the remaining time of a timer in ms, or 0 if it does not exist.</summary>
     public static int GetUnitTimerLeft(int ownerId, string name) => GetTimerControl(ownerId)?.GetTimer(name)?.TimeLeft ?? 0;
 
-    /// <summary>The ms since the battle began. They stand still during a dialogue.</summary>
+    /// <summary>Returns the time since the start of the battle in ms. It is paused during dialogues.</summary>
     public static int GetBattleTime() => BTimerManager.Instance.BTime;
 
-    /// <summary>Tells the first living monster of a kind, as the event OnOtherDead, that the sender has died. Only a monster can send it.</summary>
+    /// <summary>
+    /// Raises the event OnOtherDead on the first living monster with the given config id, to report the sender's death. The sender must be a monster.
+    /// </summary>
     public static void BroadcastDeadMsgToUnit(int senderId, int receiverConfigId)
     {
         if (GetMonster(senderId) is not { } sender || receiverConfigId == 0 || CurScene!.GetMonsterByConfigId(receiverConfigId) is not { } receiver)
@@ -65,7 +69,7 @@ public static partial class PandoraSystem
         receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
-    /// <summary>Starts the room's behaviours that wait for this name.</summary>
+    /// <summary>Starts the level behaviours that wait for the given event name.</summary>
     public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
@@ -73,17 +77,20 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own
-    /// listeners only after this. UnitDead and ActorEndCreate always do, and no other ever does.
+    /// Subscribes an actor to an event of the whole battle, which is then forwarded to the actor's own listeners. This is only necessary for FinishFreeSkill,
+    /// StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, all other events never.
     /// </summary>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
-    /// <summary>Hands the text back as the event OnTriggerPandoraAction of an actor: at once for 0, else after so many ms by a timer of that name.</summary>
+    /// <summary>
+    /// Raises the event OnTriggerPandoraAction on an actor with the given text as its argument. This happens immediately if
+    /// delayTime is 0, otherwise after that time in ms. The delay uses a timer with the given name.
+    /// </summary>
     public static void AddUnitDelayAction(int unitId, int delayTime, string? timerName, string? actionJsonData)
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
-        // The text is captured, since a script that takes over the timer's name replaces the timer's arguments.
+        // Capture the text, because a script that reuses the timer's name can replace the timer's arguments.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
         if (delayTime == 0)
             raise([]);

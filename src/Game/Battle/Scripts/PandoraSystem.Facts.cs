@@ -6,19 +6,21 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// What a unit is, what a hero owns, and what kind of battle this is.
+// Functions that return information about units, heroes, their equipment, and the type of the battle.
 public static partial class PandoraSystem
 {
-    /// <summary>Whether the unit is a hero.</summary>
+    /// <summary>Returns whether the unit is a hero.</summary>
     public static bool IsHero(int entityId) => GetHero(entityId) != null;
 
-    /// <summary>Whether the unit is a monster, a summoned one included.</summary>
+    /// <summary>Returns whether the unit is a monster. This includes summoned monsters.</summary>
     public static bool IsMonster(int actorId) => GetMonster(actorId) != null;
 
-    /// <summary>Whether the unit is a boss.</summary>
+    /// <summary>Returns whether the unit is a boss.</summary>
     public static bool IsBoss(int actorId) => GetMonsterType(actorId) == MONSTER_TYPE.Boss;
 
-    /// <summary>Whether the last in the unit's line of masters is a monster; false when one of them is gone.</summary>
+    /// <summary>
+    /// Returns whether the unit's topmost master is a monster, or the unit itself if it has no master. Returns false if a master no longer exists.
+    /// </summary>
     public static bool UnitIsMonster(int unitId)
     {
         var unit = GetUnit(unitId);
@@ -28,62 +30,62 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// An <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet;
-    /// -1 without the unit. What <see cref="CreateSummon"/> makes counts as 0.
+    /// Returns the unit's <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet.
+    /// Returns -1 if the unit does not exist. Units created by <see cref="CreateSummon"/> return 0.
     /// </summary>
     public static int GetUnitType(int unitId) => (int?)GetUnit(unitId)?.Type ?? -1;
 
-    /// <summary>The type of a monster; None for any other unit.</summary>
+    /// <summary>Returns the type of a monster, or None for other units.</summary>
     public static MONSTER_TYPE GetMonsterType(int unitId) => GetMonster(unitId)?.monsterType ?? MONSTER_TYPE.None;
 
-    /// <summary>The id of a monster's row in MonstersConfig.</summary>
+    /// <summary>Returns the monster's id in MonstersConfig.</summary>
     public static int GetMonsterConfigIdByUnitId(int unitId) => GetMonster(unitId)?.monsterData.config.id ?? 0;
 
-    /// <summary>How the monster came into the room: a <see cref="SUMERU_MONSTERGROUP_TYPE"/>; -1 without the monster.</summary>
+    /// <summary>Returns how the monster was created, as a <see cref="SUMERU_MONSTERGROUP_TYPE"/>, or -1 if it does not exist.</summary>
     public static int GetMonsterCreatePointType(int unitId) => (int?)GetMonster(unitId)?.monsterData.MonsterCreateType ?? -1;
 
-    /// <summary>The unit's master; 0 when it has none.</summary>
+    /// <summary>Returns the id of the unit's master, or 0 if it has none.</summary>
     public static int GetUnitMasterId(int unitId) => GetUnit(unitId)?.MasterId ?? 0;
 
-    /// <summary>The level; -1 for all but heroes and monsters.</summary>
+    /// <summary>Returns the level of a hero or monster, or -1 for other units.</summary>
     public static int GetUnitLevel(int unitId) => GetHeroOrMonster(unitId)?.UnitData.Attr?.Level ?? -1;
 
-    /// <summary>Whether two units are of the same camp, as a unit and itself are.</summary>
+    /// <summary>Returns whether two units belong to the same camp. A unit is also its own friend.</summary>
     public static bool IsUnitFriend(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsFriend(other) == true;
 
-    /// <summary>Whether two units are of hostile camps. A neutral one has no enemies.</summary>
+    /// <summary>Returns whether two units are enemies. Neutral units have no enemies.</summary>
     public static bool IsUnitEnemy(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsEnemy(other) == true;
 
-    /// <summary>Whether the unit can be hit, and does not lie dead.</summary>
+    /// <summary>Returns whether the unit can be hit and is not in the Dead state.</summary>
     public static bool IsUnitCanBeAttack(int unitId) => GetUnit(unitId)?.StateController.CanBeHit() == true && !IsUnitInState(unitId, ACTION_STATE.Dead);
 
-    /// <summary>Despite its name, true for every actor but an invisible monster.</summary>
+    /// <summary>Returns true for all actors except invisible monsters, despite its name.</summary>
     public static bool IsNotVisibleActor(int unitId) => GetActor(unitId) is { } actor && !IsInvisibleMonster(actor);
 
-    /// <summary>What a hero or a monster is doing; None for any other unit.</summary>
+    /// <summary>Returns the current action state of a hero or monster, or None for other units.</summary>
     public static ACTION_STATE GetUnitActionState(int unitId) => GetHeroOrMonster(unitId)?.GetCurActionStateId() ?? ACTION_STATE.None;
 
-    /// <summary>Whether an actor is doing this.</summary>
+    /// <summary>Returns whether an actor is in the given action state.</summary>
     public static bool IsUnitInState(int unitId, ACTION_STATE state) => GetActor(unitId)?.GetCurActionStateId() == state;
 
-    /// <summary>The kind of the hero's weapon in its equipment row; 0 without a weapon.</summary>
+    /// <summary>Returns the weaponType of the hero's weapon, or 0 if it has none.</summary>
     public static int GetHeroWeaponType(int unitId) => GetHero(unitId)?.Weapon?.EquipConfig.weaponType ?? 0;
 
-    /// <summary>The magic attack that the hero's weapon gives.</summary>
+    /// <summary>Returns the magic attack of the hero's weapon.</summary>
     public static int GetUnitWeaponMagicAttack(int unitId) =>
         GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 
-    /// <summary>Levels of strength and of growth together, of the equipment of one type or of all.</summary>
+    /// <summary>Returns the sum of the strengthening and growth levels of the hero's equipment, either of one type or of all types.</summary>
     public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
         GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
 
-    /// <summary>Levels of strength, of the equipment of one type or of all.</summary>
+    /// <summary>Returns the sum of the strengthening levels of the hero's equipment, either of one type or of all types.</summary>
     public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
-    /// <summary>Levels of growth, of the equipment of one type or of all.</summary>
+    /// <summary>Returns the sum of the growth levels of the hero's equipment, either of one type or of all types.</summary>
     public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
-    /// <summary>Whether the hero wears the equipment of that id.</summary>
+    /// <summary>Returns whether the hero wears the equipment with the given id.</summary>
     public static bool IsHeroHasEquip(int heroId, int equipId)
     {
         if (equipId == 0 || GetHero(heroId) is not { } hero)
@@ -97,38 +99,38 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Whether the player wears a rune of that row of RuneItemsConfig, which its item names as runeAttr.
-    /// Those that scripts give and spend are others.
+    /// Returns whether the player has equipped a rune with the given id from RuneItemsConfig (runeAttr in the
+    /// item's configuration). This is unrelated to the runes that scripts add and consume.
     /// </summary>
     public static bool IsHeroHasRune(int entityId, int configId) => GetHero(entityId)?.HasRune(configId) == true;
 
-    /// <summary>The level of the pet that fights beside the hero; 0 without one.</summary>
+    /// <summary>Returns the level of the hero's main pet, or 0 if it has none.</summary>
     public static int GetFightPetLevel(int unitId) => GetHero(unitId)?.PlayerData?.PetData?.petList.Find(static pet => pet.isMain)?.level ?? 0;
 
-    /// <summary>The id of the hero's job.</summary>
+    /// <summary>Returns the id of the hero's job.</summary>
     public static int GetHeroJobId(int unitId) => GetHero(unitId)?.JobConfig?.id ?? 0;
 
-    /// <summary>What the player has set for the job under this key; 0 when nothing.</summary>
+    /// <summary>Returns the player's job setting for the given key, or 0 if it is not set.</summary>
     public static int GetHeroJobSetting(int actorId, int key) => GetHero(actorId)?.PlayerData?.GetJobSettingValue(key) ?? 0;
 
-    /// <summary>The score of the player's record that decides about its further attributes.</summary>
+    /// <summary>Returns the LizhanScore from the player's data.</summary>
     public static int GetSelfLizhanScore(int unitId) => GetHero(unitId)?.GetLiZhanScore() ?? 0;
 
-    /// <summary>How many times the hero's bound money holds a sum.</summary>
+    /// <summary>Returns the player's bound money divided by the given amount, rounded down.</summary>
     public static int GetUnitMoneyLayer(int unitId, int perValue) =>
         perValue == 0 ? 0 : BattleHelper.ClampInt((GetHero(unitId)?.PlayerData?.LockMoney ?? 0) / perValue, int.MinValue, int.MaxValue);
 
-    /// <summary>A number that nobody else gets in this battle.</summary>
+    /// <summary>Returns a number that is unique within this battle.</summary>
     public static int GetBundleHash() => BattleHelper.GenBundleHash();
 
-    /// <summary>Whether several players take part.</summary>
+    /// <summary>Returns whether several players take part in the battle.</summary>
     public static bool GetBattleMultiplyType() => BattlePlayerManager.Instance.IsMultiPlayer();
 
-    /// <summary>Despite its name, true when the level's type is not among those that the game's constants list.</summary>
+    /// <summary>Returns whether the level type is missing from Pandora60200LevelTypes in the global configuration, despite the name of the function.</summary>
     public static bool IsMatch60200LevelType() =>
         BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 
-    /// <summary>The damage that all players have dealt, in shown HP.</summary>
+    /// <summary>Returns the total damage dealt by all players in displayed HP.</summary>
     public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
 
     private static int SumEquipLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)

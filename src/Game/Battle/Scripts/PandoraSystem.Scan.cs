@@ -4,21 +4,21 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// The one walk over the living heroes and monsters, in that order, which the pickers share.
+// Common functions for finding living heroes and monsters. Heroes are returned first.
 public static partial class PandoraSystem
 {
     private const long NoLimit = long.MaxValue;
 
     private enum UnitSide { Any, Friend, Enemy }
 
-    /// <summary>Whom a scan takes, as seen from the unit that asks.</summary>
+    /// <summary>Selects units by their relation to the searching unit.</summary>
     private readonly record struct UnitFilter(UnitSide Side, long Range = NoLimit)
     {
         public bool ExcludeSelf { get; init; }
         public bool ExcludeOwnedUnits { get; init; }
         public bool ExcludeInvisible { get; init; }
 
-        /// <summary>From where the range counts, on the ground; null: from the unit.</summary>
+        /// <summary>The centre of the range on the ground, or null for the position of the searching unit.</summary>
         public FVector3? Centre { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
@@ -27,12 +27,12 @@ public static partial class PandoraSystem
             && (Range == NoLimit || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
-    /// <summary>A pooled list for one call: what the call does may run scripts that scan in their turn.</summary>
+    /// <summary>A pooled list of units. Each search uses its own, because scripts can start another search before the first one has ended.</summary>
     private readonly struct PooledUnits<T>() : IDisposable where T : BattleUnit
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
-        /// <summary>The key is handed through so that the test captures nothing.</summary>
+        /// <summary>Removes all units that do not match the predicate. The key is passed to the predicate, so that it does not need a closure.</summary>
         public void RemoveUnless<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {
             int kept = 0;
@@ -81,7 +81,7 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>Monsters in the order of their list, dead ones too.</summary>
+    /// <summary>Returns all matching monsters, including dead ones, in the order of the scene's list.</summary>
     private static PooledUnits<BattleMonster> FindMonsters<TKey>(TKey key, Func<BattleMonster, TKey, bool> predicate)
     {
         var found = new PooledUnits<BattleMonster>();
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
         return found;
     }
 
-    /// <summary>The first of the nearest on the ground; 0 when there is none.</summary>
+    /// <summary>Returns the id of the nearest unit on the ground, or 0 if the list is empty.</summary>
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;

@@ -8,10 +8,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Casting, cooldowns, QTEs, levels and costs of skills. An initial id is the one that all levels of a skill share.
+// Functions for casting skills, and for their cooldowns, QTEs, levels and costs. All levels of a skill have the same initial id.
 public static partial class PandoraSystem
 {
-    /// <summary>Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.</summary>
+    /// <summary>
+    /// Makes a monster of the type Summon, Invisible or JobSummon cast a skill. An initial id is replaced by the skill at the monster's level.
+    /// </summary>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GetMonster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
@@ -21,43 +23,43 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Whether a monster could cast the skill, whatever its cooldown; always true while it is casting.</summary>
+    /// <summary>Returns whether a monster can cast the skill, ignoring its cooldown. Always returns true while the monster is casting.</summary>
     public static bool SummonMonsterCanFreeSkill(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId) is { } monster && skillId != 0 && FindSkillIdAtLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
-    /// <summary>Lets a hero cast a skill.</summary>
+    /// <summary>Makes a hero cast a skill.</summary>
     public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId) =>
         GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
-    /// <summary>Lets the hero's pet cast its skill.</summary>
+    /// <summary>Makes the hero's pet cast its skill.</summary>
     public static void UnitPetFreeSkill(int unitId) => GetHero(unitId)?.BattlePet?.FreeSkill();
 
-    /// <summary>Breaks off the skill that an actor is casting.</summary>
+    /// <summary>Interrupts the skill that an actor is casting.</summary>
     public static void ForceBreakCurSkill(int unitId)
     {
         if (IsUnitInSkillState(unitId))
             GetSkillControl(unitId)!.ForceBreak();
     }
 
-    /// <summary>Whether an actor is casting a skill.</summary>
+    /// <summary>Returns whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
-    /// <summary>The initial id of the skill that an actor is casting; 0 for none.</summary>
+    /// <summary>Returns the initial id of the skill that an actor is casting, or 0 if there is none.</summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
-    /// <summary>Whether an actor is in the action of the skill with this initial id.</summary>
+    /// <summary>Returns whether an actor is executing the skill with the given initial id.</summary>
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>What the servant does counts for this cast of its master. The hash is that of the cast.</summary>
+    /// <summary>Assigns a summon to one cast of its master's skill, so that its hits count for that cast. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a target to the unit's list, from which nothing is taken. Only projectiles and tracks seek it whose timeline has the target type
-    /// CasterLockEntityIndex and its place in the list, from 0. An invisible monster is not added.
+    /// Adds a unit to the list of locked targets. Targets are never removed from this list. Projectiles and tracks with the
+    /// target type CasterLockEntityIndex use it by index, starting at 0. Invisible monsters are not added.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -65,27 +67,28 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.SetTrajectLockTargetId(targetId);
     }
 
-    /// <summary>Changes the unit's projectiles as a row of TrajectoryChangesConfig says.</summary>
+    /// <summary>Modifies the unit's projectiles as defined in TrajectoryChangesConfig.</summary>
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
-    /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
+    /// <summary>Increases or decreases the casting speed of a hero's skill by the given thousandths.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
         GetActorToChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
-    /// <summary>Whether the hero goes on by itself from skill to skill, in the pairs of <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
+    /// <summary>Sets whether the hero automatically continues with the next skill, as defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
-    /// <summary>After the first skill the hero casts the second by itself.</summary>
+    /// <summary>Sets the skill that the hero automatically casts after another one.</summary>
     public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) =>
         GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
 
-    /// <summary>Takes back the pair that begins with this skill.</summary>
+    /// <summary>Removes the pair that starts with the given skill.</summary>
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
-    /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Both the given thousandths and reduceFixed
+    /// ms are subtracted. A running cooldown is reduced too, by thousandths of the full cooldown, or of the remaining time if
+    /// isConfigCd is false. Later cooldowns cannot become shorter than the skill's minCD.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -94,8 +97,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shortens only the running cooldown of a skill, or of every skill for 0, by thousandths of the whole or without isConfigCd of what is left, and
-    /// by reduceFixed ms.
+    /// Reduces only the running cooldown of a skill, or of all skills if skillId is 0. Both the given thousandths and reduceFixed ms are
+    /// subtracted. The thousandths refer to the full cooldown, or to the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
@@ -103,16 +106,19 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
     }
 
-    /// <summary>Shortens the cooldowns of a hero's skills within a range of levels: by thousandths for type 1, else by ms.</summary>
+    /// <summary>Reduces the cooldowns of a hero's skills within a range of skill levels. The value is in thousandths if type is 1, otherwise in ms.</summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
-    /// <summary>Shortens the cooldowns of a hero's skills of a script type, or of any for 0, within a range of levels, by thousandths.</summary>
+    /// <summary>
+    /// Reduces the cooldowns of a hero's skills within a range of skill levels, in thousandths. Only
+    /// skills of the given script type are affected, or all if it is 0.
+    /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>
-    /// Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
+    /// Shortens the time window before the end of a skill in which the next skill can be cast. Both the given thousandths and reduceFixed ms are subtracted.
     /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
@@ -120,21 +126,21 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
-    /// <summary>Shortens the time in which a skill charges, by thousandths.</summary>
+    /// <summary>Reduces the charge time of a skill in thousandths.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
-    /// <summary>Shortens the time for which a charged skill can be held, by thousandths.</summary>
+    /// <summary>Reduces how long a charged skill can be held, in thousandths.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
-    /// <summary>Shortens the time for which a skill is sung before it is cast, by thousandths.</summary>
+    /// <summary>Reduces the cast time of a skill in thousandths.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.
-    /// Of a skill with a follow-up only that one cools down.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for specific
+    /// levels, not initial ids. If a skill has a follow-up skill, only the follow-up goes on cooldown.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -142,7 +148,7 @@ public static partial class PandoraSystem
             GetHero(unitId)?.ForceEnterSkillCD(skillId);
     }
 
-    /// <summary>While the unit lives, puts all skills of all heroes into their cooldown, as <see cref="ForceEnterSkillCD"/> does.</summary>
+    /// <summary>Starts the cooldown of all skills of all heroes if the unit is alive, like <see cref="ForceEnterSkillCD"/>.</summary>
     public static void JudgeUnitAliveSetAllRoleSkillEnterCD(int unitId)
     {
         if (!IsUnitAlive(unitId))
@@ -152,15 +158,15 @@ public static partial class PandoraSystem
             heroes[i].ForceEnterSkillCD(0);
     }
 
-    /// <summary>Ends the cooldown of a skill for the monster's AI.</summary>
+    /// <summary>Ends the cooldown of a monster's skill.</summary>
     public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
-    /// <summary>Whether a follow-up of a hero can be cast, by the skill's hash.</summary>
+    /// <summary>Sets whether a follow-up skill of a hero, given by its hash, can be cast.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Whether a follow-up can be cast that has its slot to itself.</summary>
+    /// <summary>Sets whether the follow-up skill in the given slot can be cast. This only affects follow-up skills that have a slot of their own.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
         if (slotId < 0 || GetHero(unitId) is not { } hero)
@@ -172,22 +178,24 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Whether a follow-up of a hero can be cast.</summary>
+    /// <summary>Sets whether a follow-up skill of a hero can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
         FindFollowUpSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and
-    /// when the script has finished. It ends with <see cref="QteExit"/>, with the time in which its chain can go on, or with the skill.
+    /// Shows or hides a follow-up skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the
+    /// script has ended. It remains available until <see cref="QteExit"/> is called, the time for the combo runs out, or the skill ends.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindFollowUpSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
-    /// <summary>Whether a follow-up is shown on its button.</summary>
+    /// <summary>Returns whether a follow-up skill is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.</summary>
+    /// <summary>
+    /// Ends the time in which a follow-up skill can be cast. Its slot goes on cooldown, and so do all other slots that wait for the same follow-up.
+    /// </summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -195,13 +203,13 @@ public static partial class PandoraSystem
         FindFollowUpSkill(unitId, skillId)?.QteExit();
         if (GetHero(unitId) is not { } hero)
             return;
-        // The moment may have been that of another one, whose script says so only once.
+        // Several slots can wait for the same follow-up skill, but the script only calls this once.
         foreach (var (_, slot) in hero.GetAllCombos())
             if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
                 waiting.QteExit();
     }
 
-    /// <summary>How many of a hero's twelve skill slots are empty.</summary>
+    /// <summary>Returns the number of empty slots among the hero's twelve skill slots.</summary>
     public static int GetCanUseEmptySkillSlots(int unitId)
     {
         if (GetHero(unitId) is not { } hero)
@@ -212,34 +220,40 @@ public static partial class PandoraSystem
         return empty;
     }
 
-    /// <summary>The level of a hero's skill by its initial id; 0 without it.</summary>
+    /// <summary>Returns the level of a hero's skill by its initial id, or 0 if the hero does not have it.</summary>
     public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
-    /// <summary>Raises the level of a skill by its initial id.</summary>
+    /// <summary>Increases the level of a skill by its initial id.</summary>
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId, int level) =>
         GetActorToChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
-    /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
+    /// <summary>
+    /// Changes the level at which a hero casts a skill, by its initial id. The change starts when
+    /// the next cooldown ends and lasts until the end of the following one.
+    /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorToChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
-    /// <summary>Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.</summary>
+    /// <summary>
+    /// Changes the level at which a hero casts its skills of the given script type within a range of levels. The change lasts until the next cooldown ends.
+    /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
         if (level != 0)
             GetActor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
     }
 
-    /// <summary>Raises the levels of a hero's skills of a script type, or of any for 0, within a range of levels.</summary>
+    /// <summary>
+    /// Increases the level of a hero's skills within a range of skill levels. Only skills of the given script type are affected, or all if it is 0.
+    /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroToChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// The first skill, by its initial id, is cast as the second until
-    /// <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
-    /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of
-    /// the job that learns it. Without, nothing changes, and the log tells it.
+    /// Replaces a skill by another one until <see cref="ResetSkillToActiveId"/> is called. Both are initial ids. If the hero is casting, the
+    /// replacement waits until the cast has ended. The new skill needs an entry for the hero's job in JobSkillsConfig; copy the entry of the
+    /// job that learns it. Without this entry the skill is not replaced, and a message is logged.
     /// </summary>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
@@ -248,22 +262,23 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>The skill that is cast as this one, by its initial id, or waits for it, is itself again.</summary>
+    /// <summary>Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting. realSkillId is an initial id.</summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int realSkillId)
     {
         if (realSkillId != 0)
             GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
-    /// <summary>The id of a passive skill at the level that the actor has, by its initial id; 0 without it.</summary>
+    /// <summary>Returns the id of a passive skill at the actor's current level, by its initial id, or 0 if the actor does not have it.</summary>
     public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
-    /// <summary>The level at which a hero casts a skill of its bag; -1 without the hero or the skill.</summary>
+    /// <summary>Returns the level at which a hero casts a skill from its bag, or -1 if the hero or the skill does not exist.</summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
-    /// Grants so many soft cancels, by which one skill cuts another short, or any number with unlimitedOrNot 0. A count of 0 takes them away.
+    /// Sets how many soft cancels an actor has, which let one skill interrupt another. If
+    /// unlimitedOrNot is 0, their number is unlimited. A count of 0 removes them.
     /// </summary>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
@@ -273,35 +288,40 @@ public static partial class PandoraSystem
             GetSkillControl(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }
 
-    /// <summary>How many soft cancels an actor has left.</summary>
+    /// <summary>Returns the number of remaining soft cancels of an actor.</summary>
     public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
-    /// <summary>Whether soft cancels follow the simple times of the skills.</summary>
+    /// <summary>Sets whether soft cancels use the simple time windows of the skills.</summary>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
     /// <summary>
-    /// Gives the next maxCount casts of some skills a <see cref="SKILL_EXTRA_TYPE"/>, which tells the unit of the value: every cast for -1, every
-    /// skill for the list {0}. Answers the hash to take it back by.
+    /// Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a <see cref="SKILL_EXTRA_TYPE"/>
+    /// and determines the unit of extraValue. The list {0} selects all skills. Returns the hash for removing the modifier.
     /// </summary>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
         GetActor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
 
-    /// <summary>Takes back what <see cref="AddSkillExtraData"/> has given.</summary>
+    /// <summary>Removes a modifier added by <see cref="AddSkillExtraData"/>.</summary>
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
-    /// <summary>Takes items from a hero that its skills cost; false when it has too few. Others, such as what it drinks, are not found.</summary>
+    /// <summary>
+    /// Removes items that a hero's skills consume from its inventory. Returns false if there are not enough. Other items, such as potions, cannot be removed.
+    /// </summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Lets a hero's skills of a script type, or of any for 0, take so many items more, if it has them; they are cast without them too. The range is
-    /// that of the hero's levels at which its job learns them. A second call for an item changes nothing.
+    /// Adds an item cost to a hero's skills of the given script type, or to all skills if it is 0. The skills can still be cast without these items. The
+    /// level range refers to the hero level at which the job learns a skill. Only the first call for each item has an effect.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
-    /// <summary>Several skills may lead to it; the one that waits for it is meant, else the one that was cast last.</summary>
+    /// <summary>
+    /// Returns a hero's follow-up skill. If several skills have the same follow-up, prefers the one
+    /// that is currently waiting for it, then the one that was cast last.
+    /// </summary>
     private static BattleSkill? FindFollowUpSkill(int heroId, int skillId)
     {
         if (skillId == 0 || GetHero(heroId) is not { } hero)
@@ -314,20 +334,20 @@ public static partial class PandoraSystem
                     bestMatch = followUp;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Casts are numbered from the lowest integer on; 0 stands for none yet.
+        // Cast hashes start at the lowest integer. 0 means that the skill has not been cast yet.
         static (bool, uint) GetSourceRank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
-    /// <summary>The actor, if a skill is named and there is something to change.</summary>
+    /// <summary>Returns the actor, or null if there is nothing to change.</summary>
     private static BattleActor? GetActorToChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
-    /// <summary>The hero, if the range holds a level and there is something to change.</summary>
+    /// <summary>Returns the hero, or null if the level range is empty or there is nothing to change.</summary>
     private static BattleHero? GetHeroToChange(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
-    /// <summary>The row that a monster casts for a skill id; null for an unknown skill.</summary>
+    /// <summary>Returns the id of the skill at the monster's level, or null if the skill is unknown.</summary>
     private static int? FindSkillIdAtLevel(BattleMonster monster, int skillId, bool hasSummonLevel)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -9,61 +9,64 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Steering a unit's AI, and calling summons into the room.
+// Functions for the AI of units, and for creating summons.
 public static partial class PandoraSystem
 {
     private const int UnlimitedLifetime = -1;
 
-    /// <summary>Switches the AI of an actor on or off. Who runs when it goes off runs on, unless <see cref="ForceResetAIAction"/> comes just before.</summary>
+    /// <summary>
+    /// Enables or disables the AI of an actor. A running actor keeps running after its AI is disabled,
+    /// unless <see cref="ForceResetAIAction"/> is called immediately before.
+    /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 
-    /// <summary>Whether the AI of an actor is on.</summary>
+    /// <summary>Returns whether the AI of an actor is enabled.</summary>
     public static bool GetUnitAIEnable(int unitId) => GetActor(unitId)?.AIEnable == true;
 
-    /// <summary>Lets an actor's AI drop what it is doing and choose anew.</summary>
+    /// <summary>Interrupts the current AI action of an actor, so that the AI selects a new one.</summary>
     public static void ForceResetAIAction(int unitId) => GetEnabledAgent(unitId)?.Action_ResetAction();
 
-    /// <summary>Sends an event to the tree of an actor whose AI is on.</summary>
+    /// <summary>Sends an event to an actor's behaviour tree. The AI must be enabled.</summary>
     public static void SendAIEvent(int unitId, string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
             GetEnabledAgent(unitId)?.FireEvent(eventName);
     }
 
-    /// <summary>Sets a whole number that the monster's tree can read. A monster has its agent from its first step on.</summary>
+    /// <summary>Sets an integer that the monster's behaviour tree can read. This has no effect before the monster's first logic step.</summary>
     public static void SetMonsterAICustomField(int monsterId, string? field, int value)
     {
         if (!string.IsNullOrEmpty(field))
             GetMonster(monsterId)?.Agent?.Action_SetCustomField(field, value);
     }
 
-    /// <summary>Adds to a field of an actor's tree or takes away from it, down to 0.</summary>
+    /// <summary>Increases or decreases a custom field of an actor's behaviour tree. It cannot be decreased below 0.</summary>
     public static void ChangeAICustomField(int unitId, string? fieldName, int changeValue, bool isAdd) =>
         GetActor(unitId)?.Agent?.Action_ChangeCustomField(fieldName ?? "", changeValue, isAdd);
 
-    /// <summary>Sets a field of an actor's tree that reads 0.</summary>
+    /// <summary>Sets a custom field of an actor's behaviour tree if its value is 0.</summary>
     public static void SetAICustomFieldDefault(int unitId, string? key, int defaultValue)
     {
         if (key != null && GetActor(unitId)?.Agent is { } agent && agent.Condition_GetCustomField(key) == 0)
             agent.Action_SetCustomField(key, defaultValue);
     }
 
-    /// <summary>A field of an actor's tree; 0 when it was never set.</summary>
+    /// <summary>Returns a custom field of an actor's behaviour tree, or 0 if it is not set.</summary>
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig. It stands there
-    /// and does nothing by itself. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit
-    /// that followId names, and with the room. One that fights is a <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Creates a passive object from SummonsConfig at a position in position units. Returns its entity id. It belongs to the same camp as the unit comeId, but
+    /// has no master, and without an attrId no HP. It is removed after its configured lifetime (-1 for unlimited), or when the unit followId or the room is
+    /// removed. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
             : 0;
 
     /// <summary>
-    /// A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world
-    /// unit a second. It looks along -x at first, and gives no buff. Its range is that of
-    /// <see cref="GetRangeEnemyWithUnit"/>; a summonMoveDir of 0 drags to -x.
+    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms, and then drags them along. Speeds are
+    /// in thousandths of a world unit per second. It initially faces -x and does not add a buff. For the range parameters see
+    /// <see cref="GetRangeEnemyWithUnit"/>. If summonMoveDir is 0, it moves towards -x.
     /// </summary>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
@@ -76,14 +79,14 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for 0 until it is
-    /// killed, and no longer than the party stays in the room; with linkLife it dies with its master.
+    /// Creates a monster with the given unit as its master, at a position in position units. Returns its entity id. It lives for lifeTime ms, or until it is
+    /// killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
     /// </summary>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0,
         bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
 
-    /// <summary>The same, born with these buffs.</summary>
+    /// <summary>Creates a monster like the overload without bufs, and adds the given buffs to it.</summary>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int[]? bufs,
         int lifeTime = 0, bool linkLife = false)
     {
@@ -99,11 +102,15 @@ public static partial class PandoraSystem
         return monster.EntityIndex;
     }
 
-    /// <summary>The same as <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/> with a lifetime.</summary>
+    /// <summary>
+    /// Creates a monster with a limited lifetime in ms. The same as <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// </summary>
     public static int CreateSummonMonsterWithTime(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifetime) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
-    /// <summary>A master's living job summons of one kind, with a skillId only those of that skill; nil for none.</summary>
+    /// <summary>
+    /// Returns a master's living summons with the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are returned.
+    /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {
         using var found = new PooledUnits<BattleMonster>();
@@ -112,7 +119,10 @@ public static partial class PandoraSystem
         return GetIdsOrNull(found.Units);
     }
 
-    /// <summary>The unit's job summons within so many thousandths of a world unit of a point, or all for 0. The point is in position units.</summary>
+    /// <summary>
+    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in position
+    /// units, the radius in thousandths of a world unit. A radius of 0 returns all.
+    /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
         using var found = new PooledUnits<BattleMonster>();
@@ -123,11 +133,14 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>All heroes, dead and distant ones too, and then what <see cref="GetRangeJobSummons"/> finds.</summary>
+    /// <summary>Returns all heroes, including dead and distant ones, followed by the summons from <see cref="GetRangeJobSummons"/>.</summary>
     public static int[] GetRangeHeroAndSummons(int unitId, int centerX, int centerZ, int radius) =>
         [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
 
-    /// <summary>Lengthens the limited life of a master's summon by so many ms for changeType 0, else shortens it. A changeValue of 0 lifts the limit.</summary>
+    /// <summary>
+    /// Changes the remaining lifetime of a summon in ms. The value is added if changeType is 0,
+    /// otherwise subtracted. A changeValue of 0 makes the lifetime unlimited.
+    /// </summary>
     public static void ChangeJobSummonLifeTime(int monsterId, int masterId, int changeType, int changeValue)
     {
         if (masterId == 0 || GetMonster(monsterId) is not { } summon || !summon.IsAlive() || summon.MasterId != masterId)
@@ -138,7 +151,7 @@ public static partial class PandoraSystem
             SetLifetime(summon, BattleHelper.ClampInt(summon.Lifetime + (changeType == 0 ? changeValue : -(long)changeValue), 0, int.MaxValue));
     }
 
-    /// <summary>Whether the unit has a master.</summary>
+    /// <summary>Returns whether the unit has a master.</summary>
     public static bool GetIsSummons(int unitId) => GetUnitMasterId(unitId) != 0;
 
     private static MainAgent? GetEnabledAgent(int unitId) => GetActor(unitId) is { AIEnable: true } actor ? actor.Agent : null;
@@ -151,7 +164,7 @@ public static partial class PandoraSystem
 
     private static (SummonConfig, BattleUnit, SceneObject?)? FindSummonData(int confId, int comeId, int followId)
     {
-        // The root, not the model: a change of looks destroys the model, and only where somebody looks.
+        // Use the root object. The model is replaced when the appearance changes, and only exists where a display is present.
         var root = GetUnit(followId)?.Avatar.m_RootTransform;
         if (GetUnit(comeId) is not { } caller || followId != 0 && root == null)
             return null;

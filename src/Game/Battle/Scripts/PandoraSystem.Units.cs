@@ -6,23 +6,25 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Picking units. Only the living are found, and distances count on the ground, unless a member says otherwise.
-// With isOnlyMaster nobody is taken who has a master.
+// Functions for finding units. Unless stated otherwise, only living units are returned and distances are
+// measured on the ground. If isOnlyMaster is set, units that have a master are skipped.
 public static partial class PandoraSystem
 {
-    /// <summary>The unit itself, which shows scripts nothing; nil when it is gone.</summary>
+    /// <summary>Returns the unit object, which has no members for scripts, or nil if the unit does not exist.</summary>
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
-    /// <summary>This client's hero. It differs from client to client: only the display may depend on it.</summary>
+    /// <summary>Returns the hero of the local player. The result is different on each client, so only use it for the display.</summary>
     public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
 
-    /// <summary>All heroes, dead ones too; nil for none.</summary>
+    /// <summary>Returns all heroes, including dead ones, or nil if there are none.</summary>
     public static int[]? GetAllHeros() => GetIdsOrNull(CurScene?.GetAllHeros());
 
-    /// <summary>All monsters, dead ones too.</summary>
+    /// <summary>Returns all monsters, including dead ones.</summary>
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
 
-    /// <summary>The enemies that can be attacked within a distance in position units, or at any for 0; nil for none.</summary>
+    /// <summary>
+    /// Returns the enemies that can be attacked within the given distance in position units, or nil if there are none. A distance of 0 means any distance.
+    /// </summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
         using var found = new PooledUnits<BattleUnit>();
@@ -31,7 +33,10 @@ public static partial class PandoraSystem
         return GetIdsOrNull(found.Units);
     }
 
-    /// <summary>The first hero within so many thousandths of a world unit, in space, of the point below the ball; -1 for none. OwnerId has no effect.</summary>
+    /// <summary>
+    /// Returns the first hero near the point on the ground below the ball, or -1 if there is none. The distance
+    /// is three-dimensional and in thousandths of a world unit. ownerId has no effect.
+    /// </summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
         if (GetUnit(ballId)?.GetXZPosition() is not { } ball)
@@ -45,8 +50,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The others within so many thousandths of a world unit, in space, of a point in position units: of the actor's own side for camp 0, else of the
-    /// other side.
+    /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp,
+    /// otherwise of the opposing camp. The point is in position units, the distance in thousandths of a world unit.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
@@ -58,8 +63,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// All of other camps, neutral ones too, within so many thousandths of a world unit of a point and no higher than the height. Point and height
-    /// are in position units; posY has no effect.
+    /// Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point
+    /// and the height are in position units, the distance in thousandths of a world unit. posY has no effect.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -68,11 +73,11 @@ public static partial class PandoraSystem
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
-    /// <summary>Despite its name the actor's allies, without itself, within so many thousandths of a world unit.</summary>
+    /// <summary>Returns the actor's allies without itself, despite the name of the function. The distance is in thousandths of a world unit.</summary>
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
-    /// <summary>Allies without a master within so many thousandths of a world unit, or at any distance for 0.</summary>
+    /// <summary>Returns the allies that have no master. The distance is in thousandths of a world unit, where 0 means any distance.</summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
         {
@@ -81,8 +86,8 @@ public static partial class PandoraSystem
         });
 
     /// <summary>
-    /// Allies for campType 0, enemies for 1, else all, within so many thousandths of a world unit or at any distance for 0. Of those with a master at
-    /// most job summons count.
+    /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in thousandths of a world unit, where 0 means any
+    /// distance. Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
     /// </summary>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
@@ -96,7 +101,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Enemies in a sphere of radius x for rangeType 0; for 1 those up to x away along the stage and y in its depth. Both are in position units.
+    /// Returns the enemies in range, in position units. If rangeType is 0, the range is a sphere with the radius x.
+    /// If it is 1, enemies can be up to x away along the x axis and y along the z axis.
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
@@ -107,8 +113,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Enemies or else allies, the actor included, within a distance in position units or at any for 0. With isFace only those ahead who look back.
-    /// Here isOnlyMaster tests the actor: one that has a master finds nobody.
+    /// Returns enemies, or allies including the actor, within the given distance in position units, where 0 means any distance. If isFace is set, only units in
+    /// front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -116,8 +122,8 @@ public static partial class PandoraSystem
             || AreFacingEachOther(key.actor, other));
 
     /// <summary>
-    /// The same up to rectX away along the stage, in a strip that is rectY deep, in position units; everywhere when either is 0. Here isOnlyMaster
-    /// tests those that are found.
+    /// Returns units like <see cref="GetRangeFaceUnit"/>, but within a rectangle: up to rectX away on each side along the x axis, with a
+    /// total depth of rectY. If either is 0, the range is unlimited. Here isOnlyMaster applies to the returned units.
     /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
@@ -131,8 +137,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Enemies up to so many degrees to either side of the actor's look, monsters first; nil for none. Distance, height and offset are in position
-    /// units; the offset does not turn with the actor.
+    /// Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are
+    /// returned first. The distance, height and offset are in position units. The offset does not rotate with the actor.
     /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {
@@ -149,22 +155,28 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The nearest hostile monster ahead within a distance in position units, of a <see cref="MONSTER_TYPE"/> or of any for 0; 0 for none. Here a
-    /// distance of 0 finds nobody.
+    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a
+    /// <see cref="MONSTER_TYPE"/>, or 0 for any type. The distance is in position units. If it is 0, no monster is found.
     /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         FindClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
-    /// <summary>The nearest enemy of an actor within a distance in position units, or at any for 0; -1 for none. With isFace only those ahead count.</summary>
+    /// <summary>
+    /// Returns the nearest enemy of an actor, or -1 if there is none. The distance is in position units, where 0 means
+    /// any distance. If isFace is set, only enemies in front of the actor are considered.
+    /// </summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
             : -1;
 
-    /// <summary>The farthest enemy of an actor within a distance in position units, or at any for 0; 0 for none. With isFace only those ahead count.</summary>
+    /// <summary>
+    /// Returns the farthest enemy of an actor, or 0 if there is none. The distance is in position units, where 0 means
+    /// any distance. If isFace is set, only enemies in front of the actor are considered.
+    /// </summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
 
-    /// <summary>The enemies of an actor within a distance in position units, or at any for 0.</summary>
+    /// <summary>Returns the enemies of an actor. The range is in position units, where 0 means any distance.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range))
         {
@@ -172,10 +184,12 @@ public static partial class PandoraSystem
             ExcludeInvisible = !isIncludeInvisible
         });
 
-    /// <summary>The living monsters of a kind.</summary>
+    /// <summary>Returns the living monsters with the given config id.</summary>
     public static int[] GetMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
 
-    /// <summary>The living monsters of these kinds, kind after kind; one that is named twice is listed twice.</summary>
+    /// <summary>
+    /// Returns the living monsters with the given config ids, in the order of these ids. If an id occurs twice, its monsters are also returned twice.
+    /// </summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
     {
         using var found = new PooledUnits<BattleMonster>();
@@ -188,8 +202,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The source's allies of a kind, without itself, within a distance in position units, or at any for 0; without a source all living monsters of that
-    /// kind.
+    /// Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in
+    /// position units, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
@@ -200,24 +214,24 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>The monsters of a kind, dead ones too.</summary>
+    /// <summary>Returns the monsters with the given config id, including dead ones.</summary>
     public static int[] GetMonsterUnitIdByconfigId([RefersTo(typeof(MonsterConfig))] int configId)
     {
         using var found = FindMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
         return GetIds(found.Units);
     }
 
-    /// <summary>How many monsters of these kinds live.</summary>
+    /// <summary>Returns the number of living monsters with the given config ids.</summary>
     public static int GetMonsterNumByConfigId(int[]? monsterConfigIds)
     {
         using var found = FindMonsters(monsterConfigIds ?? [], static (monster, ids) => monster.IsAlive() && ids.Contains(monster.monsterData.config.id));
         return found.Units.Count;
     }
 
-    /// <summary>The same as <see cref="GetMonsterNumByConfigId"/>.</summary>
+    /// <summary>Returns the number of living monsters with the given config ids. The same as <see cref="GetMonsterNumByConfigId"/>.</summary>
     public static int GetSceneAliveMonsters(int[]? monsterConfigIds) => GetMonsterNumByConfigId(monsterConfigIds);
 
-    /// <summary>How many living allies the unit has, without itself.</summary>
+    /// <summary>Returns the number of the unit's living allies, without the unit itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
         using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeOwnedUnits = onlyMaster });

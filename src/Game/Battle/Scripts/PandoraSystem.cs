@@ -9,13 +9,12 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>Everything that a battle script may ask and do. Each public member is a function of the global table of this name.</summary>
+/// <summary>The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.</summary>
 /// <remarks>
-/// Units are named by entity id. One that is unknown, of another kind, or without the attributes that a member needs, counts as missing:
-/// then nothing happens and the answer is 0, false or an empty list, unless the member names another. The same holds without a battle.
-/// Positions and distances are in position units, ten-thousandths of a world unit; times are in ms, and rates in thousandths, unless a member says
-/// otherwise. Skills go by their initial id, which all levels of one share. HP comes in two scales: stored HP is what units
-/// have, and shown HP, as in the numbers over a unit, is that times <see cref="GetUnitHpRateInt"/>.
+/// Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0,
+/// false or an empty list, unless stated otherwise. The same applies if no battle is running. Positions and distances are in position units, which are
+/// ten-thousandths of a world unit. Times are in ms and rates in thousandths, unless stated otherwise. Skills are given by their initial id, which is the same
+/// for all levels. Stored HP is the unit's actual HP. Displayed HP, such as the damage numbers, is stored HP multiplied by <see cref="GetUnitHpRateInt"/>.
 /// </remarks>
 public static partial class PandoraSystem
 {
@@ -31,7 +30,7 @@ public static partial class PandoraSystem
     private static BattleMonster? GetMonster(int id) => GetUnit<BattleMonster>(id);
     private static BattleActor? GetHeroOrMonster(int id) => GetActor(id) is { Type: ENTITY_TYPE.Hero or ENTITY_TYPE.Monster } actor ? actor : null;
 
-    /// <summary>The hero, if this client plays it. Only the display may depend on that.</summary>
+    /// <summary>Returns the hero if it belongs to the local player. Only use this for the display, because the result is different on each client.</summary>
     private static BattleHero? GetLocalHero(int id) => GetHero(id) is { } hero && hero.IsMainActor() ? hero : null;
 
     private static BattleAttribute? GetAttributes(int id) => GetUnit(id)?.UnitData?.Attr;

@@ -16,13 +16,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// Reporting the result of a battle to the server, and the server's response.
+// Reports the result of a battle to the server and handles the response.
 public sealed partial class NetLogicBattle
 {
-    /// <summary>HP ratios are transmitted in ten-thousandths.</summary>
+    /// <summary>The value for full HP. HP ratios are sent in ten-thousandths.</summary>
     private const int FullHpRatio = 10000;
 
-    /// <summary>The verify mode of levels in which lost battles are verified too.</summary>
+    /// <summary>The verify mode of levels in which defeats are also verified.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)
@@ -41,9 +41,7 @@ public sealed partial class NetLogicBattle
         BattleView.Ornament.HideCombo();
     }
 
-    /// <summary>
-    /// Handles the result of the battle. A win is stored until slow motion has ended, and then applied by the battle. Repeated responses are ignored.
-    /// </summary>
+    /// <summary>Handles the result of the battle. A win takes effect only after the victory slow motion. Duplicate responses are ignored.</summary>
     [Message(CSMsgId.ScFinishBattle, typeof(FinishBattleRspNet))]
     public void S2C_FinishBattle(FinishBattleRspNet reply)
     {
@@ -110,7 +108,7 @@ public sealed partial class NetLogicBattle
         request.DeathEntityList.Add(statistics?.GetBattleDeadEntityList() ?? []);
     }
 
-    // In a 3v3 battle the hero may already have left the field, so the battle has stored its items.
+    // Adds the items that the player has used. In a 3v3 battle, the hero may have left the field, so the items are read from the battle.
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
         var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;

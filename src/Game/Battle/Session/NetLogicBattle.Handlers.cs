@@ -61,7 +61,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScHeartBeat, typeof(Int64Net))]
     public void S2C_BattleHeartBeat(Int64Net reply) => _isHeartBeatPending = false;
 
-    /// <summary>Updates the loading progress of a player. Bots do not load anything, so they show the progress of the local player.</summary>
+    /// <summary>Updates the loading progress of a player. Bots show the same progress as the local player.</summary>
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]
     public void S2C_LoadingLevel(LoadingLevelRspNet reply)
     {
@@ -176,7 +176,7 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
-    /// <summary>Parses a server address. Returns false if the port is invalid. If the text is not an address, the previous address is kept.</summary>
+    /// <summary>Updates a server address from its text form. Returns false if the port is invalid. Other invalid text is ignored.</summary>
     private static bool StoreAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)

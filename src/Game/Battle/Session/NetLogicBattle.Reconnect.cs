@@ -7,19 +7,19 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// How the client resumes a battle after a lost connection. This works at any time between entering the level and receiving the result.
+// Resumes a battle after the connection was lost. This works from entering the level until the result has been received.
 //
-//   1. The client reconnects if the connection to the battle server is closed, or if an expected response is overdue by five seconds:
-//      the response to a heartbeat before the fight, the next frame during the fight, or the response to the finish request.
-//   2. It requests all frames since the last received one. If it has not entered the level yet, it requests the level again instead.
+//   1. The client reconnects if the connection to the battle server is closed, or if an expected response does not arrive within
+//      five seconds: the response to a heartbeat before the fight, the next frame during the fight, or the finish response after it.
+//   2. The client requests all frames since the last received one. If it has not entered the level yet, it requests the level instead.
 //      If only the KCP connection has failed, the process starts with this step.
-//   3. The response renews the session, contains the missed frames, and causes the client to open a new KCP connection. If the battle
-//      has not started yet, the client repeats the last unanswered request of the start sequence.
-//   4. The client resends everything else that was not confirmed: monster deaths and the finish request. Commands that are not in any of
-//      the missed frames were lost with the old KCP connection. They are resent when the first frame arrives over the new one.
+//   3. The response renews the session and contains the missed frames. The client opens a new KCP connection. If the battle has not
+//      started yet, the client also repeats its last pending request.
+//   4. The client resends unconfirmed monster deaths and the finish request. Commands that are missing from the received frames were lost.
+//      They are resent when the first frame arrives over the new KCP connection.
 //
 // The reconnect is complete when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails
-// if the connection is closed again or five seconds pass. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
+// after five seconds, or if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
 // Spectators enter the room again instead of step 2, and receive all frames in the response.
 public sealed partial class NetLogicBattle
 {
@@ -33,12 +33,12 @@ public sealed partial class NetLogicBattle
     /// <summary>Whether a reconnect is in progress.</summary>
     private bool isReqReconnect;
 
-    /// <summary>Whether the server has resumed the battle over the current connection.</summary>
+    /// <summary>Whether the battle session is active on the current connection.</summary>
     private bool _isSessionActive;
 
     private bool _isHeartBeatPending;
 
-    /// <summary>The remaining time in scaled ms for an expected response of the server.</summary>
+    /// <summary>The remaining time to wait for a server response, in ms of scaled time.</summary>
     private int reqReconnectTimeout;
 
     private long? _connectionLostAtMs;
@@ -46,24 +46,24 @@ public sealed partial class NetLogicBattle
     private int _pendingReconnectResponses;
     private long _nextUdpRepairMs;
 
-    // Requests that are sent again after a reconnect, until the server has responded.
+    // Requests that are resent after a reconnect until the server has responded
     private readonly List<KillMonsterReqNet> _pendingKillRequests = [];
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
 
-    /// <summary>Commands that the server has not returned in a frame yet.</summary>
+    /// <summary>Commands that have been sent but have not arrived in a server frame yet.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
-    /// <summary>The last frame that can contain commands sent before the reconnect. Until it has arrived, new commands are held back.</summary>
+    /// <summary>The last frame that can contain commands sent before the reconnect. New commands are delayed until it has arrived.</summary>
     private uint? _lastMissedFrameId;
 
-    /// <summary>Ids of requested items for which the game server has not responded yet.</summary>
+    /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
     private readonly List<int> _requestedItemIds = [];
 
-    /// <summary>The remaining time in scaled ms for the game server to respond.</summary>
+    /// <summary>The remaining time to wait for the response to an item request, in ms of scaled time.</summary>
     private int _itemRequestRemainingMs;
 
-    /// <summary>Whether the battle depends on frames from the server, and is not finished yet.</summary>
+    /// <summary>Whether the fight is in progress and depends on frames from the server.</summary>
     private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
         && !_hasFinishResponse;
 
@@ -92,7 +92,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Updates the timeout for expected responses.</summary>
+    /// <summary>Updates the timeout for server responses.</summary>
     public void UpdateReconnect(int delta)
     {
         bool isResponsePending = isReqReconnect || _isSessionActive && (IsWaitingForFrames || _pendingFinishRequest != null);
@@ -101,8 +101,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Treats requested items as refused if the connection to the game server was closed. Otherwise the player could never use them again. If the server does
-    /// not respond in time, the connection is closed.
+    /// Closes the connection to the game server if an item request times out. If the connection is closed, pending requests count as refused, so that the items
+    /// can be used again.
     /// </summary>
     public void RefuseUnansweredItems(int delta)
     {
@@ -128,7 +128,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Requests missed frames if only the KCP connection has failed. The response reopens it and contains the frames.</summary>
+    /// <summary>Requests the missed frames if only the KCP connection has failed. The response also reopens the connection.</summary>
     public void RepairUdp()
     {
         if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairMs || !BattleTcpNetwork.Instance.IsReady)
@@ -147,7 +147,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Handles the response to a reconnect request. Unexpected responses are ignored, because each would open a new KCP session and add frames.
+    /// Handles the response to a reconnect request. Unexpected responses are ignored, because each one would open a new KCP session and add frames.
     /// </summary>
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)
@@ -188,13 +188,13 @@ public sealed partial class NetLogicBattle
         if (ClientPlayer.KcpUid == 0)
             return;
         BattleUdpNetwork.Instance.Dispose();
-        // The battle may still be waiting for the old KCP connection, so it has to be notified of the new one.
+        // If the battle has not started yet, it is waiting for the old KCP connection and must be notified of the new one.
         bool isStartPending = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
         ConnectUdp(isStartPending ? BattleManager.Instance.OnBattleUdpConnected : null);
         BattleUdpNetwork.Instance.RequestKeepAlive();
     }
 
-    /// <summary>Removes a command that the server has returned from the list of unconfirmed commands.</summary>
+    /// <summary>Called when a command has arrived in a server frame. Removes it from the unconfirmed commands.</summary>
     internal void OnCommandReturned(FrameSyncCmd returned)
     {
         for (int i = 0; i < _unconfirmedCommands.Count; i++)
@@ -207,8 +207,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Returns whether a command has to be sent again if it was lost. Movement and skill buttons do not need this, because the hero sends their current state
-    /// again. Lost checksums and keep-alive messages do not matter.
+    /// Returns whether a command must be resent if it was lost. Movement and skill input is excluded, because the hero resends its current state. Checksums and
+    /// keep-alive messages can be lost without consequences.
     /// </summary>
     private static bool RequiresDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
@@ -232,7 +232,7 @@ public sealed partial class NetLogicBattle
         udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
-    // The server omits frames without commands, so these are replaced by an empty frame.
+    // Passes the missed frames to frame sync. The server omits frames without commands, so an empty frame is used for them.
     private void PushMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();
@@ -246,7 +246,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Called when an expected response of the server is overdue. Closes the connection and reconnects.</summary>
+    /// <summary>Called when a server response is overdue. Closes the connection and reconnects.</summary>
     private void OnReconnectTimeout()
     {
         reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
@@ -254,7 +254,7 @@ public sealed partial class NetLogicBattle
         OnConnectionLost();
     }
 
-    /// <summary>Reports a lost connection to the scripts. If the player has already given up, leaves the battle instead.</summary>
+    /// <summary>Notifies scripts of a lost connection. If the player has already given up, leaves the battle instead.</summary>
     private static void NotifyConnectionLost(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())
@@ -272,7 +272,7 @@ public sealed partial class NetLogicBattle
             OnServerResponded();
     }
 
-    /// <summary>Called when the server has sent everything that the client was waiting for over the current connection.</summary>
+    /// <summary>Called when the server has responded over the current connection. Completes a reconnect.</summary>
     private void OnServerResponded()
     {
         (isReqReconnect, _isSessionActive, _isHeartBeatPending) = (false, true, false);

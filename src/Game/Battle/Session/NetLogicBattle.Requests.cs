@@ -18,7 +18,7 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    /// <summary>Sends a heartbeat. For spectators, and while a player waits for others, a missing response is the only sign of a lost connection.</summary>
+    /// <summary>Sends a heartbeat. Before the fight and for spectators, the client reconnects if the previous heartbeat has received no response.</summary>
     public void C2S_BattleHeartBeat()
     {
         if (_isHeartBeatPending && _isSessionActive && !IsReceiveEndLoading)
@@ -41,7 +41,7 @@ public sealed partial class NetLogicBattle
         BattleUdpNetwork.Instance.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
     }
 
-    /// <summary>Sends a command to the battle server, which adds the seat.</summary>
+    /// <summary>Sends a command to the battle server. The server adds the player's seat.</summary>
     public void C2S_ReqFrameSync(FrameSyncCmd cmd)
     {
         if (RequiresDelivery(cmd))
@@ -53,7 +53,7 @@ public sealed partial class NetLogicBattle
         SendCommand(cmd);
     }
 
-    /// <summary>Requests the use of an item. Returns false if the request could not be sent, so no response will arrive.</summary>
+    /// <summary>Requests the use of an item. Returns false if the request could not be sent.</summary>
     public bool C2S_ReqUseItem(int configId)
     {
         if (FrameSyncMgr.Instance.WatchBattle)

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-/// <summary>The client side of the battle protocol. C2S methods send requests, S2C methods handle responses.</summary>
+/// <summary>Implements the client side of the battle protocol. C2S methods send requests, S2C methods handle responses.</summary>
 public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
 {
     private bool isInit;
@@ -30,8 +30,7 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
     }
 
     /// <summary>
-    /// Notifies the server if the player leaves before the battle has started, so that the seat is free immediately. After a lost connection, the server
-    /// reserves the seat for a while.
+    /// Notifies the server if the player leaves before the battle has started. The seat is then released immediately instead of being reserved for a reconnect.
     /// </summary>
     private static void ReleaseSeat()
     {

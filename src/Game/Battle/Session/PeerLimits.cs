@@ -5,8 +5,8 @@ namespace Frameward.Game.Battle.Session;
 
 /// <summary>Limits for the data that a battle accepts from other players, servers and records.</summary>
 /// <remarks>
-/// All limits are far above the values of a real battle. Data beyond a limit is ignored, or prevents the battle from starting, and this is logged once.
-/// Players, servers and verifiers have to use the same limits, because all of them must ignore the same data.
+/// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from starting. All clients, servers and verifiers must use
+/// the same limits to stay in sync.
 /// </remarks>
 public static class PeerLimits
 {
@@ -14,10 +14,10 @@ public static class PeerLimits
 
     public const int MaxPlayers = 64;
 
-    /// <summary>The maximum number of buffs that the server adds to the units of a level, and also of those in a single command.</summary>
+    /// <summary>The maximum number of buffs that the server can add to a level. The same limit applies to each command.</summary>
     public const int MaxServerBuffs = 1000;
 
-    /// <summary>The maximum number of monsters that can be alive at the same time in a phase, over all groups.</summary>
+    /// <summary>The maximum number of monsters that can be alive at the same time in a phase.</summary>
     public const int MaxMonstersPerPhase = 300;
 
     /// <summary>The maximum length of a battle: four hours.</summary>
@@ -28,34 +28,34 @@ public static class PeerLimits
     public const int MaxCommandBytes = 16 << 10;
     public const int MaxCommandsPerFrame = 1000;
 
-    /// <summary>The maximum number of buffs that can be added to all units in one step. Expensive buffs count as several.</summary>
+    /// <summary>The maximum number of buffs that can be added in one step, over all units. Expensive buffs count more than once.</summary>
     public const int MaxBuffsAddedPerStep = 6000;
 
-    /// <summary>The maximum number of halos of all units. Each halo checks every unit in every step.</summary>
+    /// <summary>The maximum total number of auras. Each aura checks every unit in every step.</summary>
     public const int MaxHalos = 2000;
 
-    /// <summary>The maximum number of buffs of all units. Each death checks all of them.</summary>
+    /// <summary>The maximum total number of buffs on all units. Each death checks all of these buffs.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>The maximum budget for commands of players, and the amount added in each step. See <see cref="CommandBudget"/>.</summary>
+    /// <summary>The maximum command budget of the players, and the amount restored in each step. See <see cref="CommandBudget"/>.</summary>
     public const int MaxPlayerCommandBudget = 400, PlayerBudgetPerStep = 2;
 
     /// <summary>
-    /// The amount added to the server's command budget in each step. Its maximum is <see cref="MaxServerBuffs"/>, because the server may send its whole list
-    /// again after each change.
+    /// The amount restored to the server's command budget in each step. The maximum is <see cref="MaxServerBuffs"/>, so that the server can resend its entire
+    /// list after a change.
     /// </summary>
     public const int ServerBudgetPerStep = 10;
 
     /// <summary>
-    /// Returns the seat whose client sends commands that add buffs and scripts. The scripts of all clients request the same changes, so only one client may
-    /// send them.
+    /// Returns the seat of the client that sends commands for adding buffs and scripts. The scripts of all clients request the same changes, so only one client
+    /// may send them.
     /// </summary>
     /// <param name="seats">The seats of all players who are still in the battle, without bots.</param>
     public static int FindBuffSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect
 
-    /// <summary>The maximum number of frames missed during an outage: about a quarter of an hour.</summary>
+    /// <summary>The maximum number of frames that can be missed during an outage. This corresponds to about 17 minutes.</summary>
     public const int MaxMissedFrames = 1 << 15;
 
     /// <summary>Returns an error message if the battle exceeds a limit at its start, otherwise null.</summary>
@@ -72,7 +72,7 @@ public static class PeerLimits
         return null;
     }
 
-    // The monster groups of an entity spawn one after another, so only the largest group counts.
+    // Checks the number of monsters in each phase. The groups of an entity spawn one after another, so only the largest group counts.
     private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
         phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxMonstersPerPhase);
 }

@@ -6,12 +6,12 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>One hit, from the box or projectile that finds it to the damage it does. It is pooled: nobody keeps one.</summary>
+/// <summary>All data of one hit, from hit detection to damage calculation. Instances are pooled, so do not keep references to them.</summary>
 public sealed class AttackInfo
 {
     public BattleUnit Caster = null!;
     public BattleUnit Target = null!;
-    /// <summary>The projectile, region or giver of a buff that the hit comes from.</summary>
+    /// <summary>The projectile or region that caused the hit, or the actor that applied the buff.</summary>
     public BattleEntity? Creator;
     public BattleSkill? FreeSkill;
     public int SkillId;
@@ -22,17 +22,17 @@ public sealed class AttackInfo
     public HIT_SOURCE HitSource;
     public HIT_OUTPUT_TYPE damageOutputType;
     public FVector3 CasterPosition;
-    /// <summary>The side towards which the hit pushes: 1 or -1.</summary>
+    /// <summary>The direction in which the hit pushes the target along x: 1 or -1.</summary>
     public int CasterFaceDirection;
     public bool IsFaceCaster;
-    /// <summary>Length of the hit stop in timeline frames.</summary>
+    /// <summary>The duration of the hit stop in timeline frames.</summary>
     public int HaltFrame;
     public bool isHitShake;
     public ShakeData? hitShakeData;
     public long ExtraFinalDamage;
     public int ExtraSkillIncreaseRate;
 
-    // What the hit path finds out
+    // Filled in while the hit is processed
     public bool IsBreakHurt;
     public int HardTime;
     public DAMAGE_TYPE damageType;
@@ -44,7 +44,7 @@ public sealed class AttackInfo
 
     public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
 
-    /// <summary>Works out where the hit comes from and which way it pushes.</summary>
+    /// <summary>Sets the origin and the push direction of the hit according to its source.</summary>
     public void Init() => (CasterPosition, CasterFaceDirection) = (HitSource, Creator) switch
     {
         (HIT_SOURCE.ActorSkill, _) => (Caster.GetPosition(), Caster.GetFaceDirection()),

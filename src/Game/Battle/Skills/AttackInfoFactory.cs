@@ -8,12 +8,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Makes every hit record, and takes it back. What lacks a skill or a row is logged and gives no record.</summary>
+/// <summary>Creates and pools <see cref="AttackInfo"/> objects. If the skill or a config row is missing, the methods log an error and return null.</summary>
 public static class AttackInfoFactory
 {
     private static readonly Queue<AttackInfo> idlePool = [];
 
-    /// <summary>A hit of an attack box.</summary>
+    /// <summary>Creates a hit of an attack box.</summary>
     public static AttackInfo? ActorSkillFrameAttack(BattleActor caster, BattleUnit target, BattleSkill? skill, FBoxData attackData)
     {
         if (skill == null)
@@ -31,7 +31,7 @@ public static class AttackInfoFactory
         return hit;
     }
 
-    /// <summary>Damage of a skill without a box.</summary>
+    /// <summary>Creates a hit that a skill deals without an attack box.</summary>
     public static AttackInfo? ActorSkillDamageAttack(BattleUnit caster, BattleUnit target, BattleSkill? skill, int effectId)
     {
         if (skill == null)
@@ -87,7 +87,7 @@ public static class AttackInfoFactory
 
     public static void Dispose() => idlePool.Clear();
 
-    /// <summary>The skill that a hit counts for: an unseen caster hits in the name of the skill that made it.</summary>
+    /// <summary>Returns the id of the skill that caused the hit. For an invisible caster monster, this is the skill that summoned it.</summary>
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillId != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 

@@ -10,11 +10,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// One cast, from the order to its end or break, and what decides whether there may be one.
+// Starting, breaking and ending a cast, and the conditions for casting.
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>Hits ask for the modifiers of the running cast; those of a few before it are kept as well.</summary>
+    /// <summary>The number of casts whose damage modifiers are kept. A hit may still arrive after the next cast has started.</summary>
     private const int MaxRememberedCasts = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
@@ -27,32 +27,32 @@ public partial class BattleSkill
     private List<(int ItemId, int Num)>? m_SkillExtraCostItem;
     private List<(int UniHash, int Damage, int IncreaseRate)>? _castDamageModifiers;
 
-    /// <summary>Tells the latest cast from all others.</summary>
+    /// <summary>The unique id of the latest cast.</summary>
     public int UniHash { get; private set; }
-    /// <summary>The script that the running cast opened; 0 for none.</summary>
+    /// <summary>The id of the script that the current cast opened, or 0.</summary>
     public int pandoraUid { get; private set; }
-    /// <summary>The button was let go during the cast. It may be held again, and many casts begin without one.</summary>
+    /// <summary>Whether the button was released during the current cast. It stays true if the button is pressed again.</summary>
     public bool m_IsBtnUp { get; private set; }
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
-    /// <summary>The player keeps the skill when its timeline is over: its QTE chain or its channel goes on.</summary>
+    /// <summary>Whether the skill stays active after its timeline ends, because its QTE or its channel is still running.</summary>
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
-    /// <summary>The cast has been ordered, and is still on its way to its first step: a break leaves nothing of it.</summary>
+    /// <summary>Whether the cast has been requested but its first step has not started completely. If it is broken now, it is discarded.</summary>
     internal bool IsStarting { get; private set; }
 
     public bool CanUseSkill(bool isCheckCD)
     {
         if (isCheckCD && m_IsCoolDown || IsInQtePhase)
             return false;
-        // Such a timeline would never let its caster go.
+        // A timeline without frames would never end.
         if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
             return false;
         return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
     }
 
-    /// <summary>Whether a cast may start from that action state and height.</summary>
+    /// <summary>Returns whether the skill can be cast from the given action state and height.</summary>
     public bool CheckPreCondition(BattleActor actor, ACTION_STATE state, int posY)
     {
         foreach (int condition in m_FreePreConditions)
@@ -98,7 +98,7 @@ public partial class BattleSkill
     public void SetBeCountered(bool isCountered) => IsBeCountered = isCountered;
     public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
 
-    /// <summary>What may break the cast from now on. The list is kept, and only read.</summary>
+    /// <summary>Sets the conditions that can break the cast from now on. The list is stored without copying it.</summary>
     public void SetBreakType(IReadOnlyList<SKILL_BREAK_CONDITION> conditions) => m_CanBeBreakByEnemy = conditions;
 
     public bool CanBreak(SKILL_BREAK_CONDITION condition)
@@ -113,7 +113,7 @@ public partial class BattleSkill
 
     public bool CanBreakSing(SKILL_BREAK_CONDITION condition) => (RealSkillConfig?.breakSingConditions).AsSpan().Contains((int)condition);
 
-    // What scripts add
+    // Modifiers set by scripts
 
     public FFactor GetPlaySpeed()
     {
@@ -121,7 +121,7 @@ public partial class BattleSkill
         return m_ExtraPlaySpeed.IsZero ? speed : speed + m_ExtraPlaySpeed;
     }
 
-    /// <param name="value">Thousandths.</param>
+    /// <param name="value">The change of the play speed in thousandths.</param>
     public void ChangeExtraPlaySpeed(int value, bool isAdd)
     {
         if (value != 0)
@@ -133,7 +133,7 @@ public partial class BattleSkill
 
     public List<(int ItemId, int Num)>? GetSkillExtraCostItem() => m_SkillExtraCostItem;
 
-    /// <summary>An item that is listed already keeps its count.</summary>
+    /// <summary>Adds an item cost. If the item is already in the list, its count stays unchanged.</summary>
     public void AddSkillExtraCostItem(int itemId, int itemNum)
     {
         m_SkillExtraCostItem ??= [];
@@ -143,9 +143,9 @@ public partial class BattleSkill
         m_SkillExtraCostItem.Add((itemId, itemNum));
     }
 
-    // The cast
+    // Casting
 
-    /// <param name="phase">Its place in the chain of its slot.</param>
+    /// <param name="phase">The index of the skill in the chain of its slot.</param>
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
@@ -174,14 +174,14 @@ public partial class BattleSkill
             BattleManager.Instance.Tavern?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);
     }
 
-    /// <summary>The free step: pays for the skill and plays its timeline.</summary>
+    /// <summary>Starts the main part of the cast: deducts the HP cost and plays the timeline.</summary>
     public void DoSkill()
     {
         var timeline = m_CurSkillActionData = ConsumeChargeStageTimeline() ?? m_SkillActionData;
         NotifySlotOfTimelineStart(timeline);
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
-        // The price can be the last straw: of the caster's life, or of what a player may lose on its feet.
+        // The HP cost can kill the caster, or make it fall if it has lost too much HP in a short time.
         if (WasInterrupted(playbackId))
             return;
         if (Slot == SKILL_SLOT.Normal)
@@ -198,7 +198,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    /// <summary>The logic part is over, or was broken off.</summary>
+    /// <summary>Called when the logic frames of the timeline have ended or the cast was broken.</summary>
     public void OnFinishFreeSkill()
     {
         int owner = m_Owner.EntityIndex;
@@ -221,7 +221,7 @@ public partial class BattleSkill
 
     public void OnBreakFreeSkill()
     {
-        EndGuideSpell(); // first, since who hears of the break may take the caster out of its state
+        EndGuideSpell(); // must come first: a listener of the break events may change the caster's action state
         if (RealSkillConfig is { stopAudio: true })
             StopCastSounds();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
@@ -231,7 +231,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    // Timelines that elements start within a cast
+    // Follow-up timelines started by elements during a cast
 
     public void FreeComboSkillAction(string? comboActionName)
     {
@@ -264,7 +264,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Whoever has heard of a cast may have broken it, killed its caster or cast something else.</summary>
+    /// <summary>Returns whether the cast was interrupted. Event listeners may break it, kill the caster or start another cast.</summary>
     private bool WasInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
@@ -296,7 +296,7 @@ public partial class BattleSkill
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealInitialId, UniHash);
     }
 
-    /// <returns>False when somebody who has heard of the cast has ended it before.</returns>
+    /// <returns>False if an event listener interrupted the cast.</returns>
     private bool StartFirstStep()
     {
         int playbackId = SkillController.PlaybackId;
@@ -323,7 +323,9 @@ public partial class BattleSkill
             LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, BaseInitialId, RealInitialId, RealSkillId, m_HashCode, UniHash);
     }
 
-    /// <summary>A timeline with a combo window leaves the end of the chain to its combo elements.</summary>
+    /// <summary>
+    /// Starts the slot's cooldown if this was the last skill of its chain. With a combo window, the combo elements start the cooldown instead.
+    /// </summary>
     private void NotifySlotOfTimelineStart(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
@@ -340,7 +342,7 @@ public partial class BattleSkill
         attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealInitialId, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <returns>False when the end of the timeline before has ended the cast.</returns>
+    /// <returns>False if ending the previous timeline interrupted the cast.</returns>
     private bool SwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())
@@ -353,7 +355,7 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
-        // A skill that becomes another while it is cast plays the old one to its end.
+        // If the skill was replaced during the cast, the follow-ups of the original skill are not in the list and are loaded here.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)

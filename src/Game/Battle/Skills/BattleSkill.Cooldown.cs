@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The skill's own cooldown, its input windows, and what scripts take off these times. Times in ms, rates in thousandths.
+// The skill's own cooldown, its input windows, and the reductions set by scripts. Times are in ms, rates in thousandths.
 public partial class BattleSkill
 {
     private int m_ConfigCD;
@@ -14,7 +14,7 @@ public partial class BattleSkill
     private FFactor m_SoftPreCombDetectTime = FFactor.zero;
     private FFactor m_SimpleSoftPreCombDetectTime = FFactor.zero;
 
-    // Lasting reductions
+    // Permanent reductions
     private int m_CdReduce;
     private int m_CdReduceFixed;
     private int m_SingReduce;
@@ -24,30 +24,32 @@ public partial class BattleSkill
     private int m_PreDetectReduceFix;
 
     public bool m_IsCoolDown { get; private set; }
-    /// <summary>How long the skill has cooled.</summary>
+    /// <summary>The elapsed cooldown time in ms.</summary>
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>The skill was cast since its last cooldown ended, so it counts for that of its slot.</summary>
+    /// <summary>Whether the skill was cast since its last cooldown ended. Only such skills count for the cooldown of the slot.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The numerators of these fractions are the milliseconds.
+    // The numerators of these fractions are times in ms.
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The slot cools down, and this skill gave it its length.</summary>
+    /// <summary>The slot, if it is cooling down and this skill determined the length of its cooldown.</summary>
     private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
-    /// <summary>The slot whose button shows the skill's own time: none while the slot itself cools down, since that time is the one to wait for.</summary>
+    /// <summary>
+    /// The id of the slot whose button shows this skill's own cooldown, or null. While the slot itself is cooling down, its button shows that cooldown instead.
+    /// </summary>
     private int? CooldownButtonSlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
-    /// <summary>Whether the skill runs a cooldown of its own rather than leave it to its slot.</summary>
+    /// <summary>Returns whether the skill has its own cooldown instead of using that of its slot.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>The length of the cooldown. Unless one runs, asking uses up limited modifiers.</summary>
+    /// <summary>Returns the cooldown length. If no cooldown is running, this consumes one use of each limited modifier.</summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -63,7 +65,10 @@ public partial class BattleSkill
         return Math.Max(ApplyReduction(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
-    /// <summary>The rate that the kind of level puts in place of all other reductions for heroes; below 0 there are none at all.</summary>
+    /// <summary>
+    /// Returns the reduction rate that the current level type applies to heroes instead of all other reductions. A
+    /// negative rate means no reduction, 0 means that the level type has no such rule.
+    /// </summary>
     public int GetLevelReduceCd()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
@@ -85,7 +90,7 @@ public partial class BattleSkill
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
-    /// <summary>Changes of id and level that were waiting take place now.</summary>
+    /// <summary>Ends the cooldown and applies the id and level changes that were waiting for it.</summary>
     public void EndCoolDown()
     {
         CanEnterCoolDown = m_IsCoolDown = false;
@@ -96,7 +101,7 @@ public partial class BattleSkill
         CheckRealSkillLevelAdd();
     }
 
-    /// <summary>The cooldown of the slot is over.</summary>
+    /// <summary>Called when the cooldown of the slot has ended.</summary>
     public void ComboCdFinish()
     {
         for (var skill = this; skill != null && !skill.NeedCoolDown(); skill = skill.m_QteTargetSkill)
@@ -118,7 +123,7 @@ public partial class BattleSkill
         CheckChangeSkillId();
     }
 
-    /// <summary>Makes the skill what it was when the battle began, while its cooldown runs on.</summary>
+    /// <summary>Restores the skill to its state at the start of the battle. The running cooldown continues.</summary>
     public void RevertChanges()
     {
         m_ExtraPlaySpeed = FFactor.zero;
@@ -126,8 +131,10 @@ public partial class BattleSkill
             ResetSkillToInitial();
     }
 
-    /// <summary>Cuts the running cooldown by a rate and an amount and, unless it is for once, all later ones too.</summary>
-    /// <param name="isConfigCd">The rate is of the configured cooldown, not of what is left.</param>
+    /// <summary>
+    /// Shortens the running cooldown by a rate and a fixed time. Unless <paramref name="once"/> is set, all later cooldowns are shortened, too.
+    /// </summary>
+    /// <param name="isConfigCd">Whether the rate refers to the configured cooldown instead of the remaining time.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
     {
         if (!once)
@@ -159,7 +166,7 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>How long before the end of the logic part the next skill may follow.</summary>
+    /// <summary>Returns how many ms before the end of the logic frames the next skill can be cast.</summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -170,14 +177,14 @@ public partial class BattleSkill
         return time.IsNegative ? FFactor.zero : time;
     }
 
-    /// <summary>The time into the cast's timeline from which presses are buffered.</summary>
+    /// <summary>Returns the time in the timeline, in ms, from which button presses are buffered.</summary>
     public int GetStopInputTime(bool isSoft)
     {
         var logicTime = new FFactor(m_CurSkillActionData?.baseData is { } header ? header.logicTotalFrames * header.frameDeltaMs : 0);
         return (int)(isSoft ? logicTime - PreInputDetectTimeSoft - SoftPreCombDetectTime : logicTime - PreInputDetectTime - GetPreCombDetectTime()).nom;
     }
 
-    /// <summary>How long the button shows the next phase.</summary>
+    /// <summary>Returns for how many ms the button shows the next phase.</summary>
     public int GetComboDetectTime() => (int)((m_SkillActionData?.baseData.logicTotalTime ?? 0) - AtkAniBeforeTime.nom + AftCombDetectTime.nom);
 
     private void ReadInputWindows(SkillConfig config)
@@ -191,7 +198,7 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>In a slot only the skills of a QTE pair can have cooldowns of their own.</summary>
+    /// <summary>Updates whether the skill has its own cooldown. In a slot, only skills with a QTE can have one.</summary>
     private void UpdateNeedCoolDown()
     {
         if (m_ComboSkill == null)
@@ -204,7 +211,7 @@ public partial class BattleSkill
             m_NeedCoolDown = false;
     }
 
-    /// <returns>Whether that has ended the cooldown.</returns>
+    /// <returns>True if the cooldown has ended.</returns>
     private bool AdvanceCoolDown(int time)
     {
         m_HasCoolTime += time;
@@ -214,7 +221,7 @@ public partial class BattleSkill
         return true;
     }
 
-    /// <summary>Of a QTE pair, only the skill that the button shows may speak.</summary>
+    /// <summary>Sends the remaining cooldown to the button. Of a skill and its QTE target, only the one shown on the button sends it.</summary>
     private void SendRemainingCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;

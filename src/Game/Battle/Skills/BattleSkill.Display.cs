@@ -3,10 +3,10 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The sounds of a cast, and its turn among the awakenings that fill the screen. Nothing in the simulation looks at either.
+// Sounds and full-screen effects of a cast. They do not affect the simulation.
 public partial class BattleSkill
 {
-    /// <summary>Gives back the screen that a painting of this cast has claimed.</summary>
+    /// <summary>Releases the screen if this cast claimed it for a full-screen awakening effect.</summary>
     internal void ReleaseAwakeningScreen()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)

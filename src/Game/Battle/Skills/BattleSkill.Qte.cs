@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Skills;
 
-// A QTE pair: after the source is cast, a script decides when its target takes over the button, may be cast, and goes away.
+// A QTE pair: after the source skill was cast, a script decides when the target skill is shown on the button, when it can be cast, and when the QTE ends.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
@@ -9,20 +9,22 @@ public partial class BattleSkill
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
     public bool IsQteSkill { get; private set; }
-    /// <summary>Of a source: it is its target's turn.</summary>
+    /// <summary>Whether the QTE target currently replaces this skill on the button.</summary>
     public bool IsInQtePhase { get; private set; }
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }
-    /// <summary>Set only while <see cref="QteExit"/> runs.</summary>
+    /// <summary>Only true while <see cref="QteExit"/> is running.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>The cast of a target lasts until it exits: its slot waits to hear of that from this very object.</summary>
+    /// <summary>
+    /// Whether the skill or its QTE target is being cast. The cast of a target lasts until <see cref="QteExit"/>, which must be called on the same object.
+    /// </summary>
     private bool IsBeingCast =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsBeingCast: true };
 
-    /// <summary>Its pair goes on, and ends the chain. A source that was replaced while its cast began has never come so far.</summary>
+    /// <summary>Whether the slot must wait for the QTE of this skill before its chain can end.</summary>
     internal bool IsWaitingForFollowUp => (m_QteSourceSkill ?? this).IsInQtePhase;
 
     private bool HasOpenQteScript => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsOpen(m_QteSkillPandora);
@@ -35,7 +37,7 @@ public partial class BattleSkill
 
     public void SetQteEnableFree(bool isEnableFree) => IsQteEnableFree = isEnableFree;
 
-    /// <summary>Opens the script that watches for the skill's moment.</summary>
+    /// <summary>Opens the script that decides when the QTE is available.</summary>
     public void StartQteCheck()
     {
         if (RealSkillConfig is { qtePandoraId: not 0 } config)
@@ -50,7 +52,7 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>Shows or hides the skill on its button. Showing a follow-up also starts the QTE phase of its source skill.</summary>
+    /// <summary>Shows or hides the QTE skill on its button. Showing a QTE target also starts the QTE phase of its source skill.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;
@@ -84,7 +86,7 @@ public partial class BattleSkill
         IsQteExit = false;
     }
 
-    /// <summary>Frees a button that nobody will free: the script of its follow-up is gone, and there is no offer that the next press would take.</summary>
+    /// <summary>Ends the QTE if its script was closed and the QTE can no longer be cast. Otherwise the slot would stay blocked.</summary>
     private void ExitQteIfScriptClosed()
     {
         if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, HasOpenQteScript: false } target)
@@ -94,7 +96,7 @@ public partial class BattleSkill
             target.QteExit();
     }
 
-    /// <summary>The source can be cast again.</summary>
+    /// <summary>Ends the QTE phase, so that this skill can be cast again.</summary>
     internal void LeaveQtePhase()
     {
         if (!IsInQtePhase)
@@ -103,7 +105,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.IsQteEnableFree = false;
     }
 
-    /// <summary>Makes the target at the source's level. One that is being cast stays until a later update finds it done.</summary>
+    /// <summary>Recreates the QTE target at the level of this skill. If the target is being cast, this is postponed to a later update.</summary>
     private void RebuildQteTarget()
     {
         _isQteTargetOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsBeingCast);
@@ -121,13 +123,14 @@ public partial class BattleSkill
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
             return null;
         if (IsInQteChain(config.qteSkillId))
-            GameLog.LogErrorFormat("Skill {0}: its qteSkillId {1} leads in a circle", RealSkillId, config.qteSkillId);
+            GameLog.LogErrorFormat("Skill {0}: qteSkillId {1} is ignored, because it leads back to a skill of the same QTE chain", RealSkillId,
+                config.qteSkillId);
         else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
             return new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this);
         return null;
     }
 
-    /// <summary>A script knows its skill by the id, so another one needs a new script.</summary>
+    /// <summary>Passes the open script on to the new target. A script is bound to a skill id, so a target with another id gets a new script.</summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {
         if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)

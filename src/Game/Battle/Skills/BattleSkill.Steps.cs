@@ -7,8 +7,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The timed steps of a cast: sing, charge and aiming before the main timeline, and a channel that loops it.
-// The skill counts their time; their action states ask whether it is up.
+// The timed steps of a cast: cast time, charging and aiming before the main timeline, and channelling.
+// The skill measures their time, and the action states check whether it is over.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -33,7 +33,7 @@ public partial class BattleSkill
 
     public bool m_IsGuideSpelling { get; private set; }
 
-    /// <summary>The caster waits in the action state of the step. Whatever takes it out of that now breaks the cast.</summary>
+    /// <summary>Whether the caster is in the action state of a timed step. Leaving that state breaks the cast.</summary>
     internal bool IsInTimedStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -48,7 +48,7 @@ public partial class BattleSkill
     public bool IsChargeTimeOut() => m_ChargePastTime >= m_MaxChargeFreeTime;
     public bool IsGuideSpellTimeOut() => m_GuideSpellLeftTime < 1;
 
-    /// <summary>Whether the joystick belongs to the first step of the cast.</summary>
+    /// <summary>Returns whether the first step of the cast is aimed with the joystick.</summary>
     public bool JoyStateCanDrag() =>
         m_IsJoystick && (IsNeedSingSkill() ? m_joyUsePhase == JoyUsePhase.Sing : !m_IsCharge || m_joyUsePhase == JoyUsePhase.Charge);
 
@@ -69,7 +69,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 
-    /// <summary>Being hurt sets a sing back and shortens a channel.</summary>
+    /// <summary>Sets the cast time back or shortens the channel when the caster is hit.</summary>
     public void OnHurt()
     {
         if (m_IsSinging)
@@ -78,9 +78,9 @@ public partial class BattleSkill
             m_GuideSpellLeftTime = Math.Max(m_GuideSpellLeftTime - RealSkillConfig!.delGuideTimeOnHurt, 0);
     }
 
-    // Sing
+    // Cast time
 
-    /// <param name="data">The timeline with which a running sing starts anew; null at the start of a cast.</param>
+    /// <param name="data">The timeline to restart the running cast time with, or null at the start of a cast.</param>
     public void StartSingSkill(SkillActionData? data)
     {
         m_IsSinging = true;
@@ -104,9 +104,9 @@ public partial class BattleSkill
 
     public void OnBreakSingSkill() => EndSingSkill();
 
-    // Charge
+    // Charging
 
-    /// <param name="data">The timeline with which a running charge starts anew; null at the start of a cast.</param>
+    /// <param name="data">The timeline to restart the running charge with, or null at the start of a cast.</param>
     public void StartChargeSkill(SkillActionData? data)
     {
         m_IsCharging = true;
@@ -155,7 +155,7 @@ public partial class BattleSkill
 
     public void OnBreakJoystickSkill() => EndJoystickSkill();
 
-    // Channel
+    // Channelling
 
     public void FinishGuideSpell()
     {
@@ -171,7 +171,7 @@ public partial class BattleSkill
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillSpell, false);
     }
 
-    /// <summary>However the cast has ended, no step counts on and no bar stays.</summary>
+    /// <summary>Stops all timed steps and hides their progress bars. Called however the cast ends.</summary>
     internal void EndTimedSteps()
     {
         EndSingSkill();
@@ -180,7 +180,7 @@ public partial class BattleSkill
         EndGuideSpell();
     }
 
-    /// <summary>A time less a share of it in thousandths, the share rounded.</summary>
+    /// <summary>Reduces a time by a rate in thousandths. The reduction is rounded.</summary>
     private static int ApplyReduction(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()
@@ -191,7 +191,7 @@ public partial class BattleSkill
             DoSkill();
     }
 
-    /// <returns>False when the cast does not go on.</returns>
+    /// <returns>False if the cast was interrupted.</returns>
     private bool TryFinishTimedStep(int playbackId) => !WasInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateSing(int delta)
@@ -246,7 +246,7 @@ public partial class BattleSkill
         EndAiming();
     }
 
-    /// <summary>The timeline of the stage that the last charge reached; null for none.</summary>
+    /// <summary>Returns the timeline for the charge stage that was reached, and resets the stage. Returns null if no stage was reached.</summary>
     private SkillActionData? ConsumeChargeStageTimeline()
     {
         if (!m_IsCharge || m_ChargeStage == NoStage)
@@ -284,7 +284,7 @@ public partial class BattleSkill
 
     private void StartAiming(JoyUsePhase step)
     {
-        // A listener to the start of the step may have ended the step.
+        // A listener of the start event may already have ended the step.
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();

@@ -9,7 +9,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The timelines that the skill can play, all its own, and what can be read from them.
+// Loads the timelines of the skill and reads its joystick data and its range from them.
 public partial class BattleSkill
 {
     private readonly OrderedMap<string, SkillActionData> m_ComboSkillActions = new();
@@ -18,17 +18,18 @@ public partial class BattleSkill
     private SkillActionData? m_SingActionData;
     private SkillActionData? m_ChargeActionData;
 
-    /// <summary>The main timeline; a skill without one cannot be cast.</summary>
+    /// <summary>The main timeline. Without it, the skill cannot be cast.</summary>
     public SkillActionData? m_SkillActionData { get; private set; }
     public bool IsSingingCanMove { get; private set; }
     public bool IsChargingCanMove { get; private set; }
-    /// <summary>The element that aims the skill, and the step in which it does.</summary>
+    /// <summary>The joystick element that is used to aim the skill.</summary>
     public SkillActionJoystickData? m_JoystickData { get; private set; }
+    /// <summary>The step of the cast in which the skill is aimed.</summary>
     public JoyUsePhase m_joyUsePhase { get; private set; }
 
     private string MainActionName => SkillsConfig.GetSkillAction(RealSkillConfig);
 
-    /// <summary>Adds what the skill will show and play to the lists of things to load.</summary>
+    /// <summary>Adds all assets that the skill needs to the preload lists.</summary>
     public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic, BattleActor? actor)
     {
         BattleHelper.CollectResBySkillConfig(RealSkillConfig, resDic);
@@ -37,12 +38,12 @@ public partial class BattleSkill
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
-        // The buttons of the own hero show all their icons in one frame.
+        // The skill buttons of the local hero show all their icons in the same frame, so the icons are loaded in advance.
         if (BattleView.IsShown && actor?.IsMainActor() == true && RealSkillConfig is { } shown && SkillCommonConfig.GetIcon(shown) is { Length: > 0 } icon)
             ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON + SkillCommonConfig.GetAtlasType(shown), icon);
     }
 
-    /// <summary>Whether a box or projectile of the main timeline would reach the target, were the skill cast from there.</summary>
+    /// <summary>Returns whether an attack box or projectile of the main timeline could reach the target from the given position.</summary>
     public bool IsInSkillRange(FVector3 actorPos, int faceDir, in FBox3 targetWorldBox)
     {
         if (m_SkillActionData is not { } timeline)
@@ -69,7 +70,7 @@ public partial class BattleSkill
         return flightPath;
     }
 
-    /// <summary>All but those for empty grabs.</summary>
+    /// <summary>Returns all timelines except those that follow an empty grab.</summary>
     private IEnumerable<SkillActionData?> GetTimelines()
     {
         yield return m_SkillActionData;
@@ -109,7 +110,7 @@ public partial class BattleSkill
         LoadChargeStageTimelines();
     }
 
-    /// <summary>A joystick that is known already gives way only to one in the first frame.</summary>
+    /// <summary>Uses the first joystick element of the timeline. Joystick data that is already set is only replaced by an element in the first frame.</summary>
     private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
@@ -121,8 +122,8 @@ public partial class BattleSkill
         }
     }
 
-    /// <summary>Loads every timeline that elements of this one can switch to, and so on from there.</summary>
-    /// <param name="isMain">A joystick in it, or in the last timeline that its combos lead to, aims the skill; of several, the last.</param>
+    /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
+    /// <param name="isMain">Whether to aim the skill with the last joystick element in this timeline or in the last timeline that its combos lead to.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];
@@ -150,7 +151,7 @@ public partial class BattleSkill
             LoadFollowUpTimelines(emptyGrab);
     }
 
-    /// <returns>Null when it has no name, is loaded already, or does not load.</returns>
+    /// <returns>The timeline, or null if it has no name, is already loaded or cannot be loaded.</returns>
     private SkillActionData? LoadTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))

@@ -6,8 +6,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>One skill that one actor can cast: its ids, its timelines, its cooldown and the state of its cast.</summary>
-/// <remarks>Ids, record and owner stay readable after disposal, since projectiles outlive their skill.</remarks>
+/// <summary>A skill of one actor: its ids, timelines, cooldown and the state of its current cast.</summary>
+/// <remarks>Ids, config rows and the owner stay readable after <see cref="Dispose"/>, because projectiles may outlive their skill.</remarks>
 public sealed partial class BattleSkill : IDispose
 {
     private int m_HpCost;
@@ -19,12 +19,12 @@ public sealed partial class BattleSkill : IDispose
     {
     }
 
-    /// <param name="config">May be a changed copy of a row.</param>
+    /// <param name="config">The config row, or a modified copy of it.</param>
     public BattleSkill(BattleActor actor, SkillConfig config) : this(actor, null, config.id, config, null, null)
     {
     }
 
-    /// <summary>A phase of a slot.</summary>
+    /// <summary>Creates a skill that belongs to the chain of a slot.</summary>
     public BattleSkill(BattleActor actor, BattleComboSkill? comboSkill, int skillId, SkillData? skillData)
         : this(actor, comboSkill, skillId, Skills.GetData(skillId), skillData, null)
     {
@@ -45,11 +45,11 @@ public sealed partial class BattleSkill : IDispose
 
     public int m_HashCode { get; }
     public BattleActor m_Owner { get; }
-    /// <summary>The slot that the skill is a phase of; monsters cast without one.</summary>
+    /// <summary>The slot that contains the skill. Null for skills without a slot, such as those of monsters.</summary>
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // The skill as the battle began, as it is learned now, and as it is cast now
+    // The skill at the start of the battle, the learned skill, and the skill that is actually cast
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;
@@ -58,18 +58,18 @@ public sealed partial class BattleSkill : IDispose
     public SkillConfig? ActiveSkillConfig => m_SkillBaseData.ActiveSkillConfig;
     public SkillConfig? RealSkillConfig => m_SkillBaseData.RealSkillConfig;
 
-    // A skill of the tavern mode has a cooldown and a cost of its own, and keeps its id and level.
+    // Skills of the tavern mode have their own cooldown and energy cost. Their id and level never change.
     public bool m_IsTavrenSkill { get; }
     public int m_TavrenCD { get; }
     public int m_TavrenCostEnergyBean { get; }
 
     public bool m_IsCharge { get; private set; }
     public bool m_IsJoystick { get; private set; }
-    /// <summary>Casting it ends the chains of the other slots.</summary>
+    /// <summary>Whether casting this skill ends the chains of the other slots.</summary>
     public bool IsBreakSkillComboGroup { get; private set; }
 
     public bool IsGuiXiSkill { get; private set; }
-    /// <summary>The share of max HP at which a last-stand skill keeps its actor.</summary>
+    /// <summary>The fraction of max HP at which a last-stand skill keeps its owner alive.</summary>
     public FFactor GuiXiHpLine { get; private set; } = FFactor.zero;
     public int GuiXiPriority { get; private set; }
 
@@ -80,7 +80,7 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Whether its base or real row has that id, or that initial id.</summary>
+    /// <summary>Returns whether the id or initial id of the base or real skill matches.</summary>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);
@@ -90,7 +90,7 @@ public sealed partial class BattleSkill : IDispose
 
     public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
-    /// <summary>Waits while the skill cools down or is being cast.</summary>
+    /// <summary>Replaces the skill that is cast. If the skill is cooling down or being cast, the change is applied later.</summary>
     public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
     public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
     public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());
@@ -98,7 +98,7 @@ public sealed partial class BattleSkill : IDispose
     public void ResetSkillToInitial() => RebuildIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
-    /// <summary>Notes a change of level for this skill and its follow-ups; <see cref="ApplySkillRealLevelChange"/> makes it.</summary>
+    /// <summary>Records a level change for this skill and its QTE targets. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
     public void ChangeSkillRealLevel(int level)
     {
         for (var skill = this; skill is { m_IsTavrenSkill: false }; skill = skill.m_QteTargetSkill)

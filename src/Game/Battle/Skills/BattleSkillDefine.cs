@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The pace of all skills, and the pictures that rise over their victims.</summary>
+/// <summary>Global speed factors for skills, and the icons shown above units that are hit by special skills.</summary>
 public static class BattleSkillDefine
 {
     public const float GlobalAtkSpeedFactor = 1;

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>A skill that is never cast: it works through the random effects that its row names.</summary>
+/// <summary>A skill that is never cast. It applies the random effects listed in its config row.</summary>
 public sealed class PassiveSkill : IDispose
 {
     public PassiveSkill(BattleActor actor, SkillConfig skillConfig)
@@ -21,7 +21,7 @@ public sealed class PassiveSkill : IDispose
 
     public int m_HashCode { get; }
 
-    /// <summary>The initial id of the skill that it was made from, whatever it has become since.</summary>
+    /// <summary>The initial id of the original skill. It does not change if the skill is replaced.</summary>
     public int SourceSkillInitId { get; private set; }
 
     public SkillConfig? SkillConfig { get; private set; }
@@ -30,14 +30,14 @@ public sealed class PassiveSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Raises a hero's skill, at most to the highest level of its job.</summary>
+    /// <summary>Raises the skill level of a hero, up to the maximum for its job.</summary>
     public void AddPassiveSkill(int add)
     {
         if (SkillConfig is { } config)
             ChangeSkillConfig(config.initialId, config.level + add);
     }
 
-    /// <summary>Makes a hero's skill another one of the same level.</summary>
+    /// <summary>Replaces the skill of a hero with another one at the same level.</summary>
     public void ChangePassiveSkill(int newSkillInitId)
     {
         if (SkillConfig is { } config)
@@ -46,7 +46,7 @@ public sealed class PassiveSkill : IDispose
 
     public void Apply() => IsApply = true;
 
-    /// <summary>Does nothing: what a passive skill gave stays for the battle.</summary>
+    /// <summary>Does nothing, because the effects of a passive skill last for the whole battle.</summary>
     public void Remove()
     {
     }

@@ -15,31 +15,31 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>What random effects do, by how long it lasts.</summary>
+/// <summary>The parts of the random effects to apply, by how long they last.</summary>
 [Flags]
 public enum RandEffectKinds
 {
-    /// <summary>These end with a life.</summary>
+    /// <summary>Scripts, which must be opened again in each life.</summary>
     Scripts = 1,
 
-    /// <summary>To attributes and skills, for as long as these are not made anew.</summary>
+    /// <summary>Changes of attributes and skills, which last until these are rebuilt.</summary>
     AttributesAndSkills = 2,
 
     All = Scripts | AttributesAndSkills,
 }
 
-/// <summary>The random effects and affixes of an actor: collected while it is built, applied when a life begins.</summary>
+/// <summary>Manages the random effects and affixes of an actor. They are collected when the actor is created, and applied when a life starts.</summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
 
-    // By source and by the id of the affix's row, so that those of one row are applied together.
+    // Grouped by source and config row id, so that affixes of the same row are applied together.
     private readonly OrderedMap<RandSource, OrderedMap<int, List<Affix>>> variableRandEffects = new();
     private readonly List<int> randPandoraIds = [];
 
     private readonly record struct Affix(MysteryRandConfig Row, ItemSecretAttr Values, RandSource Source);
 
-    /// <summary>Takes up a row of the table, unless it is there already or not meant for this actor.</summary>
+    /// <summary>Adds a random effect, unless it was already added or does not match the actor's job or weapon.</summary>
     public void AddRandEffectId(int id, RandSource source)
     {
         if (HasRandEffect(id))
@@ -53,7 +53,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             GetOrAdd(randEffects, source).Add(row);
     }
 
-    /// <summary>Takes up the rows that a skill gives its owner.</summary>
+    /// <summary>Adds the random effects that a skill gives to its owner.</summary>
     public void AddSkillRandEffects(SkillConfig? skill, RandSource source)
     {
         foreach (int id in skill?.equipRandIds ?? [])
@@ -65,7 +65,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Takes up an affix, if it works in this kind of level.</summary>
+    /// <summary>Adds an affix, if it is enabled for the current level type.</summary>
     public void AddVariableRandEffect(ItemSecretAttr effectData, RandSource source)
     {
         if (DataManager.GetContainer<MysteryRandsConfig>().GetConfig(effectData.ConfigId) is { } row
@@ -76,7 +76,9 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     public bool IsCanUse(int[]? professionIds) =>
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
-    /// <summary>A hero that fights as its soul partner gets attributes, but no skills and scripts.</summary>
+    /// <summary>
+    /// Returns whether the actor is a hero fighting as its soul partner. Such heroes get only the attributes of their effects, not the skills and scripts.
+    /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
     public void ApplyRandEffects(RandEffectKinds kinds = RandEffectKinds.All)
@@ -103,7 +105,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Of a soul link's rows only the attributes count, and those in full.</summary>
+    /// <summary>Applies the effects of a soul link. Only their attributes are used, without discounts.</summary>
     public void ApplyRandEffectsBySoulLink(List<EquipRandConfig>? configList)
     {
         foreach (var row in configList ?? [])
@@ -116,7 +118,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Closes the scripts that the effects have opened.</summary>
+    /// <summary>Closes all scripts opened by random effects.</summary>
     public void ClearRandEffectPandora()
     {
         for (int i = 0; i < randPandoraIds.Count; i++)
@@ -139,7 +141,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // What an artifact gives may come a second time from elsewhere.
+    // Effects from artifacts can be added again by another source, so they are not counted.
     private bool HasRandEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -184,7 +186,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>False when the affix names an attribute that is not listed, which ends the application.</summary>
+    /// <summary>Returns false if the affix uses an unknown attribute. The remaining affixes are not applied in that case.</summary>
     private bool TryApplyAffix(Affix affix, bool appliesScripts, bool appliesChanges)
     {
         var (row, values, _) = affix;
@@ -237,8 +239,13 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Without changes it only answers whether the affix can be applied.</summary>
-    /// <remarks>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative.</remarks>
+    /// <summary>
+    /// Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, this only checks whether the affix is valid.
+    /// </summary>
+    /// <remarks>
+    /// The first value of the affix is the id of the attribute list. The second value is the amount, which is
+    /// subtracted if it is negative. For rates, it is divided by <paramref name="whole"/>.
+    /// </remarks>
     private bool TryApplyAffixAttributes(Affix affix, int whole, bool appliesChanges)
     {
         var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
@@ -272,7 +279,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>What is left of an amount in a league week. Some attributes of heart sources are spared.</summary>
+    /// <summary>Reduces an amount by the discount of the current league week. Some attributes of heart sources are exempt.</summary>
     private static FFactor ApplyDiscount(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills of a player's skill page. It takes the changes of id and level for those that no slot holds.</summary>
+/// <summary>The skills on a player's skill page. Changes of skill ids and levels are stored here if no slot contains the skill.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;
@@ -17,7 +17,7 @@ public sealed class SkillBag(BattleActor owner)
 
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
-    /// <summary>The first record whose base skill has that initial id.</summary>
+    /// <summary>Returns the first entry whose base skill has the given initial id.</summary>
     public SkillBaseData? Find(int skillInitialId)
     {
         foreach (var record in m_BagSkillList)
@@ -58,7 +58,7 @@ public sealed class SkillBag(BattleActor owner)
         }
     }
 
-    /// <summary>Fits the levels to the kind of battle, up to the first skill that the job does not know.</summary>
+    /// <summary>Adjusts the skill levels to the rules of the level type. Stops at the first skill that the hero's job does not have.</summary>
     public void ApplyLevelSkill()
     {
         foreach (var record in m_BagSkillList)
@@ -69,7 +69,7 @@ public sealed class SkillBag(BattleActor owner)
         }
     }
 
-    /// <summary>Makes the skills what they were when the battle began.</summary>
+    /// <summary>Restores all skills to their state at the start of the battle.</summary>
     public void RevertChanges()
     {
         foreach (var record in m_BagSkillList)

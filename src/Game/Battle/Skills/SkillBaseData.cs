@@ -5,8 +5,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Which skill a skill is, in three layers: the base it began the battle as, the active one that is learned, the real one that is cast.</summary>
-/// <remarks>A change answers whether it rewrote the record. One that leads to an id without a row changes nothing.</remarks>
+/// <summary>
+/// The current identity of a skill in three stages: the base skill at the start of the battle,
+/// the active skill that is learned, and the real skill that is cast.
+/// </summary>
+/// <remarks>Methods that change the skill return whether anything was changed. If the new id has no config row, nothing changes.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;
@@ -16,17 +19,17 @@ public sealed class SkillBaseData(BattleActor owner)
     public int RealSkillId;
     public SkillConfig? RealSkillConfig;
 
-    /// <summary>The initial id that the real skill takes once it is free again; 0 for none.</summary>
+    /// <summary>The initial id of the skill that will replace the real skill when it is no longer in use, or 0.</summary>
     public int nextRealSkillId;
 
-    private int _awaitedCastHash; // its UniHash
+    private int _awaitedCastHash; // the UniHash of the cast that must end before the skill is replaced
 
-    /// <summary>Levels that wait to be added to the real skill.</summary>
+    /// <summary>Level changes that have not been applied to the real skill yet.</summary>
     public int extraRealSkillLevelAdd;
 
     public readonly BattleActor m_Owner = owner;
 
-    /// <summary>Null for the records of the skill bag.</summary>
+    /// <summary>The skill that uses this data, or null for entries of the skill bag.</summary>
     public BattleSkill? m_BattleSkill;
 
     public SkillBaseData(BattleActor owner, int skillId, SkillConfig? config) : this(owner)
@@ -35,7 +38,7 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
-    /// <summary>The skill is not what it was when the battle began, or will not be for long.</summary>
+    /// <summary>Whether the skill differs from the base skill or has pending changes.</summary>
     internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
@@ -43,16 +46,16 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool AddSkillLevel(int level) =>
         level > 0 && ActiveSkillConfig is { } active && FindCappedSkillId(active.initialId, active.level + level) is { } id && SetActiveSkill(id);
 
-    /// <summary>Learns another skill at the present level.</summary>
+    /// <summary>Replaces the active skill with another one at the same level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
         skillInitialId != 0 && ActiveSkillConfig is { } active && FindCappedSkillId(skillInitialId, active.level) is { } id && SetActiveSkill(id);
 
-    /// <summary>Sets the level without a cap.</summary>
+    /// <summary>Sets the level without checking the maximum.</summary>
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Casts another skill in place of the active one: now, or when the skill is no longer busy.
-    /// The latest call counts, also of <see cref="ResetSkillToActiveId"/>.
+    /// Casts another skill instead of the active one. If the skill is in use, the change is applied later. A later
+    /// call of this method or of <see cref="ResetSkillToActiveId"/> replaces a pending change.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -62,7 +65,7 @@ public sealed class SkillBaseData(BattleActor owner)
         nextRealSkillId = 0;
         if (skillInitialId == RealSkillConfig?.initialId)
             return false;
-        // Looked up before it waits: whoever asks for a skill that the job does not know hears of it at once.
+        // Check the id before postponing the change, so that the caller sees the error immediately.
         int? id = skillInitialId == active.initialId ? ActiveSkillId : FindCappedSkillId(skillInitialId, active.level);
         if (id == null)
             return false;
@@ -77,7 +80,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>Casts the active skill again: now, or when the skill is no longer busy.</summary>
+    /// <summary>Casts the active skill again. If the skill is in use, the change is applied later.</summary>
     public bool ResetSkillToActiveId()
     {
         nextRealSkillId = 0;
@@ -92,7 +95,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
-    /// <summary>Lowers no skill below its first level: the ids before that one are another skill's.</summary>
+    /// <summary>Applies the pending level changes. The level does not drop below 1, because lower ids may belong to another skill.</summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
         int levels = extraRealSkillLevelAdd;
@@ -101,7 +104,7 @@ public sealed class SkillBaseData(BattleActor owner)
             && FindCappedSkillId(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && SetRealSkill(id);
     }
 
-    /// <summary>Brings the real skill back to the level of the active one.</summary>
+    /// <summary>Resets the real skill to the level of the active skill.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
         && FindCappedSkillId(real.initialId, active.level) is { } id && id != real.initialId + real.level && SetRealSkill(id);
@@ -116,7 +119,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
-    /// <summary>The level that this kind of battle gives the real skill; null when the owner's job does not know the skill.</summary>
+    /// <summary>Returns the level of the real skill under the rules of the current level type, or null if the owner's job does not have the skill.</summary>
     public int? GetLevelForBattle()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)
@@ -129,10 +132,10 @@ public sealed class SkillBaseData(BattleActor owner)
         return isFixed ? jobSkill.skillDefaultLv1 : real.level;
     }
 
-    /// <summary>Ids, rows and owner stay readable: projectiles outlive their skill.</summary>
+    /// <summary>Ids, config rows and the owner stay readable, because projectiles may outlive their skill.</summary>
     public void Dispose() => m_BattleSkill = null;
 
-    /// <summary>Makes a skill both the active and the real one.</summary>
+    /// <summary>Sets both the active and the real skill.</summary>
     internal bool SetActiveSkill(int id)
     {
         if (!SetRealSkill(id))
@@ -142,11 +145,16 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>The initial id of the other skill as which this one is cast, or will be once it is free; null when it is itself.</summary>
+    /// <summary>
+    /// The initial id of the skill that temporarily replaces the active skill, or will do so when the skill is no longer in use. Null if there is none.
+    /// </summary>
     internal int? ReplacementSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
-    /// <summary>A change waits for the cast that ran when it was asked for. Who attacks without a pause would wait for ever for the end of all.</summary>
+    /// <summary>
+    /// Returns whether a replacement must wait for a cast. It waits only for the cast that was running when
+    /// it was requested. Otherwise, continuous attacks would postpone it forever.
+    /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
         var player = m_Owner.SkillController;
@@ -172,7 +180,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>The id of a skill at a level, or at the highest that the owner's job allows.</summary>
+    /// <summary>
+    /// Returns the id of a skill at the given level, limited to the maximum level for the owner's job. Returns null if the job does not have the skill.
+    /// </summary>
     private int? FindCappedSkillId(int initialId, int level) =>
         FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
 

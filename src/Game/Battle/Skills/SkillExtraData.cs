@@ -5,14 +5,14 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The modifiers that scripts and summons put on an actor's skills. Those of a kind add up.</summary>
+/// <summary>Modifiers that scripts and summons add to the skills of an actor. Modifiers of the same type are added up.</summary>
 public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
 {
     private readonly List<SkillExtraValue> m_ExtraDatas = [];
 
-    /// <param name="maxCount">How often the modifier can be read; -1 for ever.</param>
-    /// <param name="skillIds">Initial ids; a single 0 stands for every skill.</param>
-    /// <returns>The hash by which it is removed.</returns>
+    /// <param name="maxCount">The number of times the modifier can be used, or -1 for no limit.</param>
+    /// <param name="skillIds">The initial ids of the affected skills. A single 0 means all skills.</param>
+    /// <returns>The hash that is needed to remove the modifier.</returns>
     public int AddSkillExtraData(int extraType, int extraValue, int maxCount, List<int> skillIds)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillExtraHash);
@@ -27,7 +27,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
                 m_ExtraDatas.RemoveAt(i);
     }
 
-    /// <summary>The sum for a skill. Asking takes one use of every limited modifier in it.</summary>
+    /// <summary>Returns the sum of all modifiers of a type for a skill. This consumes one use of each limited modifier.</summary>
     public int GetSkillExtraValue(SKILL_EXTRA_TYPE type, int skillInitialId)
     {
         int sum = 0;
@@ -44,7 +44,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
     }
 }
 
-/// <summary>One modifier, with the uses that it has left.</summary>
+/// <summary>A modifier with a limited or unlimited number of uses.</summary>
 public sealed class SkillExtraValue(int hashCode, SKILL_EXTRA_TYPE valueType, int changeValue, int count, List<int> skillIds)
 {
     private const int Unlimited = -1;
@@ -67,15 +67,15 @@ public sealed class SkillExtraValue(int hashCode, SKILL_EXTRA_TYPE valueType, in
 
 public enum SKILL_EXTRA_TYPE
 {
-    /// <summary>Damage, in per cent.</summary>
+    /// <summary>Additional damage in percent.</summary>
     FinalDamage = 1,
     [NoEffect] AttackRange = 2,
-    /// <summary>How many more are summoned at once.</summary>
+    /// <summary>The number of additional summons created at once.</summary>
     SummonOnceMax = 3,
-    /// <summary>ms off the cooldown.</summary>
+    /// <summary>Cooldown reduction in ms.</summary>
     SkillCDFix = 4,
-    /// <summary>Thousandths off the cooldown.</summary>
+    /// <summary>Cooldown reduction in thousandths.</summary>
     SkillCDPercentage = 5,
-    /// <summary>The strength of the skill itself, in per cent.</summary>
+    /// <summary>Additional skill strength in percent.</summary>
     SkillIncreaseRate = 6,
 }

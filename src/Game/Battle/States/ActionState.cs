@@ -3,17 +3,17 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>One thing that a unit can be doing. The same object serves every stay in the state.</summary>
+/// <summary>Base class of a unit's action states. Each unit has one object per state and reuses it.</summary>
 public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 {
     public const int NoTimeOut = -1;
 
     public readonly ACTION_STATE StateId = stateId;
 
-    /// <summary>Milliseconds until <see cref="TimeOut"/>; 0 and below never.</summary>
+    /// <summary>Time in ms after which <see cref="TimeOut"/> is called. 0 and negative values disable it.</summary>
     public int Duration = NoTimeOut;
 
-    /// <summary>Bits of <see cref="ACTION_STATE_TAG"/>. A bit that a state clears stays cleared until something sets it again.</summary>
+    /// <summary>Bits of <see cref="ACTION_STATE_TAG"/>. A bit that a state clears stays cleared until it is set again.</summary>
     public readonly FMask Tages = new((int)tags);
 
     protected ActionStateControl m_Control = null!;
@@ -22,34 +22,34 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 
     public virtual void SetControl(ActionStateControl control) => m_Control = control;
 
-    /// <param name="fromState">The state that was left.</param>
-    /// <param name="data">What the entry asks for; each state says what it means.</param>
+    /// <param name="fromState">The previous state.</param>
+    /// <param name="data">Parameters of the entry. Each state defines its own.</param>
     public virtual void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) { }
 
     public virtual void OnExit(ACTION_STATE toState) { }
 
     public virtual void OnUpdate(int delta) { }
 
-    /// <summary>Called in every step from the end of <see cref="Duration"/> on, so a state leaves or sets it anew here.</summary>
+    /// <summary>Called in every logic step once <see cref="Duration"/> has elapsed, so the state must end or set a new duration.</summary>
     public virtual void TimeOut() { }
 
-    /// <summary>Whether the state can be entered again while the unit is in it.</summary>
+    /// <summary>Returns whether the state can be entered again while it is active.</summary>
     public virtual bool CanRepeated() => false;
 
     public virtual void Dispose() => m_Control = null!;
 }
 
-/// <summary>A state of an actor. What it listens to on the actor's event bus ends with the stay.</summary>
+/// <summary>Base class of an actor's action states. Event listeners of the state are removed when it ends.</summary>
 public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActionState(stateId, tags)
 {
     protected BattleActor Owner { get; private set; } = null!;
 
-    /// <summary>The machine starts only once its owner has an animation control.</summary>
+    /// <summary>Animation control of the actor. It is always created before the state machine starts.</summary>
     protected AnimationControl Ani => Owner.AniController!;
 
     protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>False once the stay has ended, which whoever hears of an event can bring about.</summary>
+    /// <summary>False once the actor has left this state. Event listeners can cause that while the state is still running its own code.</summary>
     protected bool IsCurrent => m_Control?.GetCurState() == this;
 
     public sealed override void SetControl(ActionStateControl control)
@@ -71,12 +71,12 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         Owner = null!;
     }
 
-    /// <summary>Reads the configuration, once.</summary>
+    /// <summary>Called once, when the state is added to its actor. Reads the configuration.</summary>
     protected virtual void OnInit() { }
 
     protected virtual void OnDoExit(ACTION_STATE toState) { }
 
-    /// <summary>The path of one of the actor's own clips.</summary>
+    /// <summary>Returns the path of one of the actor's own clips.</summary>
     protected string GetClipPath(string? name) => ClipPaths.Combine(Owner.GetBaseAnimClipPath(), name);
 
     protected void SetAbility(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);

@@ -2,10 +2,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Holds a unit in exactly one of its action states and steps that state.</summary>
+/// <summary>The state machine of a unit. Exactly one action state is active at a time.</summary>
 /// <remarks>
-/// A state may enter another one from any of its own operations. The inner change then runs completely, with its exit,
-/// entry and events, before the outer one goes on.
+/// A state may enter another one from any of its methods. The nested change, including its events, is then completed before the outer method continues.
 /// </remarks>
 public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 {
@@ -32,7 +31,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
             EnterState(stateId, [], true);
     }
 
-    /// <summary>Ends the updates; states can still be entered.</summary>
+    /// <summary>Stops updating the current state. States can still be entered.</summary>
     public virtual void Stop() => m_Phase = STATE_PHASE.Stop;
 
     public virtual void AddState(ActionState state)
@@ -46,9 +45,9 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         m_States.Add(state);
     }
 
-    /// <summary>The only way a state changes.</summary>
-    /// <param name="data">What the entry asks for; each state says what it means.</param>
-    /// <param name="isCheck">Whether a floating unit refuses to be put back on its feet.</param>
+    /// <summary>Changes the current state. All state changes use this method.</summary>
+    /// <param name="data">Parameters of the entry. Each state defines its own.</param>
+    /// <param name="isCheck">Whether to ignore the change if a floating unit would return to idling, walking or running.</param>
     public virtual void EnterState(ACTION_STATE stateId, ReadOnlySpan<EventArg> data, bool isCheck)
     {
         if (GetActionState(stateId) is not { } target)
@@ -99,7 +98,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 
     public ActionState? GetCurState() => m_CurState;
 
-    /// <summary>The current state as the class that belongs to its id.</summary>
+    /// <summary>Returns the current state if it has the given type. Logs an error if it has another type.</summary>
     public T? GetCurState<T>() where T : ActionState
     {
         if (m_CurState is not null and not T)
@@ -143,14 +142,14 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         return target.StateId switch
         {
             ACTION_STATE.Walk or ACTION_STATE.Run => false,
-            // Idle begins again unless it would only play what already plays.
+            // Re-enter the idle state only if another animation is requested.
             ACTION_STATE.Idle => data.Length > 0 && m_Owner.AniController?.CurStateAniName is { } playing && playing == data[0].As<string>(),
             _ => !target.CanRepeated(),
         };
     }
 }
 
-/// <summary>The states of an actor.</summary>
+/// <summary>The state machine of an actor.</summary>
 public sealed class ActorActionStateControl(BattleActor owner) : ActionStateControl(owner)
 {
     public override void InitStates()

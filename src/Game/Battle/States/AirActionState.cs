@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor is in the air of its own accord, and comes down to rest or go on.</summary>
+/// <summary>State of an actor that is in the air without having been hit, for example after a jump skill. It returns to the idle state after landing.</summary>
 public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {
     private AirStateParam m_AirData;
@@ -21,7 +21,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     protected override void OnInit() => m_UpChangeDownTime = new FFactor(Global.floatAniChangeTime);
 
-    /// <param name="data">How the actor behaves in the air (<see cref="AirStateParam"/>); without it as it always does.</param>
+    /// <param name="data">Behaviour in the air (<see cref="AirStateParam"/>). Without it, the actor's default is used.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
@@ -51,12 +51,12 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterPhase(AirPhase.Down);
-        // The clip of the top begins a little before the top.
+        // Start the apex clip shortly before the apex.
         else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
             EnterPhase(AirPhase.Top);
     }
 
-    /// <summary>The speed at which the actor moves along while it is in the air.</summary>
+    /// <summary>Returns the horizontal speed of the actor in the air.</summary>
     public FFactor GetJumpSpeed()
     {
         var baseSpeed = FFactor.one;
@@ -78,8 +78,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Last, since the new state plays a clip of its own. An actor that runs on has no time to land.
-        // The landing counts as an idle: the state machine reads that name, which must not depend on a clip's length.
+        // Play the landing clip last, because entering the idle state plays another clip. An actor that keeps running skips it. The clip uses the state name
+        // "action_idle", because the state machine checks that name and must not depend on the length of a clip.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLanded ??= OnLanded);
     }
@@ -116,14 +116,14 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     }
 }
 
-/// <summary>What a skill that sends its caster into the air lays down for the flight.</summary>
+/// <summary>Behaviour of an actor in the air, as defined by a skill.</summary>
 public struct AirStateParam
 {
     public AIR_DIR_STATE m_DirEnable;
     public AIR_MOVEABLE m_MoveEnable;
-    public int yForce; // thousandths of a world unit a second, like the next two
+    public int yForce; // in thousandths of a world unit per second, as are the next two
     public int xForce;
-    public int customMoveSpeed; // 0 for none
+    public int customMoveSpeed; // 0 uses the default speed
     public string? topAniName;
     public string? downAniName;
     public string? lowAniName;

@@ -4,10 +4,10 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Plays the clips of a unit and tells when they end.</summary>
+/// <summary>Plays the animation clips of a unit and reports when they end.</summary>
 /// <remarks>
-/// Time runs in logic steps and clips are read with and without a window, so a clip ends in the same step everywhere.
-/// The animator of the model, where there is one, only follows.
+/// Time advances in logic steps, and clip lengths are also known in headless mode, so a clip ends in the same step on every machine. The animator of the model
+/// only displays the result.
 /// </remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
@@ -27,10 +27,10 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private float lastSpeed = 1;
     private bool _isPaused;
 
-    /// <summary>Called when the clip ends, and for a looping one at the end of each loop.</summary>
+    /// <summary>Called when the clip ends. A looping clip calls it after every loop.</summary>
     public Action? complete { get; set; }
 
-    /// <summary>The state played last; null before the first.</summary>
+    /// <summary>Name of the last played animation state, or null if there was none.</summary>
     public string? CurStateAniName => lastStateAniName.Length == 0 ? null : lastStateAniName;
 
     public string LastState => lastStateAniName;
@@ -46,7 +46,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Takes the animator of the unit's present model.</summary>
+    /// <summary>Connects the control to the animator of the unit's current model.</summary>
     public override void Reset()
     {
         m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
@@ -57,11 +57,11 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         m_Animator.States = m_OverrideController;
     }
 
-    // A state with the unit's own clip for it.
+    // Plays a state with the unit's default clip for it.
     public void PlayAnim(string aniState, Action? callBack = null) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), Speed, callBack);
     public void PlayAnim(string aniState, float speed) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), speed);
 
-    // A state with a named clip.
+    // Plays a state with the clip of the given name.
     public void PlayAnim(string aniState, string? aniName, Action? action = null) => PlayAnim(aniState, aniName, Speed, action);
 
     public void PlayAnim(string aniState, string? aniName, float speed, Action? action = null)
@@ -72,7 +72,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Play(aniState, clip, speed, action);
     }
 
-    // A state with a clip.
+    // Plays a state with the given clip.
     public void PlayAnim(string aniState, AnimationClip clip, Action? action = null) => Play(aniState, clip, Speed, action);
     public void PlayAnim(string aniState, AnimationClip clip, float speed, Action? action = null) => Play(aniState, clip, speed, action);
 
@@ -105,7 +105,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Speed = lastSpeed;
     }
 
-    /// <summary>Sets a speed that outlasts a hit stop: during one, it is the speed to resume with.</summary>
+    /// <summary>Sets the playback speed. During a hit stop, it only applies after the animation resumes.</summary>
     public void SetUnpausedSpeed(float speed)
     {
         if (_isPaused)
@@ -120,7 +120,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
             m_Animator.Culling = mode;
     }
 
-    /// <summary>Seconds in which the present pose turns into that of a new state.</summary>
+    /// <summary>Returns the blend time into the given state in seconds.</summary>
     public float GetFusionTime(string newStateName)
     {
         if (newStateName.Contains("action_skill") || newStateName.Contains("action_birth"))
@@ -153,7 +153,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Speed = aniState.Contains("action_death") ? 1 : newSpeed;
     }
 
-    // An animator fades only into another state, so a state that is played again takes turns with a spare one.
+    // An animator can only fade into a different state. To replay a state, switch between it and a spare state.
     private void FadeToClip(string aniState, AnimationClip clip)
     {
         if (m_Animator == null || m_ClipOverrides == null)
@@ -166,7 +166,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 }
 
-/// <summary>The clips that stand in for the placeholders of a model's animation states.</summary>
+/// <summary>Replaces the placeholder clips in a model's animation states.</summary>
 public sealed class AnimationClipOverrides : List<AnimationClipOverride>
 {
     public AnimationClipOverrides(AnimationStateSetOverride controller) : base(controller.Count) => controller.GetOverrides(this);
@@ -186,12 +186,12 @@ public sealed class AnimationClipOverrides : List<AnimationClipOverride>
     }
 }
 
-/// <summary>Clips in their folders. Each path is put together once: units change their clips in the middle of a step.</summary>
+/// <summary>Builds and caches the paths of clips. Units change their clips during logic steps, which must not allocate.</summary>
 public static class ClipPaths
 {
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];
 
-    /// <summary>The path of a clip; empty without a clip.</summary>
+    /// <summary>Returns the path of a clip in a folder, or an empty string if there is no clip.</summary>
     public static string Combine(string folder, string? clip)
     {
         if (string.IsNullOrEmpty(clip))

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Somebody holds the actor: it has no weight and no will, and goes where the grab takes it.</summary>
+/// <summary>State of an actor that is held by a grab. The actor cannot act, has no gravity and is moved by the grab.</summary>
 public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGrabbed, ACTION_STATE_TAG.Controlled)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities =
@@ -12,7 +12,9 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
     ];
 
-    /// <summary>Where the grab took the actor from. It holds until the grab lets go: sleep or death ends the state, but not the way.</summary>
+    /// <summary>
+    /// Position at which the actor was grabbed. It stays valid until the grab releases the actor, even if sleep or death ends this state earlier.
+    /// </summary>
     public FVector3 StartPos;
 
     private ClipCycle m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);
@@ -37,19 +39,21 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public override void OnUpdate(int delta)
     {
-        // An actor that is put down again keeps hanging.
+        // An actor that was lifted keeps the airborne clip when it is put down again.
         if (!m_IsAboveY && Owner.IsAboveBirthY())
             PlayGrabbedAnimation();
         Owner.SetPosition(Owner.GetPosition() + m_GrabMoveDelta, false);
         m_GrabMoveDelta = FVector3.zero;
     }
 
-    /// <summary>Adds to the way that the actor goes in its next step.</summary>
+    /// <summary>Adds to the offset by which the actor is moved in the next logic step.</summary>
     public void SetGrabMoveDelta(FVector3 pos) => m_GrabMoveDelta += pos;
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Hands the actor to a grab. A monster that another has held until now thinks again, unless its own switch is off.</summary>
+    /// <summary>
+    /// Sets the grab that holds the actor. If it takes over a monster from another grab, the monster's AI may run again, unless it is switched off.
+    /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;
@@ -62,7 +66,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void ForceRelease() => m_AffectAction?.ForceReleaseActorGrabed(Owner);
 
-    /// <summary>A held actor shows no reaction to hits.</summary>
+    /// <summary>Does nothing, because a grabbed actor does not react to hits.</summary>
     public void PlayHurtAnimation()
     {
     }
@@ -73,7 +77,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // A grab that takes the actor over still has to ask the last one.
+        // If another grab takes over the actor, it still reads the previous one.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor stands dazed until its buff or a hit takes it out of this state.</summary>
+/// <summary>State of a stunned actor. It lasts until the buff ends or the actor is hit.</summary>
 public sealed class StunActionState() : ActorActionState(ACTION_STATE.Stun, ACTION_STATE_TAG.Controlled)
 {
     public override bool CanRepeated() => true;
@@ -17,12 +17,12 @@ public sealed class StunActionState() : ActorActionState(ACTION_STATE.Stun, ACTI
     }
 }
 
-/// <summary>The actor sleeps as long as a buff makes it, or until a hit.</summary>
+/// <summary>State of a sleeping actor. It lasts until the buff ends or the actor is hit.</summary>
 public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, ACTION_STATE_TAG.Controlled)
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");
 
-    // Time and hits wake it by themselves, but a sleep can also be healed, or give way to another buff.
+    // Also end the state if the buff was dispelled or replaced. Other endings are handled by the buff and by hits.
     public override void OnUpdate(int delta)
     {
         if (!Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))

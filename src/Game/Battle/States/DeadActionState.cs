@@ -4,15 +4,15 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor dies. Only its rebirth leads out of this state.</summary>
+/// <summary>State of a dying or dead actor. Only a rebirth ends it.</summary>
 public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
-    /// <summary>The unit timer that ends the death; a rebirth takes it away.</summary>
+    /// <summary>Name of the unit timer that ends the death animation. A rebirth cancels it.</summary>
     public const string DeathEndTimer = "Dead";
 
     private const int DefaultTime = 1500;
 
-    /// <param name="data">Whether to leave the death animation out.</param>
+    /// <param name="data">Whether to skip the death animation.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.RecoverToBirthHeight(true);
@@ -25,7 +25,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     private int StartLyingDeath()
     {
-        // Who dies on the ground stays in the pose it lies in.
+        // An actor that dies on the ground keeps its pose, unless it was already standing up.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
         Owner.TimerController.AddTimer(DeathEndTimer, DefaultTime, OnDeadFinished);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>A blow throws the actor down: it slides back and, after a fixed time, lies.</summary>
+/// <summary>State of an actor that was knocked down by a hit. It slides back and lies down after a fixed time.</summary>
 public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
@@ -10,7 +10,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    /// <param name="data">A <see cref="FallStateParam"/> and, after Normal, the hit.</param>
+    /// <param name="data">A <see cref="FallStateParam"/>. <see cref="FallStateParam.Normal"/> is followed by the hit.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
@@ -55,6 +55,6 @@ public enum FallStateParam
 {
     Normal = 0,
 
-    /// <summary>A protection lets the actor fall backwards out of a series of hits, and rise at once.</summary>
+    /// <summary>The actor escapes a combo: it falls backwards and stands up immediately.</summary>
     EnterLyingStand = 1,
 }

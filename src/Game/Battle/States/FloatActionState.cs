@@ -6,8 +6,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>A blow has thrown the actor into the air, where further ones juggle, hold or slam it. It bounces once, and then lies.</summary>
-/// <remarks>The flight itself is the unit's own physics; this state only sets the speeds.</remarks>
+/// <summary>State of an actor that was launched into the air by a hit. Further hits can juggle, hold or slam it. It bounces once and then lies down.</summary>
+/// <remarks>This state only sets the speeds of the actor. The movement itself is part of <see cref="BattleUnit"/>.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
@@ -16,14 +16,14 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private BattleEffectConfig? m_HurtEffectConfig;
 
-    /// <summary>Outlives the stay: an actor that a grab lets fall bounces as it did after its last hit.</summary>
+    /// <summary>Kept when the state ends. If a grab drops the actor later, it bounces according to its last hit.</summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
     private int m_CasterFaceDirection;
     private int m_PushDirection;
     private int m_ContinueFloatCount;
 
-    // Speeds of the launch, in thousandths of a world unit a second
+    // Launch speeds in thousandths of a world unit per second
     private int xForce;
     private int yForce;
 
@@ -42,14 +42,14 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private TimerDelegate? _onHardTimeEnd;
     private Action? _onHitClipEnd;
 
-    /// <summary>Further hits may launch the actor again.</summary>
+    /// <summary>Whether further hits can launch the actor again.</summary>
     public bool CanContinueFloat { get; private set; } = true;
 
     public HardType HardType { get; private set; }
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The hit; without one the actor simply falls.</param>
+    /// <param name="data">The hit. Without a hit, the actor just falls.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_FloatPhase = FloatPhase.None;
@@ -106,12 +106,12 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_FloatPhase == FloatPhase.Top && speed < 0)
             EnterPhase(FloatPhase.Down);
-        // The clip of the top begins a little before the top.
+        // Start the apex clip shortly before the apex.
         else if (m_FloatPhase == FloatPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
             EnterPhase(FloatPhase.Top);
     }
 
-    // The mark of the bounce and the weight stay until the actor is at rest.
+    // Does not reset the bounce flag and the gravity rate. The idle state does that.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -150,7 +150,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void ReadForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
         (xForce, yForce) = (GetEffectAttribute(m_HurtAttrConfig, x), GetEffectAttribute(m_HurtAttrConfig, y));
 
-    /// <summary>Launches the actor.</summary>
+    /// <summary>Launches the actor with the current forces.</summary>
     private void ActFloat()
     {
         if (m_HurtEffectConfig == null)
@@ -169,7 +169,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.SetSpeedX(new FFactor((long)x * m_PushDirection));
     }
 
-    /// <summary>An actor that is picked up again after its bounce gets heavier and heavier.</summary>
+    /// <summary>Increases the gravity step by step for an actor that is launched again after its bounce.</summary>
     private void IncreaseGravity()
     {
         Owner.SetGraviteRate(false);
@@ -225,7 +225,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             Bounce();
     }
 
-    /// <summary>A slam throws the actor up again, which does not count as its bounce.</summary>
+    /// <summary>Launches the actor again after a slam. This does not count as its bounce.</summary>
     private void RelaunchAfterSlam()
     {
         m_IsPatGround = false;
@@ -245,7 +245,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         PlayClip(Global.floatLowAniName);
     }
 
-    /// <summary>Lets the launch wait.</summary>
+    /// <summary>Delays the launch by the given time in ms.</summary>
     private void SetHardTime(int time)
     {
         HardType = HardType.Stop;
@@ -270,7 +270,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
-    /// <summary>Holds the actor where it is: without gravity its speeds rest too.</summary>
+    /// <summary>Holds the actor in the air for the given time in ms. Without gravity, its launch speeds have no effect.</summary>
     private void FloatStop(int time)
     {
         if (!m_IsBreakFloat)
@@ -332,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Only the clip of a hit has an end to wait for, and any other clip cuts it short.
+    // Only hit clips have an end callback. Playing any other clip ends a hit clip early.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -4,26 +4,26 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>What the states in which a hit leaves an actor have in common.</summary>
+/// <summary>Base class of the states that an actor enters after a hit.</summary>
 public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActorActionState(stateId, tags)
 {
     protected const string HitStunTimer = "NormalHard";
 
     private Action? _playHitStunLoop;
 
-    /// <summary>The hit among the data of an entry, if there is one.</summary>
+    /// <summary>Returns the hit at the given index of the state's parameters, or null.</summary>
     protected static AttackInfo? GetHit(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
 
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
-    /// <summary>A force with the percentage that an attribute of the attacker adds to it.</summary>
+    /// <summary>Increases a force by the percentage in an attribute of the caster.</summary>
     protected static int ApplyCasterBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
         caster?.UnitData?.Attr is { } attributes
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
             : force;
 
-    /// <summary>The push that a hit gives; none without a distance or a speed.</summary>
+    /// <summary>Creates the push caused by a hit. Without a distance or speed, there is no push.</summary>
     protected static Push CreatePush(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
@@ -33,7 +33,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         return new Push(speed, ApplyCasterBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
-    /// <summary>The side to which a hit sends the actor: as the hit faces, away from where it came from, or the same as before.</summary>
+    /// <summary>Returns the direction in which a hit moves the actor: where the caster faces, away from the caster, or the previous direction.</summary>
     protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {
         0 => hit.CasterFaceDirection,
@@ -41,7 +41,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         _ => previousDirection,
     };
 
-    /// <summary>While an actor is controlled, further hits stop it and their attacker for a moment.</summary>
+    /// <summary>Sets or clears the Controlled tag. A hit on an actor with this tag causes a hit stop for both sides.</summary>
     protected void SetControlled(bool isControlled)
     {
         if (isControlled)
@@ -61,19 +61,19 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     private void PlayHitStunLoop() => Ani.PlayAnim("action_hurt", GetClipPath(Global.hardloopAniName), 1);
 }
 
-/// <summary>A slide along x over a distance. The default is none.</summary>
-/// <param name="speed">Thousandths of a world unit a second; a negative one pulls.</param>
+/// <summary>A push along the x axis over a fixed distance. The default value means no push.</summary>
+/// <param name="speed">Thousandths of a world unit per second. Negative values pull.</param>
 /// <param name="distance">Thousandths of a world unit.</param>
 public struct Push(int speed, int distance)
 {
     private readonly FFactor m_ForceDeltaDist = new(speed);
 
-    /// <summary>World units still to go.</summary>
+    /// <summary>Remaining distance in world units.</summary>
     public FFactor m_ForceDist { get; private set; } = new(distance);
 
     public bool m_IsForcePushing { get; private set; } = speed != 0 && distance > 0;
 
-    /// <summary>The way of one step.</summary>
+    /// <summary>Advances the push by one logic step and returns the offset.</summary>
     public FVector3 Advance(int delta, int direction)
     {
         var step = m_ForceDeltaDist * delta / 1000;
@@ -85,8 +85,8 @@ public struct Push(int speed, int distance)
     }
 }
 
-/// <summary>Clips that take turns, so that a series of hits does not look the same each time.</summary>
-/// <param name="settingName">Where the names stand in the global configuration.</param>
+/// <summary>Returns the clips of a list in turn, so that repeated hits look different.</summary>
+/// <param name="settingName">Name of the setting that contains the clips, for the error message.</param>
 public struct ClipCycle(string settingName, string[]? clipNames)
 {
     private int _index;
@@ -110,9 +110,9 @@ public enum HardType
 {
     None = 0,
 
-    /// <summary>Stiff for a time, and pushed at once.</summary>
+    /// <summary>The actor is in hit stun and is pushed immediately.</summary>
     Normal = 1,
 
-    /// <summary>Held in a pose, and moved only afterwards.</summary>
+    /// <summary>The actor is frozen in a pose and is pushed afterwards.</summary>
     Stop = 2,
 }

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>A blow makes the actor flinch: it stays on its feet, stiff and pushed back, until both are over.</summary>
+/// <summary>State of an actor in hit stun. It stays on its feet and is pushed back. The state ends after both the hit stun and the push.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
     private const string HoldTimer = "AnimHardEnterLoop";
@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The hit whose push waits for the end of its stop.
+    // The hit whose push starts after the pose hold
     private BattleEffectAttrConfig? _holdEffectAttrs;
     private BattleUnit? _holdCaster;
 
@@ -58,7 +58,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
     }
 
-    /// <summary>A further hit. It takes the place of the last one, unless that holds the actor in a stop.</summary>
+    /// <summary>Applies a further hit. It replaces the previous hit, unless the actor is frozen in a pose.</summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
         if (IsFrozen)
@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // The push waits no longer than the stiffness lasts.
+            // Drop a blocked push when the hit stun ends.
             if (m_HardValueTimer == null)
                 EndPush();
             return;
@@ -96,7 +96,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             EndPush();
     }
 
-    /// <summary>What is left of a stop, in ms.</summary>
+    /// <summary>Returns the remaining time of a pose hold in ms, or 0.</summary>
     public int GetHardTimeLeft() => HardType == HardType.Stop ? m_HardValueTimer?.TimeLeft ?? 0 : 0;
 
     public void ResetHurtTime(int time) => m_HardValueTimer?.ResetTime(time);
@@ -121,7 +121,10 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         HardType = HardType.None;
     }
 
-    /// <summary>Turns the actor as the hit wants and chooses its clip. False when that turn has made a script end the stay.</summary>
+    /// <summary>
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script has reacted to the turn and ended this
+    /// state.
+    /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {
         if (hit is { IsFaceCaster: true, Caster: { } caster })
@@ -129,7 +132,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             var previousAngle = Owner.Angle;
             Owner.LookTarget(caster.GetPosition());
             if (Owner.IsWillMove())
-                Owner.Angle = previousAngle; // it runs on as it was told, not towards the caster
+                Owner.Angle = previousAngle; // a moving actor keeps its movement direction
         }
         bool isFromFront = Math.Sign(hit.CasterPosition.x - Owner.GetPosition().x) == Owner.GetFaceDirection();
         m_StandHurtName = isFromFront ? m_StandHurtNameList.Next() : m_StandBackHurtNameList.Next();
@@ -181,7 +184,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
-    /// <summary>Ice and stone show no reaction; the actor only stays here as long as they last.</summary>
+    /// <summary>Keeps a frozen or petrified actor in this state until the buff ends. It shows no hit reaction.</summary>
     private void WaitForFreezeEnd()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
@@ -200,7 +203,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // The actor stays stiff to the end of the push.
+    // The hit stun continues until the push has ended.
     private void OnHoldEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

@@ -8,7 +8,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Rest: the state to which every other one returns.</summary>
+/// <summary>State of an idle actor. This is the default state.</summary>
 public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 {
     private const string FashionTimer = "LoopIdleBattleFashion";
@@ -25,7 +25,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The animation to play; without one the plain idle.</param>
+    /// <param name="data">The animation state to play. Without it, "action_idle" is played.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         runTime = skillVeerTime = battleFashionTime = 0;
@@ -64,14 +64,14 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         Owner.ChangeFaceDirection();
     }
 
-    /// <summary>Plays the idle again after the actor's clips were replaced.</summary>
+    /// <summary>Restarts the idle animation after the clips of the actor were replaced.</summary>
     public void PlayIdleAni()
     {
         if (Ani.CurStateAniName == "action_idle")
             PlayState("action_idle");
     }
 
-    /// <summary>Lets a hero in battle dress show itself at intervals.</summary>
+    /// <summary>Starts the timer that plays the idle animation and effects of a hero's battle fashion.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)
@@ -117,7 +117,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             Owner.ResetFloating(false);
     }
 
-    // A stunned actor does not rest, and one that a skill left in the air has to come down first.
+    // Enters the stun state if the actor is stunned, or the air state if a skill has left it in the air. Returns whether it did.
     private bool TryEnterOtherState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor lies on the ground and gets up again, or dies there when it has no HP left.</summary>
+/// <summary>State of an actor that lies on the ground. It stands up after a while, or dies if it has no HP left.</summary>
 public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
@@ -17,7 +17,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
     private ClipCycle m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
 
-    // How long each status lasts, and how long the present one has, in ms
+    // Duration of each status and elapsed time of the current one, in ms
     private int beHurtTime;
     private int crouchTime;
     private int standUpTime;
@@ -30,10 +30,10 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsPlayingDead => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>Stays readable after the stay: the death of a lying actor asks for it.</summary>
+    /// <summary>Returns the current or last status. The death state reads it after this state has ended.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
-    /// <param name="data">Nothing, or <see cref="LyingStateParam.GoToLyingPhase"/> and the status to begin with.</param>
+    /// <param name="data">Empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the first status.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_IsAddStandupBuff = false;
@@ -106,7 +106,9 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
             m_Control.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>A hit keeps the actor down, unless it is rising already, and may sweep it along the floor.</summary>
+    /// <summary>
+    /// Handles a hit on the lying actor. The actor stays on the ground longer, unless it is already standing up. Some hits push it along the floor.
+    /// </summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
         Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));
@@ -178,7 +180,7 @@ public enum LyingStatus
     BeHurt = 1,
     Crouch = 2,
 
-    /// <summary>A monster plays dead until it is told to rise.</summary>
+    /// <summary>The monster plays dead until it is ordered to stand up.</summary>
     FakeDead = 3,
 
     Standup = 4,

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Plays the run, forwards or backwards; the unit moves itself.</summary>
+/// <summary>State of a running actor. It only plays the animation and does not move the actor.</summary>
 public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
 {
     private float curAniSpeed = 1;
@@ -22,7 +22,7 @@ public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
         Ani.PlayAnim("action_run", curAniSpeed);
     }
 
-    /// <summary>Plays the run again after the actor's clips were replaced.</summary>
+    /// <summary>Restarts the run animation after the clips of the actor were replaced.</summary>
     public void PlayRunAnimation()
     {
         if (Ani.CurStateAniName == "action_run")

@@ -3,12 +3,12 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor casts a skill. Follow-up timelines go on in the same stay.</summary>
+/// <summary>State of an actor that casts a skill, including the follow-up timelines of the skill.</summary>
 public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, ACTION_STATE_TAG.Busy)
 {
-    private readonly object _airParam = new AirStateParam(); // boxed once, for all entries into the air
+    private readonly object _airParam = new AirStateParam(); // boxed once and reused
 
-    /// <summary>The actor turns around some time after the skill.</summary>
+    /// <summary>Whether the actor turns around after the skill.</summary>
     public bool IsChangeDirection { get; private set; }
     public int DirectionWaitTime { get; private set; }
     public bool IsEnterAir { get; private set; }
@@ -23,7 +23,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public override void OnUpdate(int delta)
     {
-        // Who stays on the ground would wait in the air for a landing that never comes.
+        // An actor on the ground must not enter the air state, because it would wait for a landing that never happens.
         if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
             m_Control.EnterState(ACTION_STATE.Air, [EventArg.FromObject(_airParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)
@@ -32,7 +32,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 
-    /// <summary>Takes over what a timeline wants for the time after its logic part.</summary>
+    /// <summary>Reads from a timeline whether the actor turns around or enters the air state after the skill.</summary>
     public void SetSkillData(SkillActionBaseData data)
     {
         IsChangeDirection = data.isChangeDirection;

@@ -3,16 +3,16 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor is in a timed step of a cast. Whatever takes it out of the state before the step is over breaks the skill.</summary>
-/// <remarks>The skill knows whether its step is over. The actor then only waits to go on to another state.</remarks>
+/// <summary>Base class of the timed phases of a cast, such as charging. Leaving the state early interrupts the skill.</summary>
+/// <remarks>The skill determines when its phase is over. After that, the actor only waits for its next state.</remarks>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The skill whose step runs.</summary>
+    /// <summary>The skill whose timed phase is running, or null.</summary>
     internal BattleSkill? RunningSkill => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 
-    /// <param name="data">For a sing or charge: whether the skill lets its caster move.</param>
+    /// <param name="data">For a cast time or a charge: whether the caster may move.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (ShouldStopCaster(data))
@@ -32,7 +32,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        // Who goes on to another skill has ended the step before, and may have begun the next.
+        // Only interrupt the skill if the next state is not a skill state. Otherwise, the next phase of the skill may already be running.
         if (!SkillControl.IsSkillState(toState) && RunningSkill != null)
             Owner.SkillController.ForceBreak();
     }
@@ -46,7 +46,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected abstract void Finish(BattleSkill skill);
 }
 
-/// <summary>The actor keeps a skill going.</summary>
+/// <summary>State of an actor that channels a skill.</summary>
 public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_STATE.GuideSpellSkill)
 {
     protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsGuideSpellTimeOut();
@@ -54,14 +54,14 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
     protected override void Finish(BattleSkill skill)
     {
         skill.FinishGuideSpell();
-        // The end may have set off the next cast.
+        // The end of the channel may have started the next skill.
         if (m_Control.GetCurState() != this || RunningSkill != null)
             return;
         Owner.ReapplyMoveCommand();
     }
 }
 
-/// <summary>The actor prepares a skill.</summary>
+/// <summary>State of an actor during the cast time of a skill.</summary>
 public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.SingSkill)
 {
     protected override bool IsInterruptedByMovement(BattleSkill skill) => skill.CanBreakSing(SKILL_BREAK_CONDITION.Move);
@@ -71,7 +71,7 @@ public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.
     protected override void Finish(BattleSkill skill) => skill.FinishSingSkill();
 }
 
-/// <summary>The actor charges a skill as long as its button is held.</summary>
+/// <summary>State of an actor that charges a skill while the skill button is held.</summary>
 public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STATE.ChargeSkill)
 {
     protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsChargeTimeOut() || !skill.IsCharging();
@@ -79,7 +79,7 @@ public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STAT
     protected override void Finish(BattleSkill skill) => skill.FinishChargeSkill();
 }
 
-/// <summary>The actor aims a skill.</summary>
+/// <summary>State of an actor that aims a skill.</summary>
 public sealed class JoystickSkillActionState() : TimedSkillActionState(ACTION_STATE.JoystickSkill)
 {
     protected override bool ShouldStopCaster(ReadOnlySpan<EventArg> data) => false;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>What a unit may do and what may be done to it, with the flags of its situation and its part in a grab.</summary>
+/// <summary>Stores the abilities, status flags and grab state of a unit.</summary>
 public sealed class UnitStateControl : UnitControl
 {
     private const int AbilityCount = (int)UNIT_ABILITY_TYPE.MAX + 1;
@@ -25,7 +25,7 @@ public sealed class UnitStateControl : UnitControl
     public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
         IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
-    /// <summary>Counts who has switched an ability off: it is back when everybody has switched it on again.</summary>
+    /// <summary>Enables or disables an ability. Calls are counted: the ability is available again once every caller that disabled it has enabled it.</summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
         if (!IsValidAbility(abilityType))
@@ -39,7 +39,7 @@ public sealed class UnitStateControl : UnitControl
             m_Owner.StopMove();
     }
 
-    /// <summary>Takes an ability away whatever its count.</summary>
+    /// <summary>Disables an ability regardless of its counter, or lifts that restriction.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
         if (!IsValidAbility(ability))
@@ -52,7 +52,7 @@ public sealed class UnitStateControl : UnitControl
 
     public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => IsValidAbility(ability) && (m_AbilityDisableList & 1 << (int)ability) != 0;
 
-    /// <summary>Whether any of these flags is set.</summary>
+    /// <summary>Returns whether at least one of the given flags is set.</summary>
     public bool HasState(UNIT_S_STATE target) => (m_StateMask & (int)target) != 0;
 
     public void SetState(UNIT_S_STATE target, bool clear) => SetState((int)target, clear);
@@ -87,7 +87,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
 
-    /// <summary>Tables and scripts name abilities by number, and may name one that does not exist.</summary>
+    /// <summary>Tables and scripts refer to abilities by number, which may be invalid.</summary>
     private static bool IsValidAbility(UNIT_ABILITY_TYPE ability) => ability is >= UNIT_ABILITY_TYPE.Move and <= UNIT_ABILITY_TYPE.MAX;
 }
 

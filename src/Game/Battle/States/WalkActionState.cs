@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Plays the walk, forwards or backwards; the unit moves itself.</summary>
+/// <summary>State of a walking actor. It only plays the animation and does not move the actor.</summary>
 public sealed class WalkActionState() : ActorActionState(ACTION_STATE.Walk)
 {
     private float playBackState = 1;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>
-/// The wait of an actor that a throw or a leap should lift, while it has no weight and stays on the ground. Weight that comes back in time lets it fly.
+/// Measures how long an actor that should take off has been waiting on the ground without gravity. If gravity returns in time, the actor takes off.
 /// </summary>
 public struct WeightlessTimer
 {
@@ -11,7 +11,7 @@ public struct WeightlessTimer
 
     private int _elapsedMs;
 
-    /// <summary>Counts a step. True when the actor has waited for too long.</summary>
+    /// <summary>Advances the timer by one logic step. Returns true if the actor has waited too long.</summary>
     public bool Update(BattleUnit actor, int delta)
     {
         _elapsedMs = actor.StateController.IgnoreGravity() && !actor.IsAboveBirthY() ? _elapsedMs + delta : 0;

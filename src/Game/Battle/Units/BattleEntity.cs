@@ -5,12 +5,12 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Anything that lives in a battle scene: its identity, its life state, its place and the master it belongs to.</summary>
+/// <summary>Base class of all objects in a battle scene. It stores their identity, life state, position and master.</summary>
 public abstract class BattleEntity : IDispose
 {
     protected const int UnitsPerDegree = 10000;
 
-    // The two headings that a model can have: 90 degrees looks along +x, 270 along -x.
+    // The two headings of a model: 90 degrees faces +x, 270 degrees faces -x.
     private const int RightHeading = 90 * UnitsPerDegree, LeftHeading = 270 * UnitsPerDegree;
 
     protected UNIT_LIFE_STATE m_LifeState;
@@ -23,10 +23,10 @@ public abstract class BattleEntity : IDispose
     public int EntityIndex { get; set; }
     public ENTITY_TYPE Type { get; set; }
 
-    /// <summary>While set, nothing can take HP from this entity.</summary>
+    /// <summary>While set, the entity cannot lose HP.</summary>
     public bool IsRebirthProtect { get; set; }
 
-    /// <summary>Whether the entity stays behind when the party moves to another room.</summary>
+    /// <summary>Whether the entity is removed when the party moves to another room.</summary>
     public bool IsSceneTransferDispose { get; private set; } = true;
 
     public int MasterId { get; set; }
@@ -34,7 +34,7 @@ public abstract class BattleEntity : IDispose
     public int CasterSkillId { get; private set; }
     public int CasterSkillUniHash { get; private set; }
 
-    /// <summary>The entity dies with its master.</summary>
+    /// <summary>Whether the entity dies with its master.</summary>
     public bool LiveLink { get; private set; }
 
     public bool UseLifetime { get; private set; }
@@ -63,10 +63,10 @@ public abstract class BattleEntity : IDispose
 
     public bool HasMaster() => MasterId != 0;
 
-    /// <summary>The master while it is in the scene, or the entity itself when it has none.</summary>
+    /// <summary>Returns the master, or null if it is not in the scene. An entity without a master returns itself.</summary>
     public BattleEntity? GetMaster() => HasMaster() ? FindEntity(MasterId) : this;
 
-    /// <summary>The last master that can still be found, going from master to master.</summary>
+    /// <summary>Follows the chain of masters and returns the last one that is in the scene.</summary>
     public BattleEntity GetRootMaster()
     {
         var root = this;
@@ -86,12 +86,12 @@ public abstract class BattleEntity : IDispose
     public void SetLifeTime(int ms) => Lifetime = ms;
     public void SetSceneTransferDispose(bool dispose) => IsSceneTransferDispose = dispose;
 
-    /// <summary>1 when the entity looks along +x, else -1.</summary>
+    /// <summary>Returns 1 if the entity faces +x, or -1 if it faces -x.</summary>
     public int GetFaceDirection() => m_Rotation.y == RightHeading ? 1 : -1;
 
     public FVector3 GetFoward() => GetDirection(ToDegrees(m_Rotation.y));
 
-    /// <summary>Turns the entity to the side on which the point lies.</summary>
+    /// <summary>Turns the entity left or right to face a position.</summary>
     public void LookTarget(FVector3 target)
     {
         var way = target - m_Position;
@@ -145,19 +145,19 @@ public abstract class BattleEntity : IDispose
     {
     }
 
-    /// <summary>Plays a sound at a place. Answers its source; null when it cannot be played.</summary>
+    /// <summary>Plays a sound at an object. Returns the audio source, or null if the sound cannot be played.</summary>
     public virtual AudioSource? PlayAudio(int id, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(id, AudioManager.NonPlayerMixerPath, trans);
 
     public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
-    /// <summary>One logic step, taken when it is the turn of the entity's kind in the scene.</summary>
+    /// <summary>Runs one logic step. The scene updates its entities grouped by type.</summary>
     public virtual void Step(int delta)
     {
     }
 
-    /// <summary>The last step of every creation by the scene.</summary>
+    /// <summary>Called by the scene at the end of every creation.</summary>
     public virtual void EndCreate()
     {
     }
@@ -169,13 +169,13 @@ public abstract class BattleEntity : IDispose
     protected void AssignEntityId()
     {
         BattleMain.Instance.BattleScene?.CheckEntityLimit();
-        // Displays create drops at different times on different machines, so drops are numbered apart.
+        // Clients create drops at different times, so drops have their own counter.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);
         EntityIndex = counter;
     }
 
-    /// <summary>Turns a heading to the nearer side; straight towards or away from the viewer keeps the present side.</summary>
+    /// <summary>Rounds a heading to left or right. A heading along the z axis keeps the current side.</summary>
     protected int SnapHeading(int heading)
     {
         heading %= 360 * UnitsPerDegree;
@@ -191,7 +191,7 @@ public abstract class BattleEntity : IDispose
 
     protected static FFactor ToDegrees(int heading) => FFactor.NewVFactorF(heading / (float)UnitsPerDegree, 1);
 
-    /// <summary>The unit vector on the ground that a heading in degrees points along.</summary>
+    /// <summary>Returns the unit vector on the ground for a heading in degrees.</summary>
     protected static FVector3 GetDirection(FFactor degrees)
     {
         FMath.sincos(out var sin, out var cos, degrees * FFactor.pi / 180);
@@ -210,9 +210,9 @@ public enum UNIT_LIFE_STATE
     Removed = 4,
 }
 
-/// <summary>Names under which a playing skill remembers places.</summary>
+/// <summary>Tags under which a skill stores positions.</summary>
 public static class BattlePosTag
 {
-    /// <summary>Where summoned entities appear unless the skill names another place.</summary>
+    /// <summary>Position at which summoned entities appear by default.</summary>
     public const string SUMMON = "Summon";
 }

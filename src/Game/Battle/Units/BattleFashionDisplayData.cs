@@ -5,19 +5,19 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>How one piece of a player's outfit looks: its model, its effects and the parts that it is made of.</summary>
+/// <summary>Appearance of one piece of an outfit: its model, effects and components.</summary>
 public readonly struct BattleFashionDisplayData
 {
     private const int WeaponFashionType = 6;
-    private const int DiyStretch = 1, DiyResize = 2, DiyTilt = 3; // what a player can do to a part
+    private const int DiyStretch = 1, DiyResize = 2, DiyTilt = 3; // changes that a player can make to a component
 
-    /// <summary>False for the record that stands for no outfit.</summary>
+    /// <summary>False for an empty outfit.</summary>
     public readonly bool isInit;
 
-    /// <summary>0 for a piece of fashion, 1 for a look that replaces one, -1 for none.</summary>
+    /// <summary>0 for fashion, 1 for an appearance that replaces fashion, -1 for an empty outfit.</summary>
     public readonly int appearType;
 
-    /// <summary>The position of the fashion.</summary>
+    /// <summary>Fashion slot of the piece.</summary>
     public readonly int type;
 
     public readonly string? haloEff;
@@ -29,14 +29,14 @@ public readonly struct BattleFashionDisplayData
     public readonly string? wingBind;
     public readonly List<(string? Effect, Vec3 Offset, Vec3 Rotation)>? weaponEffects;
 
-    /// <summary>By rising slot, so that a part comes after the one on which it hangs; null for a look of one piece.</summary>
+    /// <summary>Components in ascending order of their slots, so that a parent comes before its children. Null if the appearance has no components.</summary>
     public readonly List<AppearanceComponentDiyData>? diyComponents;
 
     public readonly int aniShowId;
     public readonly int aniDelayMs;
     public readonly int aniDelayConfigId;
 
-    /// <summary>The record that stands for no outfit.</summary>
+    /// <summary>Creates an empty outfit.</summary>
     public BattleFashionDisplayData(int _)
     {
         appearType = type = wearShow = -1;
@@ -73,7 +73,7 @@ public readonly struct BattleFashionDisplayData
 
     private static List<BattleFashionEff> CreateEffects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
-    /// <summary>An effect without both an offset and a rotation is left out.</summary>
+    /// <summary>Combines effects with their offsets and rotations. An effect without both is skipped.</summary>
     private static List<(string?, Vec3, Vec3)> CreatePlacedEffects(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 
@@ -109,5 +109,5 @@ public readonly struct BattleFashionDisplayData
     }
 }
 
-/// <summary>An effect of an outfit, and the point at which it hangs.</summary>
+/// <summary>An effect of an outfit and its bind point.</summary>
 public readonly record struct BattleFashionEff(string? eff, string? bind);

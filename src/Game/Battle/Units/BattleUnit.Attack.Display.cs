@@ -8,10 +8,12 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Units;
 
-// What is seen and heard of this unit's hits.
+// Visual effects and sounds of hits.
 public partial class BattleUnit
 {
-    /// <summary>Whether a hit shakes this client's camera: those of its own hero do, those of others only when they are grand enough.</summary>
+    /// <summary>
+    /// Returns whether a hit shakes the local camera. Shakes of the local hero and its summons are always shown, others only if they have a high priority.
+    /// </summary>
     public bool CheckHitShake(AttackInfo attackInfo)
     {
         if (attackInfo is not { isHitShake: true, hitShakeData: { } shake })
@@ -49,11 +51,11 @@ public partial class BattleUnit
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
         if (IsFacedBy(target))
             effect.EulerAngles += new Vec3(0, 180, 0);
-        // The effect goes with the body, but not with the limb on which it began.
+        // Attach the effect to the model instead of the limb where it has started.
         effect.SetParent(model, keepWorldTransform: true);
     }
 
-    /// <summary>A hit can look and sound different on a target that is casting, as on a raised shield.</summary>
+    /// <summary>Finds the effects and sounds of a hit. They can be different if the target is casting, for example a shield skill.</summary>
     private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();

@@ -13,11 +13,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// The way of every hit that this unit deals. Scripts hear of each stage at once and may do anything in between, so the order is part of the rules.
+// Processing of hits. Scripts are notified of every stage immediately and can change anything before the next one, so the order of the stages is part of the
+// game rules.
 public partial class BattleUnit
 {
     /// <summary>
-    /// The id of the skill by which an unseen helper passes on the hits of another. So does the one that the table names for all whose summon names none.
+    /// Id of the skill that an invisible helper uses to deal hits for another unit. The CommonCasterSkill setting contains a second id for the same purpose.
     /// </summary>
     private const int ProxySkillId = 1;
 
@@ -28,17 +29,17 @@ public partial class BattleUnit
         None,
         ChangeState,
 
-        /// <summary>The target loses its skill, and then its state changes.</summary>
+        /// <summary>The target's skill is interrupted before its state changes.</summary>
         BreakSkill,
 
-        /// <summary>The target goes on singing or channelling, but loses time.</summary>
+        /// <summary>The target continues to cast or channel, but loses time.</summary>
         DelaySkill,
     }
 
-    /// <summary>A hero's hits in a row after the first.</summary>
+    /// <summary>Number of consecutive hits of a hero after the first one.</summary>
     public int comboIndex { get; private set; }
 
-    /// <summary>The entry of every hit. It gives the record back to its pool.</summary>
+    /// <summary>Processes a hit and returns the attack info to its pool.</summary>
     public virtual void OnHitTarget(AttackInfo? attackInfo)
     {
         if (attackInfo == null)
@@ -79,7 +80,7 @@ public partial class BattleUnit
         NotifyNoDamage(hit, result);
     }
 
-    /// <summary>Puts the target into the state in which the hit leaves it.</summary>
+    /// <summary>Changes the action state of the target according to the hit.</summary>
     public void StateCheck(AttackInfo attackInfo)
     {
         if (attackInfo.Target is not BattleActor target || target.IsDead())
@@ -91,7 +92,7 @@ public partial class BattleUnit
         if (isStanding && target.StateController.CanBeFall() && BattleEffectsConfig.GetCanFall(attackInfo.EffectConfig))
             states.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.Normal, hit], true);
         else if (state is ACTION_STATE.Float or ACTION_STATE.Fall)
-            return; // a floating target has heard of the hit already
+            return; // a floating target has already handled the hit as an event
         else if (states.GetCurState() is BeGrabbedActionState grabbed)
             grabbed.PlayHurtAnimation();
         else if (target.StateController.CanBeFloat() && BattleEffectsConfig.GetHitFloat(attackInfo.EffectConfig))
@@ -104,7 +105,7 @@ public partial class BattleUnit
             states.EnterState(ACTION_STATE.Hurt, [hit], true);
     }
 
-    /// <summary>Counts a hero's hit into its combo.</summary>
+    /// <summary>Adds a hit to the combo of a hero.</summary>
     public void SetHeroCombo()
     {
         if (Type != ENTITY_TYPE.Hero)
@@ -117,7 +118,7 @@ public partial class BattleUnit
         lastComboTime = now;
     }
 
-    /// <param name="isDeadAttack">The hit has just taken the victim's last HP.</param>
+    /// <param name="isDeadAttack">Whether this hit has taken the last HP of the victim.</param>
     public void OnHitTargetAddBuff(int[]? buffIds, int skillId, BattleActor victim, bool isDeadAttack)
     {
         foreach (int buffId in buffIds ?? [])
@@ -132,10 +133,10 @@ public partial class BattleUnit
 
     private void SendEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
 
-    /// <summary>A caster at the very x of its target counts as standing on its left.</summary>
+    /// <summary>Returns whether the target faces this unit. If both have the same x position, this unit counts as standing on the left.</summary>
     private bool IsFacedBy(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
-    /// <summary>Whether the hit may meet its target, once the scripts have had their say.</summary>
+    /// <summary>Runs the scripts for the selection of a target. Returns whether the target can be hit afterwards.</summary>
     private bool TrySelectTarget(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
@@ -155,7 +156,7 @@ public partial class BattleUnit
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
     }
 
-    /// <summary>Opens the hit's scripts and tells that it is coming. False when that is all it does.</summary>
+    /// <summary>Runs the scripts and sends the events for the start of a hit. Returns false if the hit misses.</summary>
     private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -199,7 +200,7 @@ public partial class BattleUnit
         var side = IsFacedBy(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
-        // A hero who only passes the hit on is not disturbed by it.
+        // A hero that passes the damage on to another unit is not interrupted.
         if (hit.HasDamageJump && target is BattleHero)
             return HitReaction.None;
 
@@ -241,7 +242,7 @@ public partial class BattleUnit
         ApplyAfterHitEffects(hit, previousHp);
     }
 
-    /// <summary>Takes or gives the HP of the hit itself.</summary>
+    /// <summary>Applies the damage or healing of a hit.</summary>
     private void ApplyDamageOrHealing(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -315,7 +316,7 @@ public partial class BattleUnit
         target.PauseFrame(hit.Info.HaltFrame);
     }
 
-    /// <summary>What a hit sets off on a target that lives on.</summary>
+    /// <summary>Applies the further effects of a hit if the target has survived it.</summary>
     private void ApplyAfterHitEffects(in Hit hit, int previousHp)
     {
         var target = hit.Target;
@@ -333,7 +334,7 @@ public partial class BattleUnit
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
-    /// <summary>What is settled when a hit begins: its skill may have changed or ended by the time it is over.</summary>
+    /// <summary>Data that is read when a hit starts. The skill may have changed or ended before the hit is fully processed.</summary>
     private readonly struct Hit
     {
         public readonly AttackInfo Info;
@@ -341,12 +342,12 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // The real id of the skill, the hash of the skill and that of its cast; 0 without one
+        // Id of the real skill, hash of the skill and hash of the cast. 0 without a skill.
         public readonly int SkillId, Hash, UniHash;
 
         public readonly bool IsDamage, IsNormalAttack;
 
-        /// <summary>A buff of the target passes the damage on to another unit.</summary>
+        /// <summary>Whether a buff of the target passes the damage on to another unit.</summary>
         public readonly bool HasDamageJump;
 
         public Hit(AttackInfo info, BattleActor target)

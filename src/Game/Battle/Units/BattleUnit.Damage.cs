@@ -10,22 +10,22 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// How much a hit of this unit takes, and how it is counted. Amounts are stored HP unless they are called shown.
+// Damage calculation and statistics. Amounts are internal HP unless their names say otherwise.
 public partial class BattleUnit
 {
-    /// <summary>What scripts have added to the next hit on each target, by entity id.</summary>
+    /// <summary>Extra damage that scripts have added to the next hit, by entity id of the target.</summary>
     private readonly Dictionary<int, long> AttackExtraDamageDic = [];
 
     public void AddAttackTargetExtraDamageRate(int targetEntityId, long value) =>
         AttackExtraDamageDic[targetEntityId] = AttackExtraDamageDic.GetValueOrDefault(targetEntityId) + value;
 
-    /// <summary>Rolls the hit and writes its kind and amounts into the record.</summary>
+    /// <summary>Determines the result and damage of a hit and stores them in the attack info.</summary>
     public virtual ATTACKRESULT_TYPE CalcHitDamage(ref AttackInfo attackInfo)
     {
         attackInfo.damageResult = ATTACKRESULT_TYPE.None;
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
-        // Scripts hear of it as avoided, but it is neither shown nor counted.
+        // Scripts are notified of an avoided hit, but it is neither displayed nor counted.
         if (!target.StateController.CanBeDamage())
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
@@ -50,7 +50,7 @@ public partial class BattleUnit
         return attackInfo.damageResult = result;
     }
 
-    /// <summary>Passes a share of a hit on to the unit that a buff has tied to the target.</summary>
+    /// <summary>Applies a fraction of the damage to the unit that a buff has linked to the target.</summary>
     public void DamageJump(BattleActor target, AttackInfo attackInfo, int skillId)
     {
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
@@ -65,7 +65,7 @@ public partial class BattleUnit
         DamageStat(new HitStatistics(attackInfo) { IsDamageJump = true, JumpTarget = partner, JumpAttackDamage = value, JumpAttackExtraDamage = extra });
     }
 
-    /// <summary>Counts a hit in the battle's statistics and lets its numbers rise.</summary>
+    /// <summary>Adds a hit to the battle statistics and displays its damage numbers.</summary>
     public void DamageStat(in HitStatistics info)
     {
         if (info.AttackInfo is not { damageResult: not ATTACKRESULT_TYPE.None } hit)
@@ -123,12 +123,12 @@ public partial class BattleUnit
         statistics.AccumulateCritAmount(uid, total);
     }
 
-    /// <summary>The least shown damage of a hit, whatever lessens it.</summary>
+    /// <summary>Returns the minimum damage of a hit in displayed HP. No reduction can lower it.</summary>
     private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 
-    /// <summary>Deals what scripts have put aside for the target, and answers how much that was.</summary>
+    /// <summary>Deals the extra damage that scripts have added for a target, and returns it.</summary>
     private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
     {
         long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);
@@ -139,7 +139,7 @@ public partial class BattleUnit
         return extra;
     }
 
-    /// <summary>Damage that can bring the target to its last stand.</summary>
+    /// <summary>Deals damage that can trigger the last stand of the target.</summary>
     private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;
@@ -155,6 +155,6 @@ public partial class BattleUnit
             BattleManager.Instance.Tavern?.TavrenEnergyChange(EntityIndex, target.EntityIndex, (int)Math.Min(-value, int.MaxValue), skillId);
     }
 
-    /// <summary>Shown HP for each stored one.</summary>
+    /// <summary>Returns the number of displayed HP per internal HP.</summary>
     private int GetHpRate() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
 }

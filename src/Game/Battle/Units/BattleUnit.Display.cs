@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-// What the unit shows of itself. Nothing here changes the battle.
+// Display of a unit. Nothing in this file affects the simulation.
 public partial class BattleUnit
 {
     protected Vec3 m_ShdowOffset;
@@ -16,15 +16,17 @@ public partial class BattleUnit
     public SceneObject? m_Shadow { get; set; }
     public bool IsShadowEnable { get; set; }
 
-    /// <summary>False while anything about the unit hides it from this player.</summary>
+    /// <summary>Whether the local player can see the unit.</summary>
     internal virtual bool CanBeSeen => true;
 
-    /// <summary>It goes with the figure. By its ring the player finds his own hero also where nobody sees it.</summary>
+    /// <summary>
+    /// Whether the shadow is visible. It follows the model, but the local hero keeps its shadow while it is hidden, so that the player can find it.
+    /// </summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
 
-    /// <summary>The display element of that type; null when nobody looks or the unit has none.</summary>
+    /// <summary>Returns the HUD element of the given type. Null if the unit has none, or in headless mode.</summary>
     public T? GetHud<T>(HUD_TYPE type) where T : UnitHud => HudManager.GetHud<T>(type);
 
     public void SetHudVisible(HUD_TYPE type, bool isVisible) => GetHud<UnitHud>(type)?.SetActive(isVisible);
@@ -46,7 +48,9 @@ public partial class BattleUnit
 
     public virtual void AddShadow() => IsShadowEnable = true;
 
-    /// <summary>At once: whoever waits elsewhere for its turn has no frame that would follow.</summary>
+    /// <summary>
+    /// Enables or disables the shadow. The change is displayed immediately, because a unit that waits outside of the fight gets no display updates.
+    /// </summary>
     public void SetShadowEnable(bool isEnable)
     {
         IsShadowEnable = isEnable;
@@ -82,7 +86,7 @@ public partial class BattleUnit
             shaker.Stop(isImmediate);
     }
 
-    /// <summary>The clip of an animation state; heroes, monsters and pets have their own.</summary>
+    /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this with their own clips.</summary>
     public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClip(aniState);
 
     private protected string GetMonsterClip(MonsterConfig monsterConfig, string? birthClip, string aniState) =>
@@ -152,7 +156,7 @@ public partial class BattleUnit
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
     public virtual bool IsBattleFashionShow() => false;
 
-    /// <summary>An effect on the floor beside the unit's avatar; null when nobody looks.</summary>
+    /// <summary>Creates an effect on the floor next to the unit's avatar. Returns null in headless mode.</summary>
     protected SceneObject? SpawnShadow(string eff)
     {
         var shadow = BattleView.Effects.SpawnEffect(eff, Avatar.m_RootTransform?.Parent, true, 0);
@@ -163,7 +167,7 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>One of several clips. The last of several is never drawn.</summary>
+    /// <summary>Returns a random clip. The last one is never selected if there are several.</summary>
     protected static string? PickRandomClip(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
@@ -171,10 +175,10 @@ public partial class BattleUnit
 
     protected string GetClipPath(string? clip) => ClipPaths.Combine(GetBaseAnimClipPath(), clip);
 
-    /// <summary>Keeps a shadow, or an effect that behaves like one, on the floor below the unit.</summary>
+    /// <summary>Moves a shadow or a similar effect to the floor below the unit.</summary>
     protected void MoveEffectToFloor(SceneObject? effect) =>
         effect?.WorldPosition = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
 
-    /// <summary>A hidden one is only made tiny: it keeps running.</summary>
+    /// <summary>Shows or hides an effect on the floor. A hidden effect is only scaled down, so that it keeps playing.</summary>
     protected void SetFloorEffectVisible(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
 }

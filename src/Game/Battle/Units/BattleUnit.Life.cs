@@ -7,12 +7,14 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-// Healing, what keeps the unit alive, and its death.
+// Healing, death protection and death of a unit.
 public partial class BattleUnit
 {
     protected const string DyingTimer = "BodyEnd";
 
-    /// <summary>Hits can keep a body off the ground without an end, and a room is not won before it has died.</summary>
+    /// <summary>
+    /// Maximum time between losing all HP and dying. Without it, hits could keep a dying unit in the air forever, and the room would never be cleared.
+    /// </summary>
     private const int MaxDyingTimeMs = 10_000;
 
     protected bool m_IsReadyDead, m_IsPreDead;
@@ -21,29 +23,29 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>Who gave the protection that saves the unit next; 0 for none.</summary>
+    /// <summary>Id of the source whose death protection is used next, or 0.</summary>
     public int activeDeathProtection { get; private set; }
 
-    /// <summary>The notice of the coming death was given.</summary>
+    /// <summary>Whether <see cref="OnPreDead"/> has been called.</summary>
     public bool IsPreDead => m_IsPreDead;
 
     public bool CanLockHp { get; set; }
     public bool IsLockHp { get; set; }
 
-    /// <summary>Share of max HP below which a locked unit cannot fall.</summary>
+    /// <summary>Fraction of max HP below which the HP of a locked unit cannot fall.</summary>
     public FFactor LockHpLine { get; set; }
 
     public bool IsFakeDead { get; set; }
 
-    /// <summary>Where its loot falls.</summary>
+    /// <summary>Position at which the loot of the unit appears.</summary>
     protected FVector3 DropPosition => m_Position with { y = m_OriginHeight };
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>HP is gone, but the body can still be hit; the unit dies when its action state ends.</summary>
+    /// <summary>Returns whether the unit has lost all HP but can still be hit. It dies when its action state ends.</summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
-    /// <summary>The id under which the statistics count the unit; 0 for units that they skip.</summary>
+    /// <summary>Returns the id of the unit in the battle statistics, or 0 if it is not counted.</summary>
     public virtual ulong GetUid() => 0;
 
     public virtual void OnHpChange(int value)
@@ -87,7 +89,7 @@ public partial class BattleUnit
 
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => RemoveAllHp(false, showBloodHud, ignoreDeadAni);
 
-    /// <summary>Kills the unit whatever protects it.</summary>
+    /// <summary>Kills the unit regardless of its protections.</summary>
     public void ForceKill() => RemoveAllHp(true, true, false);
 
     public virtual void OnPreDead()
@@ -111,7 +113,7 @@ public partial class BattleUnit
     {
     }
 
-    /// <summary>Whether the body of a unit without HP can still be hit in the air or on the ground.</summary>
+    /// <summary>Returns whether the unit can still be hit after it has lost all HP.</summary>
     public virtual bool CanBeDeadHurt() => false;
 
     public void Dead(bool ignoreDeadAni)
@@ -122,7 +124,7 @@ public partial class BattleUnit
 
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
-    /// <summary>Ends everything that belongs to the unit's life; with isOnlyResetData the unit itself lives on.</summary>
+    /// <summary>Removes everything that belongs to the current life. With isOnlyResetData, the unit is reset but does not die.</summary>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         SetMaxHpChangeEnable(false);
@@ -182,7 +184,7 @@ public partial class BattleUnit
         return source;
     }
 
-    /// <summary>Heals by an amount of shown HP.</summary>
+    /// <summary>Heals the unit by an amount of displayed HP.</summary>
     public void RecoverHp(int value, int triggerId)
     {
         if (value < 1)
@@ -191,14 +193,14 @@ public partial class BattleUnit
         BattleView.Ornament.AddHp(this, Avatar.m_ModelObj, value);
     }
 
-    /// <summary>Heals by thousandths of max HP.</summary>
+    /// <summary>Heals the unit by a fraction of its max HP, in thousandths.</summary>
     public void RecoverRateHp(int value, int triggerId)
     {
         var displayedAmount = new FFactor(value) * (UnitData.Attr?.GetMaxHp() ?? 0) * GetHpRate();
         RecoverHp(BattleHelper.ClampInt(displayedAmount.longValue, 0, int.MaxValue), triggerId);
     }
 
-    /// <summary>Heals the unit's regeneration once a second, in whole HP.</summary>
+    /// <summary>Applies the HP regeneration once per second. Fractions of an HP are carried over.</summary>
     public void UpdateRecover(int delta)
     {
         if (UnitData?.Attr is not { } attributes)
@@ -209,7 +211,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // The clock stays full: a hurt unit begins to heal at once.
+            // Keep the elapsed time, so that healing starts immediately after damage.
             hpRecoverValue = FFactor.zero;
             return;
         }
@@ -230,7 +232,7 @@ public partial class BattleUnit
             Dead(false);
     }
 
-    /// <summary>A shield can keep HP above a max HP that has sunk.</summary>
+    /// <summary>Removes all HP of the unit. The HP can be above max HP if a shield is active, so the larger value is subtracted.</summary>
     private void RemoveAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)
@@ -239,7 +241,7 @@ public partial class BattleUnit
     }
 }
 
-/// <summary>An entry of a unit's crit table, which battle scripts fill.</summary>
+/// <summary>An entry of a unit's table for critical hits. Scripts fill the table.</summary>
 public sealed class BattleCritData
 {
     public int probability;

@@ -5,7 +5,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Units;
 
-// Where the unit is and where it is going: speeds, gravity, walls, floor, facing. Speeds are world units a second.
+// Movement of a unit: speed, gravity, walls and facing direction. Speeds are in world units per second.
 public partial class BattleUnit
 {
     private const string GravityTimer = "RepeatGravityAdd";
@@ -40,27 +40,27 @@ public partial class BattleUnit
     private TimerDelegate? _addGravityRate;
     private TrackLogic? _reusableTrack;
 
-    /// <summary>A unit keeps its angle for many steps.</summary>
+    /// <summary>Cached result of <see cref="GetWalkDirection"/>, because a unit rarely changes its angle.</summary>
     private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedWalkDirection;
 
-    /// <summary>Position at the start of the current logic step, from which the display moves on.</summary>
+    /// <summary>Position at the start of the current logic step. The display interpolates between it and the current position.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
 
-    /// <summary>Where the display shows the unit.</summary>
+    /// <summary>Interpolated position for the display.</summary>
     public FVector3 m_GraphicPostion { get; private set; }
 
-    /// <summary>Heading of the movement in degrees: any angle, while the model only looks left or right.</summary>
+    /// <summary>Movement direction in degrees. It can be any angle, while the model only faces left or right.</summary>
     public FFactor Angle { get => m_Angle; set => m_Angle = value; }
 
-    /// <summary>Set and read by the action states of a hovering unit.</summary>
+    /// <summary>Whether the unit hovers at <see cref="FloatHeight"/> while it is idle.</summary>
     public bool IsFloating { get; set; }
 
     public FInt FloatHeight { get; set; }
 
-    /// <summary>The track that leads the unit to a target, or null.</summary>
+    /// <summary>The track that guides the unit to a target, or null.</summary>
     public TrackLogic? TrackLogic { get; private set; }
 
-    /// <summary>The unit has come down since it was last thrown up.</summary>
+    /// <summary>Whether the unit has touched the ground since its last launch.</summary>
     public bool IsHitGround
     {
         get => StateController.HasState(UNIT_S_STATE.Bounce);
@@ -84,10 +84,10 @@ public partial class BattleUnit
     public FFactor GetJumpSpeed() => m_MoveSpeedY;
     public FFactor GetRunSpeedPerSecond() => m_RunSpeedFactor * m_MoveSpeedRate * (GetAttrMoveSpeed() + m_MoveSpeedExtra);
 
-    /// <summary>A unit without attributes has no pace of its own.</summary>
+    /// <summary>Returns the speed attribute, or 0 for a unit without attributes.</summary>
     protected FFactor GetAttrMoveSpeed() => UnitData.Attr?.GetMoveSpeed() ?? FFactor.zero;
 
-    /// <summary>The speed of a scripted motion, which goes where the model looks unless a track leads it.</summary>
+    /// <summary>Sets the speed of a scripted movement. The unit moves in its facing direction unless a track guides it.</summary>
     public void SetMotionMoveSpeed(FFactor speed)
     {
         if (!StateController.CanMove())
@@ -101,7 +101,7 @@ public partial class BattleUnit
 
     public void SetMovePositive(bool isPositive) => m_MovePosivite = isPositive;
 
-    /// <summary>What a confused unit adds to the directions it is given.</summary>
+    /// <summary>Returns the angle that is added to movement commands: 180 degrees if the unit is confused, otherwise 0.</summary>
     public int GetMovePositiveAngle() => m_MovePosivite ? 0 : 180;
 
     public FFactor GetRealGravity() => m_RealGravity;
@@ -110,7 +110,7 @@ public partial class BattleUnit
     public void MultipyCurGraviteRate(FFactor factor) => m_CurrentGravityRate *= factor;
     public bool IsNormalGravityRate() => m_CurrentGravityRate == m_FallGravityRate;
 
-    /// <summary>Makes a unit that is kept in the air heavier and heavier.</summary>
+    /// <summary>Increases the gravity of the unit at regular intervals, so that it cannot be kept in the air forever.</summary>
     public void StartRepeatAddGravityRate(FFactor factor)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -125,11 +125,13 @@ public partial class BattleUnit
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
     public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
-    /// <summary>A unit whose leap or throw was taken away before it left the ground: no fall will end that.</summary>
+    /// <summary>
+    /// Whether the unit is on the ground without vertical speed. States that wait for a landing must check this, because a cancelled launch does not cause one.
+    /// </summary>
     public bool IsAtRestOnGround => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
     public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
 
-    /// <summary>Puts a hovering unit back to its height and frees it from gravity.</summary>
+    /// <summary>Moves a hovering unit back to its height and disables its gravity.</summary>
     public void ResetFloating(bool force)
     {
         if (!force && StateController.IgnoreGravity())
@@ -186,7 +188,7 @@ public partial class BattleUnit
             m_CurrentGravityRate = m_FallGravityRate;
     }
 
-    /// <summary>Moves the unit, sliding along walls and never below its floor.</summary>
+    /// <summary>Moves the unit. It slides along walls and cannot fall through the floor.</summary>
     public override void SetPosition(FVector3 pos, bool immediate)
     {
         if (pos == m_Position)
@@ -205,14 +207,14 @@ public partial class BattleUnit
         ApplyPosition(pos, immediate);
     }
 
-    /// <summary>Moves the unit through walls.</summary>
+    /// <summary>Moves the unit regardless of walls.</summary>
     public void ForceSetPosition(FVector3 pos, bool immediate)
     {
         if (pos != m_Position)
             ApplyPosition(pos, immediate);
     }
 
-    /// <summary>Turns the unit; without immediate it waits until its move command lets it turn.</summary>
+    /// <summary>Turns the unit. If immediate is false, it turns with the next movement command that allows it.</summary>
     public override void SetRotation(FVector3 rot, bool immediate)
     {
         int heading = rot.y;
@@ -276,7 +278,7 @@ public partial class BattleUnit
             root.Scale = m_Scale.vector3;
     }
 
-    /// <summary>Makes a rotation the unit's own and tells the unit when that turned it to the other side.</summary>
+    /// <summary>Applies a rotation. Sends an event if the unit now faces the other side.</summary>
     protected void Face(FVector3 rotation)
     {
         int side = GetFaceDirection();
@@ -311,7 +313,7 @@ public partial class BattleUnit
             UpdatePositionGraphic(1);
     }
 
-    // Accelerations count in whole units a step, and one that slows a unit down stops it, at most.
+    // The change in speed is converted to whole units in every logic step. Braking stops the unit at speed 0.
     private static FFactor Accelerate(FFactor speed, FFactor acceleration, FFactor time)
     {
         if (speed.IsZero || acceleration.IsZero)
@@ -371,7 +373,7 @@ public partial class BattleUnit
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
     }
 
-    /// <summary>The free speed along x, which only carries a unit in the air and fades there.</summary>
+    /// <summary>Moves an airborne unit along the x axis and slows this movement down.</summary>
     private void ApplyAirDrift(FFactor time)
     {
         if (!m_MoveSpeedX.IsZero && !m_NowelX.IsZero)

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Friend and foe, the boxes in which the unit can be hit, and who is after it.
+// Camps, hurt boxes and attackers of a unit.
 public partial class BattleUnit
 {
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
@@ -19,19 +19,19 @@ public partial class BattleUnit
     public UNIT_CAMP Camp { get; set; }
     public BattleUnitSceneTag BattleUnitSceneTagData { get; }
 
-    /// <summary>What a monster holds against each of its attackers.</summary>
+    /// <summary>Hatred of a monster for each of its attackers.</summary>
     public OrderedMap<BattleActor, int> HatredsDictionary { get; } = new();
 
-    /// <summary>The monsters whose AI is attacking this unit, by uid.</summary>
+    /// <summary>Monsters whose AI is attacking the unit, by uid.</summary>
     public OrderedMap<ulong, BattleActor> attackers { get; } = new();
 
-    /// <summary>Entities that the unit's tracks and projectiles have locked on to.</summary>
+    /// <summary>Ids of the entities that are targeted by the unit's tracks and projectiles.</summary>
     public List<int> TrajectLockTargetList { get; } = [];
 
-    /// <summary>The elements of the unit's weapon; null for none.</summary>
+    /// <summary>Elements of the unit's weapon, or null.</summary>
     public DAMAGE_ELEMENT_TYPE[]? DamageElementList => m_DamageElementList;
 
-    /// <summary>The box, seen from the unit, in which a countering unit notices an attack; not valid for most units.</summary>
+    /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Most units have no valid box.</summary>
     public FBox3 CounterBox => m_CounterBox;
 
     public void SetCamp(UNIT_CAMP camp) => Camp = camp;
@@ -43,7 +43,7 @@ public partial class BattleUnit
     public LayerSceneTag GetSceneTag() => BattleUnitSceneTagData.tag;
     public bool CanBePush() => StateController.CanBePush();
 
-    /// <summary>Whether a hit may choose the unit at all; friend or foe is the caller's question.</summary>
+    /// <summary>Returns whether a hit can select the unit as its target. The caller checks the camp.</summary>
     public virtual bool CanAttackTarget(BattleUnit? unit, HIT_OUTPUT_TYPE hitType)
     {
         if (unit == null || !unit.IsExist())
@@ -55,7 +55,7 @@ public partial class BattleUnit
 
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
-    /// <summary>The box in the world in which the unit can be hurt now.</summary>
+    /// <summary>Returns the box in world space in which the unit can be hit.</summary>
     public virtual FBox3 GetWorldHurtBox()
     {
         if (!m_StaticHurtBox.IsValid)
@@ -63,7 +63,7 @@ public partial class BattleUnit
         return m_WorldHurtBox = ToWorldBox(m_StaticHurtBox);
     }
 
-    /// <summary>Units without a counter of their own forget the box.</summary>
+    /// <summary>Removes the counter boxes. Units that can counter attacks override this.</summary>
     public virtual void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
         m_CounterBox.SetInvalid();
@@ -101,7 +101,7 @@ public partial class BattleUnit
             attackers.Remove(attacker.GetUid());
     }
 
-    /// <summary>How many monsters of an attack distance class are after the unit.</summary>
+    /// <summary>Returns the number of monsters of an attack class that are attacking the unit.</summary>
     public int GetAttackerNum(int attackerType)
     {
         int count = 0;
@@ -116,7 +116,7 @@ public partial class BattleUnit
     public void SetWeaponElementType(int[]? types) => m_DamageElementList = types == null ? null : Array.ConvertAll(types, type => (DAMAGE_ELEMENT_TYPE)type);
     public void SetWeaponElementTypes(DAMAGE_ELEMENT_TYPE[]? types) => m_DamageElementList = types?.ToArray();
 
-    /// <summary>Adds what the weapon does not have yet, counting equal elements one by one.</summary>
+    /// <summary>Adds the elements that the weapon does not have yet. If the list contains an element several times, every occurrence counts.</summary>
     public void AddWeaponElementType(int[]? types)
     {
         if (types is not { Length: > 0 })
@@ -136,13 +136,13 @@ public partial class BattleUnit
         ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Free(missing);
     }
 
-    /// <summary>A box by its centre and size in world units; not valid when a record lacks them.</summary>
+    /// <summary>Creates a box from its centre and size in world units. The box is not valid if a value is missing.</summary>
     protected static FBox3 CreateBox(float[]? centre, float[]? size) =>
         centre is [var x, var y, var z, ..] && size is [var width, var height, var depth, ..]
             ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))
             : default;
 
-    /// <summary>Places a box that is given for a unit looking along +x.</summary>
+    /// <summary>Converts a box from unit space to world space. In unit space, the unit faces +x.</summary>
     protected FBox3 ToWorldBox(FBox3 box)
     {
         var worldBox = new FBox3();

@@ -10,7 +10,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>An entity that moves under the battle's physics and can be hit: actors, destructibles and regions.</summary>
+/// <summary>A physical entity that can be hit: an actor, a destructible object or a region.</summary>
 public abstract partial class BattleUnit : BattleEntity
 {
     protected bool m_IsPauseFrame;
@@ -23,7 +23,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     protected BattleUnit()
     {
-        // The most derived Init runs first: the controls below may look at what it sets.
+        // Call this first, because the controls below may read the values that it sets.
         Init();
 
         Avatar = new UnitAvatar(this);
@@ -40,7 +40,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     public BattleScene CurScene { get; private set; } = null!;
 
-    /// <summary>Who the unit is and its attributes; every unit but a region has it from its creation on.</summary>
+    /// <summary>Configuration and attributes of the unit. Only regions have none.</summary>
     public BattleUnitData UnitData { get; set; } = null!;
 
     public UnitStateControl StateController { get; }
@@ -51,16 +51,16 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitEventDispatcher EventDispatcher { get; }
     public TimerControl TimerController { get; }
 
-    /// <summary>Null until the creation has finished, which a birth effect can delay.</summary>
+    /// <summary>Null until the creation of the unit is complete. A birth effect can delay that.</summary>
     public AnimationControl? AniController { get; private set; }
 
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
 
-    /// <summary>Logic time that the unit has been updated while alive, in ms.</summary>
+    /// <summary>Time in ms for which the unit has been alive and updated.</summary>
     public int AliveTime => m_AliveTime;
 
-    /// <summary>False while a battle mode keeps its heroes waiting: they ignore their players' commands.</summary>
+    /// <summary>Returns whether the unit executes player commands. Some battle modes disable this while a hero has to wait.</summary>
     public bool CanAction() => m_CanAction;
 
     public void SetCanAction(bool canAction) => m_CanAction = canAction;
@@ -79,7 +79,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Puts the unit back to its first state. Runs while the unit is being built, before it has any control.</summary>
+    /// <summary>Resets the unit to its initial values. Called by the constructor before the controls are created.</summary>
     public virtual void Init()
     {
         SetUseLifetime(false);
@@ -107,8 +107,8 @@ public abstract partial class BattleUnit : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>One logic step; false when the unit takes no further part in it.</summary>
-    /// <remarks>A dead unit still runs its timers, falls and is animated; one in hit stop does nothing at all.</remarks>
+    /// <summary>Runs one logic step. Returns whether the unit can continue to act in this step.</summary>
+    /// <remarks>A dead unit still updates its timers, physics and animation. A unit in a hit stop is not updated at all.</remarks>
     public virtual bool UpdateLogic(int delta)
     {
         m_LastFramePosition = m_Position;
@@ -143,7 +143,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Counts the unit's hit stop down, after all units of the step have been updated.</summary>
+    /// <summary>Counts down the hit stop. Called after all units of the logic step have been updated.</summary>
     public virtual bool PostUpdate(int delta)
     {
         if (!m_IsPauseFrame)
@@ -181,7 +181,7 @@ public abstract partial class BattleUnit : BattleEntity
         return true;
     }
 
-    /// <summary>One frame of the display; lerpValue is the share of the current logic step that has passed.</summary>
+    /// <summary>Updates the display for one frame. lerpValue is the elapsed fraction of the current logic step.</summary>
     public virtual void UpdateGraphic(int delta, float lerpValue)
     {
         UpdatePositionGraphic(lerpValue);
@@ -189,7 +189,7 @@ public abstract partial class BattleUnit : BattleEntity
         HudManager.UpdateGraphic(delta);
     }
 
-    /// <summary>Lets the scene take the unit away after its update.</summary>
+    /// <summary>Marks the unit for removal. The scene removes it after its update.</summary>
     public void ReadyRemove() => m_LifeState = UNIT_LIFE_STATE.CanRemove;
 
     public void Remove() => Dispose();

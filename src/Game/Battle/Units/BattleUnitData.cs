@@ -10,7 +10,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Who a unit is: its record in the configuration, its attributes and the few tables that belong to it.</summary>
+/// <summary>Configuration and attributes of a unit.</summary>
 public sealed class BattleUnitData(BattleUnit owner)
 {
     public ulong uid;
@@ -18,20 +18,20 @@ public sealed class BattleUnitData(BattleUnit owner)
     public int AttrId;
     public int JobAttrType;
 
-    /// <summary>The boss display's number of HP bars; a level can give its monsters another one than their record.</summary>
+    /// <summary>Number of HP bars on the boss display. A level can override the value in the monster's configuration.</summary>
     public int hpNum;
 
-    /// <summary>Scales gravity. Units whose record has no weight fall like one of weight 1.</summary>
+    /// <summary>Factor for gravity. Units without a configured weight use 1.</summary>
     public FFactor Weight = FFactor.one;
 
     public FFactor BackupWeight;
     public UNIT_CAMP Camp;
     public FFactor Radius = FFactor.half;
 
-    /// <summary>Every hero and monster has attributes; a pet has none, a summon only when its record names them.</summary>
+    /// <summary>Attributes of the unit. Heroes and monsters always have them, pets never, and summons only if their configuration contains them.</summary>
     public BattleAttribute? Attr;
 
-    // One of these is set, by the kind of the unit; a hero has JobConfigData.
+    // Only the configuration for the type of the unit is set. Heroes use JobConfigData.
     public JobConfig? JobConfigData;
     public MonsterConfig? MonsterData;
     public SummonConfig? summonData;
@@ -40,7 +40,7 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public readonly List<BattleCritData> critData = [];
 
-    /// <summary>A hero's skills by combo slot.</summary>
+    /// <summary>Skill ids of a hero by slot.</summary>
     public readonly OrderedMap<int, List<int>> skillIds = new();
 
     public BattleUnit Owner { get; } = owner;
@@ -48,7 +48,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     public static int GetHeroAttrId(PlayerData player) =>
         player.IsRobot ? player.RobotUnitAttrId : JobsConfig.GetJobAttrId(player.jobConfig, BattleMain.Instance.GetLevelType());
 
-    /// <summary>Builds a hero's data; with isGetCindral from the attributes of the player's first soul partner.</summary>
+    /// <summary>Creates the data of a hero. With isGetCindral, the attributes of the player's soul partner are used.</summary>
     public static BattleUnitData GetHeroAttribute(BattleUnit unit, PlayerData player, BattleUnit? owner, bool isGetCindral)
     {
         var job = player.jobConfig!;
@@ -69,7 +69,7 @@ public sealed class BattleUnitData(BattleUnit owner)
         return data;
     }
 
-    /// <summary>Builds a monster's data; the level it stands in can give the monster another level than its record.</summary>
+    /// <summary>Creates the data of a monster. The current level can override its attributes and its level.</summary>
     public static BattleUnitData GetMonsterAttribute(BattleUnit unit, LevelMonsterData record, ref int level)
     {
         var monster = record.config;
@@ -134,7 +134,7 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Draws an entry of the crit table by weight; rate is the weight of drawing none.</summary>
+    /// <summary>Selects a random entry from the table for critical hits, by weight. The rate is the weight of selecting none.</summary>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

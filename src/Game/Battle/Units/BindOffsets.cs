@@ -4,17 +4,19 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Where the points of a model are, as far as the simulation is concerned: a fixed table, since only a display knows the real pose.</summary>
+/// <summary>
+/// Positions of the bind points of all models for the simulation. They are read from a table, because the real pose is only known to the display.
+/// </summary>
 public static class BindOffsets
 {
     private const string FileName = "BindOffsets";
 
-    /// <summary>By model and point: world units from the feet of a model that looks along +x.</summary>
+    /// <summary>Offsets by model and bind point. They are in world units from the feet of a model that faces +x.</summary>
     private static Dictionary<string, Dictionary<string, float[]?>?>? _offsetsByModel;
 
     private static readonly List<(string Model, string Bind)> _reportedPoints = [];
 
-    /// <summary>The way from a unit's position to a point of its model, as the unit is turned and scaled now.</summary>
+    /// <summary>Returns the offset from a unit's position to a bind point, for the unit's current direction and scale.</summary>
     public static FVector3 GetOffset(BattleUnit unit, string bind)
     {
         if (bind == nameof(AttachPoint.Orign))
@@ -27,14 +29,14 @@ public static class BindOffsets
         static int ScaleLength(int length, int scale) => length * new FInt(scale).factor;
     }
 
-    /// <summary>Lets the next battle read the table anew.</summary>
+    /// <summary>Clears the table, so that the next battle loads it again.</summary>
     public static void Clear()
     {
         _offsetsByModel = null;
         _reportedPoints.Clear();
     }
 
-    /// <summary>A point that the table lacks is reported once, and lies at the feet.</summary>
+    /// <summary>Returns the offset of a bind point. A missing bind point is logged once and replaced by the position of the feet.</summary>
     private static FVector3 FindOffset(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
@@ -42,7 +44,7 @@ public static class BindOffsets
         if (!_reportedPoints.Contains((model, bind)))
         {
             _reportedPoints.Add((model, bind));
-            GameLog.LogError($"{FileName} has no {bind} for the model {model}");
+            GameLog.LogError($"{FileName} has no entry for bind point {bind} of model {model}, so the position of the model is used");
         }
         return FVector3.zero;
     }

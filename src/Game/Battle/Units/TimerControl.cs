@@ -2,7 +2,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A unit's named countdowns, which run on battle time and only while the unit is updated.</summary>
+/// <summary>Named timers of a unit. They use battle time and only run while the unit is updated.</summary>
 public sealed class TimerControl : UnitControl
 {
     private const int MaxSpareTimers = 8, MaxTimers = 1000;
@@ -23,7 +23,7 @@ public sealed class TimerControl : UnitControl
     public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
-    /// <summary>The timer of that name, also one that was destroyed earlier in this step.</summary>
+    /// <summary>Returns the timer with the given name, even if it was destroyed earlier in this logic step.</summary>
     public UnitTimer? GetTimer(string name) => FindTimer(m_TimerList, name);
 
     public bool HasTimer(string name) => GetTimer(name) != null;
@@ -68,7 +68,7 @@ public sealed class TimerControl : UnitControl
         if (m_IsPaused)
             return;
 
-        // Timers that a handler adds start with the next step; one that disposes the unit empties the list.
+        // Timers that a handler adds will start in the next step. If a handler disposes the unit, the list becomes empty.
         int count = m_TimerList.Count;
         for (int i = 0; i < count && i < m_TimerList.Count; i++)
             m_TimerList[i].Run(delta);
@@ -93,7 +93,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    /// <summary>The timer to start under a name: the one that has it, or a new one at the end of the list.</summary>
+    /// <summary>Returns the timer with the given name. If there is none, adds it to the end of the list.</summary>
     private UnitTimer? GetOrCreateTimer(string name, int duration)
     {
         if (string.IsNullOrEmpty(name))
@@ -108,9 +108,9 @@ public sealed class TimerControl : UnitControl
         }
         if (GetTimer(name) is { } existing)
             return existing;
-        // Thrown, so that it ends the loop of a script too.
+        // An exception also stops a script that adds timers in an endless loop.
         if (m_TimerList.Count >= MaxTimers)
-            throw new InvalidOperationException($"A unit holds no more than {MaxTimers} timers");
+            throw new InvalidOperationException($"A unit cannot have more than {MaxTimers} timers");
 
         var timer = FindTimer(_spareTimers, name);
         if (timer == null)
@@ -121,7 +121,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    // Most timers come back under the same name, so the last few are kept: a fight does not allocate.
+    // Stores a removed timer for reuse. Most timers are started again under the same name, so this avoids allocations during a battle.
     private void RecycleTimer(int index)
     {
         if (_spareTimers.Count == MaxSpareTimers)
@@ -139,7 +139,7 @@ public sealed class TimerControl : UnitControl
     }
 }
 
-/// <summary>One countdown of a unit, once or again and again.</summary>
+/// <summary>A timer of a unit. It runs once or repeatedly.</summary>
 public sealed class UnitTimer(string name)
 {
     private TimerDelegate? m_TimerEvent;
@@ -153,12 +153,12 @@ public sealed class UnitTimer(string name)
     public bool IsLoop { get; private set; }
     public bool IsPaused { get; private set; }
 
-    /// <summary>Over; the timer leaves its unit's list at the end of the next pass.</summary>
+    /// <summary>Whether the timer has ended. It is removed from the list after the current update.</summary>
     public bool IsDestroy { get; private set; }
 
     public FFactor TimeScale { get; private set; }
 
-    /// <summary>Starts the timer anew. A script's handler on it stays, but the unit's own handler is the one called.</summary>
+    /// <summary>Restarts the timer. If it also has a script handler, only the given handler is called.</summary>
     public void ResetData(int duration, bool isLoop, TimerDelegate? handler, ReadOnlySpan<EventArg> args)
     {
         Start(duration, isLoop, args);
@@ -192,7 +192,7 @@ public sealed class UnitTimer(string name)
         else if (m_LuaTabel != null)
             m_LuaTimerEvent?.Invoke(m_LuaTabel, m_Args);
         if (TimeLeft > 0)
-            return; // the handler started it again
+            return; // the handler has restarted the timer
 
         if (IsLoop)
         {
@@ -217,7 +217,7 @@ public sealed class UnitTimer(string name)
         IsLoop = isLoop;
         IsPaused = IsDestroy = false;
         TimeScale = FFactor.one;
-        // A running handler may still be reading the old arguments, so they are never written over.
+        // The current handler may still read the previous arguments, so create a new array.
         m_Args = args.IsEmpty ? [] : args.ToArray();
     }
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>The layer a unit belongs to in rooms with two looks; units of different layers do not meet.</summary>
+/// <summary>Scene layer of a unit. In rooms with several layers, units of different layers do not interact.</summary>
 public sealed class BattleUnitSceneTag(BattleUnit owner, LayerSceneTag tag)
 {
     public readonly BattleUnit m_Owner = owner;

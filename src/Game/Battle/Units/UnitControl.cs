@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A part of a unit that does one thing for it and goes with it.</summary>
+/// <summary>Base class of a unit's controls. Each control handles one aspect of the unit.</summary>
 public abstract class UnitControl
 {
     protected BattleUnit m_Owner = null!;
@@ -17,7 +17,7 @@ public abstract class UnitControl
 
     public BattleUnit Owner => m_Owner;
 
-    /// <summary>Called while the base class is being built: a control that fills its own fields does so here.</summary>
+    /// <summary>Called by the constructor of this class. Derived classes initialize their fields here, because their own constructor has not run yet.</summary>
     public virtual void Reset()
     {
     }

@@ -3,14 +3,14 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A unit's own event bus: tells its controls, its action states and its battle scripts at once what happened to it.</summary>
+/// <summary>Event dispatcher of a unit. Controls, action states and scripts are notified immediately.</summary>
 /// <remarks>
-/// The unit's own handlers run before those of scripts, each group in the order of registration. A handler that
-/// another one removes during the delivery still hears this event; a script that was removed does not.
+/// C# handlers run before script handlers, both in the order in which they were added. If a handler is removed during an event, it still receives that event.
+/// This does not apply to script handlers.
 /// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // The handlers of every delivery under way, one after the other: an event may raise further events, of any unit.
+    // Handlers of all events that are currently being sent. Handlers can send further events, also for other units.
     private static readonly List<LogicEventHandler> _activeHandlers = [];
     private static readonly List<LuaListener> _activeLuaListeners = [];
 
@@ -21,7 +21,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void SendLogicEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => SendLogicEvent((int)type, args);
 
-    /// <summary>The same for the numbers that skill data and scripts choose.</summary>
+    /// <summary>Sends an event by its number. Skill data and scripts can use their own numbers.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0)
@@ -66,7 +66,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void Clear()
     {
-        // The lists are emptied too: a delivery under way asks them whether a script still listens.
+        // Also clear the inner lists. An event that is currently being sent uses them to check whether a script handler was removed.
         foreach (var (_, handlers) in m_EventList)
             handlers.Clear();
         foreach (var (_, listeners) in m_LuaEventList)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Settings for how drops scatter and fly, in seconds, world units and units per second.</summary>
+/// <summary>Settings for the scatter and flight animations of drops, in seconds and world units.</summary>
 public sealed class BattleDebugProperties : Component
 {
     public static float DropItem_ScatterDuration = 0.8f;

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Display settings of the player for battles. The simulation does not use them.</summary>
+/// <summary>The player's display settings for battles. They do not affect the simulation.</summary>
 public static class BattleQualitySetting
 {
     private enum Relation { Self, Friend, Other }
@@ -101,10 +101,10 @@ public static class BattleQualitySetting
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 
-    // Summons of a job's skills are created as monsters.
+    // Summons created by job skills are monsters of type JobSummon.
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    // Summons have the same relation as their master.
+    // Returns the relation of an entity to the local player's hero. Summons have the same relation as their owner.
     private static Relation GetRelation(BattleEntity? entity)
     {
         if (entity != null && IsSummon(entity))

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The interface between the simulation and the display. The simulation sends data to the display, but its state never depends on it.</summary>
-/// <remarks>Without a display, all calls do nothing or return default values, so callers do not have to check for it.</remarks>
+/// <remarks>In headless mode, all calls do nothing or return default values, so callers do not need to check for it.</remarks>
 public static class BattleView
 {
     private static readonly NoBattleView NullView = new();
@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Resets the followed actor if it is the given actor, or in any case if the argument is null.</summary>
+    /// <summary>Stops following the given actor. Null stops following any actor.</summary>
     public static void ClearFollowedActor(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
@@ -57,17 +57,17 @@ public interface IUnitViews
 {
     IUnitModel CreateModel(UnitAvatar avatar) => NullUnitModel.Instance;
 
-    /// <summary>Creates a display element above a unit. Returns null if the unit has no element of this type.</summary>
+    /// <summary>Creates a HUD element above a unit. Returns null if the unit has no element of this type.</summary>
     UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
 
     /// <summary>Shows the attributes of a hero in the debug overlay.</summary>
     void ShowProperties(BattleHero hero) { }
 
-    /// <summary>Shows the hit box of a skill or projectile in the debug view for this step.</summary>
+    /// <summary>Shows the hitbox of a skill or projectile in the debug view for one logic step.</summary>
     void ShowAttackBox(in FBox3 box, bool isProjectile) { }
 
     DropHud CreateDropHud() => NullDropHud.Instance;
 }
 
-/// <summary>The view that is used in headless mode. All methods do nothing.</summary>
+/// <summary>The view for headless mode. All methods do nothing.</summary>
 public sealed class NoBattleView : IBattleUIOrnament, IBattleCameraControl, IEffectManager, IBattleUIManager, IUnitViews;

@@ -74,7 +74,7 @@ public sealed class FollowMove : Component
     }
 }
 
-/// <summary>Marks a model that has attachment points for effects and displays.</summary>
+/// <summary>Marks a model that has attachment points for effects and HUD elements.</summary>
 public sealed class EffectDot : Component
 {
     /// <summary>
@@ -93,7 +93,7 @@ public sealed class EffectDot : Component
     }
 }
 
-/// <summary>Stores the origin of an effect.</summary>
+/// <summary>Stores whether an effect was created by a skill.</summary>
 public sealed class EffectInfo : Component
 {
     public bool isGenFromSkill;

@@ -50,19 +50,17 @@ public interface IBattleCameraControl
     void Dispose() { }
 }
 
-/// <summary>
-/// Determines how the camera moves: within the limits of the room, freely, within the limits plus the offset of an effect, or following a point or unit.
-/// </summary>
+/// <summary>How the camera moves.</summary>
 public enum CameraFollowType
 {
-    Limit = 1,
-    Free = 5,
-    EffectLimit = 6,
-    Matter = 8,
+    Limit = 1, // stays within the limits of the room
+    Free = 5, // moves without limits
+    EffectLimit = 6, // stays within the limits of the room, shifted by the offset of an effect
+    Matter = 8, // follows a point or a unit
 }
 
 /// <summary>The parameters of a camera shake.</summary>
-/// <param name="key">The battle time, followed by the id of the entity.</param>
+/// <param name="key">A unique key that consists of the battle time and the entity id.</param>
 public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dataPriority, ShakeType dataType, float dataDuration,
     Vec2 dataStrength, int dataVibrato, int dataRandomness, bool dataFadeOut, string? dataClip)
 {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Manages all views of a battle except for the top view.</summary>
+/// <summary>Manages all battle views except for the overlay.</summary>
 public interface IBattleUIManager
 {
     void Show<T>() { }

@@ -4,13 +4,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The top view of a battle: damage numbers, boss bars, markers and level progress.</summary>
+/// <summary>The battle overlay: damage numbers, boss bars, indicators and level progress.</summary>
 public interface IBattleUIOrnament
 {
     BattleHudView hudView => BattleHudView.None;
     InteractionInfo interactionInfo => InteractionInfo.None;
 
-    // The whole view
+    // The entire overlay
     void Show() { }
     void Display() { }
     void Hide() { }
@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // Numbers and icons above units. Values are the displayed amounts. The model is null in headless mode.
+    // Floating numbers and icons above units. The model is null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }
@@ -60,7 +60,7 @@ public interface IBattleUIOrnament
     void HideBossSysMech(int entityId, int hash) { }
     void MonsterAvatarChange(BattleMonster monster) { }
 
-    // Markers, level progress and panels
+    // Indicators, level progress and panels
     void AddEnemy(BattleUnit unit) { }
     void RemoveEnemy(int entityId) { }
     void CheckPvpTag() { }
@@ -71,11 +71,11 @@ public interface IBattleUIOrnament
     void ShowViewBuffInfo(BuffConfig config, int duration) { }
     void HideViewBuffInfo(int buffId) { }
 
-    /// <summary>Plays the animated image of a skill name. Returns null if there is no image that could be paused or released.</summary>
+    /// <summary>Plays the animated image of a skill name. Returns null if no image is shown.</summary>
     OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => null;
 }
 
-/// <summary>Healing numbers, and the combo counter of the local player's hero.</summary>
+/// <summary>Displays healing numbers, and the combo counter of the local player's hero.</summary>
 public abstract class BattleHudView
 {
     public static readonly BattleHudView None = new NullHudView();

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.View;
 /// <summary>Spawns effects. If controlLife is true, the caller has to release the effect. Otherwise it is released automatically.</summary>
 public interface IEffectManager
 {
-    /// <summary>Whether effects are returned to their default layer when they are released.</summary>
+    /// <summary>Whether effects are reset to their default layer when they are released.</summary>
     bool IsRecoveryResetEffLayer { get => false; set { } }
 
     SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => null;
@@ -12,7 +12,7 @@ public interface IEffectManager
     SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => null;
     SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) => null;
 
-    /// <summary>Spawns an effect with the given lifetime in ms. If it is less than 1, the effect is released immediately.</summary>
+    /// <summary>Spawns an effect with the given lifetime in ms. If the lifetime is less than 1, the effect is released immediately.</summary>
     SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) => null;
 
     void Release(SceneObject? effect) { }

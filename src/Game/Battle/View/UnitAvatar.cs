@@ -8,12 +8,12 @@ namespace Frameward.Game.Battle.View;
 
 /// <summary>The scene object of a unit and its model.</summary>
 /// <remarks>
-/// The root object belongs to the simulation and exists as soon as <c>Create</c> has been called. The model only exists if there is a display.
+/// The root object belongs to the simulation and exists as soon as <c>Create</c> has been called. There is no model in headless mode.
 /// </remarks>
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NullUnitModel.Instance;
-    private bool _isEnabled = true, _isModelEnabled = true; // separate flags, because showing the model after spawning must not undo Hide
+    private bool _isEnabled = true, _isModelEnabled = true; // separate flags, so that ShowModel does not undo Hide
 
     public UnitAvatar(BattleUnit owner)
     {
@@ -28,12 +28,12 @@ public sealed class UnitAvatar
     public UnitAvatarShake m_AvatarShaker { get; }
     public int ScalePercent = 100;
 
-    /// <summary>Whether the model is visible. It is not if Hide or HideModel was called, or if the unit itself is currently hidden.</summary>
+    /// <summary>Whether the model is visible. False if the avatar, its model or the unit itself is hidden.</summary>
     public bool IsShow => IsEnabled && m_Owner.CanBeSeen;
 
     internal bool IsEnabled => _isEnabled && _isModelEnabled;
 
-    /// <summary>The model object below the root. Only display code may use it.</summary>
+    /// <summary>The model, as a child of the root object. Only display code may use it.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;
 
     public IUnitModel Model => m_Model;
@@ -132,7 +132,7 @@ public interface IUnitModel
     void Dispose() { }
 }
 
-/// <summary>The unit model that is used in headless mode.</summary>
+/// <summary>The unit model for headless mode.</summary>
 public sealed class NullUnitModel : IUnitModel
 {
     public static readonly IUnitModel Instance = new NullUnitModel();

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>Holds the one connection to the configuration database.</summary>
+/// <summary>Manages the connection to the configuration database.</summary>
 public sealed class DBService
 {
     private SQLiteConnection? _connection;
@@ -11,7 +11,7 @@ public sealed class DBService
 
     public bool IsOpen => _connection != null;
 
-    /// <summary>Opens the database unless one is open.</summary>
+    /// <summary>Opens the database if it is not open yet.</summary>
     public void Init(string path)
     {
         if (IsOpen)
@@ -50,14 +50,14 @@ public sealed class DBService
         closing.Close();
     }
 
-    /// <summary>One record for each row of the query, or null when the database cannot answer it.</summary>
+    /// <summary>Returns the records of all rows, or null if the query fails.</summary>
     public List<T>? QueryAll<T>(string query) where T : class, new()
     {
         List<T>? list = null;
         return _connection?.QueryAll(query, out list) == true ? list : null;
     }
 
-    /// <summary>The record of the first row. A damaged one is logged and counts as missing: the question may come from a running battle.</summary>
+    /// <summary>Reads the record of the first row. Logs a damaged record and treats it as missing, because the query may come from a running battle.</summary>
     public bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new()
     {
         record = null;
@@ -80,7 +80,7 @@ public sealed class DBService
         }
         catch (Exception e) when (IsDataError(e))
         {
-            list = []; // the rows before the damaged one must not pass for all
+            list = []; // discards the rows before the damaged one, because the list would look complete
             return LogQueryError(sql, e);
         }
     }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>An integer field of a record class, found by name. Tables read their key columns through it.</summary>
+/// <summary>Reads an integer field of a record by name. Tables use it for their key columns.</summary>
 public readonly struct IntField
 {
     private readonly FieldInfo _field;

@@ -1,10 +1,10 @@
 namespace Frameward.Game.Config.Database;
 
-/// <summary>The field exists in JSON sources only; the MessagePack form leaves it out.</summary>
+/// <summary>The field exists only in JSON files and is not stored as MessagePack.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonOnlyAttribute : Attribute;
 
-/// <summary>How many numbers each list in the field needs, where the length of its default does not tell.</summary>
+/// <summary>The minimum number of values in each list of the field. Needed only where it differs from the length of the default value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MinCountAttribute(int count) : Attribute
 {
@@ -12,14 +12,14 @@ public sealed class MinCountAttribute(int count) : Attribute
 }
 
 /// <summary>
-/// Values of this base class are stored with a tag that tells their class: its position in this list.
-/// A class that the list lacks cannot be stored and is written as nil.
+/// Stores values of this base class with a tag that identifies their class by its index in this list. Classes that are not in the list are stored as
+/// nil.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class VariantsAttribute(params Type[] classes) : Attribute
 {
     public Type[] Classes { get; } = classes;
 
-    /// <summary>Further classes, which exist in JSON sources only.</summary>
+    /// <summary>Derived classes that exist only in JSON files.</summary>
     public Type[] JsonOnly { get; set; } = [];
 }

@@ -8,8 +8,8 @@ using MessagePack;
 namespace Frameward.Game.Config.Database;
 
 /// <summary>
-/// Reads and writes every stored record as one MessagePack value. A record is a map from field names to values, written in
-/// declaration order and read in any order; unknown keys are skipped, fields without a key keep what the constructor set.
+/// Reads and writes records as MessagePack. A record is stored as a map from field names to values. Fields are written in declaration order and read in
+/// any order. Unknown keys are ignored, and missing fields keep their default values.
 /// </summary>
 public static class RecordCodec
 {
@@ -31,7 +31,7 @@ public static class RecordCodec
         return buffer.WrittenSpan.ToArray();
     }
 
-    /// <exception cref="MessagePackSerializationException">The bytes hold no such value; the message names the type.</exception>
+    /// <exception cref="MessagePackSerializationException">The data is not a valid record. The message contains the name of the type.</exception>
     public static T Read<T>(ReadOnlyMemory<byte> bytes)
     {
         var reader = new MessagePackReader(bytes);
@@ -46,7 +46,7 @@ public static class RecordCodec
     }
 }
 
-/// <summary>Reads and writes the values of one type.</summary>
+/// <summary>Reads and writes values of a single type.</summary>
 internal abstract class ValueCodec
 {
     public abstract object? ReadObject(ref MessagePackReader reader);
@@ -227,7 +227,7 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
     public override (T1, T2) Read(ref MessagePackReader reader)
     {
         if (reader.ReadArrayHeader() != 2)
-            throw new MessagePackSerializationException("a pair has not two values");
+            throw new MessagePackSerializationException("a pair must have two values");
         return (ValueCodec<T1>.Default.Read(ref reader), ValueCodec<T2>.Default.Read(ref reader));
     }
 
@@ -239,10 +239,10 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
     }
 }
 
-/// <summary>A record: a map with one entry for each of its fields.</summary>
+/// <summary>Stores a record as a map with one entry per field.</summary>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
-    /// <summary>Records in records in records would use up the stack.</summary>
+    /// <summary>Limits the nesting of records, because damaged data could otherwise cause a stack overflow.</summary>
     private const int MaxDepth = 500;
 
     private readonly RecordField[] _fields = RecordField.GetFields(typeof(T));
@@ -259,7 +259,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         for (int i = 0; i < count; i++)
         {
             if (!reader.TryReadStringSpan(out var key))
-                throw new MessagePackSerializationException("a key is no text");
+                throw new MessagePackSerializationException("a key is not a string");
             int fieldIndex = FindField(key, nextIndex);
             if (fieldIndex < 0 || !_fields[fieldIndex].IsReadable)
             {
@@ -290,7 +290,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         }
     }
 
-    // Records are written in order, so the search starts behind the field that was found last and mostly ends there.
+    // Fields usually arrive in declaration order, so the search starts after the last one that was found.
     private int FindField(ReadOnlySpan<byte> key, int nextIndex)
     {
         for (int i = nextIndex; i < _fields.Length; i++)
@@ -303,7 +303,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 }
 
-/// <summary>A value whose class is told by a tag: an array of the tag, always in its five-byte form, and the record.</summary>
+/// <summary>Stores a value of a derived class as an array of its tag and its record. The tag always takes five bytes.</summary>
 internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
 {
     private readonly Type[] _classes;
@@ -341,23 +341,25 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         GetVariantCodec(tag).WriteObject(ref writer, value);
     }
 
-    // Found on first use: a record may hold values of the base that it is a variant of.
+    // Created on first use, because a record can contain values of its own base class.
     private ValueCodec GetVariantCodec(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
-/// <summary>One entry of a record's map: a field and its name as it stands in the file.</summary>
+/// <summary>A field of a record and its key in the stored map.</summary>
 internal abstract class RecordField(byte[] key, bool isReadable)
 {
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>False for an automatic property: it is written, but a file never changes it.</summary>
+    /// <summary>Whether reading sets the field. Automatic properties are only written.</summary>
     public bool IsReadable { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
-    /// <summary>Automatic properties first, then the class's own fields in declaration order, then those of its base.</summary>
+    /// <summary>
+    /// Returns the fields in the order in which they are written: automatic properties, the fields of the class, and then those of its base classes.
+    /// </summary>
     public static RecordField[] GetFields(Type type) => _fieldsByType.GetOrAdd(type, FindFields);
 
     private static RecordField[] FindFields(Type type)
@@ -381,7 +383,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Found on first use: a record may hold records of its own class.
+    // Created on first use, because a record can contain records of its own class.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

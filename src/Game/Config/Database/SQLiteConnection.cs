@@ -2,7 +2,7 @@ using SQLitePCL;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>One open configuration database: reads records out of it and, for the packer, writes them.</summary>
+/// <summary>An open connection to a configuration database. The game only reads from it, and the packer also writes.</summary>
 public sealed class SQLiteConnection
 {
     private const int BusyTimeoutMs = 100;
@@ -19,12 +19,12 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // A file could else answer with a view that never ends, or with a value that it makes up at any size.
+        // Prevents damaged files from returning endless views or values of unlimited size.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
         {
-            // The library looks at the file only when it needs it: a damaged one is to fail here, not with every table.
+            // SQLite reads the file only when needed. This query detects a damaged file immediately instead of once per table.
             using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
             WasEmpty = !Step(schema);
         }
@@ -37,7 +37,7 @@ public sealed class SQLiteConnection
 
     public string DatabasePath { get; }
 
-    /// <summary>The file held no table when it was opened. To the library, a file without a byte is a sound database.</summary>
+    /// <summary>Whether the database had no tables when it was opened. SQLite accepts an empty file as a valid database.</summary>
     public bool WasEmpty { get; }
 
     public void Close()
@@ -47,10 +47,10 @@ public sealed class SQLiteConnection
             throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 
-    /// <summary>The records of all rows; rows without one are skipped. False when the statement is wrong.</summary>
+    /// <summary>Reads the records of all rows and skips rows without a record. Returns false if the query is invalid.</summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
-    /// <summary>The record of the first row. False when there is no row, no record in it, or the statement is wrong.</summary>
+    /// <summary>Reads the record of the first row. Returns false if there is no row, the row has no record, or the query is invalid.</summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
         ReadRecords<T>(query, 1, skipsEmpty: false, out var list);
@@ -58,12 +58,12 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>The records up to the first row without one, which makes the answer false.</summary>
+    /// <summary>Reads the records of all rows up to the first row without a record. Returns false if there is such a row or the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);
 
-    /// <summary>Runs one statement once for each row of values.</summary>
+    /// <summary>Executes a statement once for each set of parameter values.</summary>
     public void ExecuteForEach(string query, IEnumerable<object?[]> rows)
     {
         using var statement = Sqlite.Prepare(_handle, query);
@@ -108,7 +108,9 @@ public sealed class SQLiteConnection
         }
     }
 
-    /// <summary>Whether there is a next row. A file that is damaged further in must not pass for a short table.</summary>
+    /// <summary>
+    /// Advances to the next row and returns whether there is one. Throws an exception if the file is damaged, so that the table does not look complete.
+    /// </summary>
     private bool Step(sqlite3_stmt statement)
     {
         var result = (SQLiteResult)raw.sqlite3_step(statement);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Database;
 
-/// <summary>A failure that the SQLite library reported.</summary>
+/// <summary>An error reported by the SQLite library.</summary>
 public sealed class SQLiteException(SQLiteResult result, string message) : Exception(message)
 {
     public SQLiteResult SqLiteResult { get; } = result;

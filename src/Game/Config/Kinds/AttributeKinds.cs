@@ -157,18 +157,18 @@ public enum BATTLE_ANGRY_ATTR
 
 public enum ATTR_OVERLAY_TYPE
 {
-    /// <summary>An amount, or points of a rate.</summary>
+    /// <summary>A fixed amount, or points if the attribute is a rate.</summary>
     FixNumAdd = 0,
-    /// <summary>A share of the sum.</summary>
+    /// <summary>A fraction of the sum.</summary>
     RateAdd = 1,
     [NoEffect] RateMultiply = 2,
-    /// <summary>An amount after the shares.</summary>
+    /// <summary>A fixed amount that is added after the fractions.</summary>
     ExtraFixNumAdd = 3,
-    /// <summary>The same as FixNumAdd while a hero is in its rage.</summary>
+    /// <summary>Same as FixNumAdd, but only while the hero is in rage mode.</summary>
     AngryFixNumAdd = 4,
-    /// <summary>RateAdd in the rage.</summary>
+    /// <summary>Same as RateAdd, but only while the hero is in rage mode.</summary>
     AngryRateAdd = 5,
-    /// <summary>ExtraFixNumAdd in the rage.</summary>
+    /// <summary>Same as ExtraFixNumAdd, but only while the hero is in rage mode.</summary>
     AngryExtraFixNumAdd = 6,
 }
 

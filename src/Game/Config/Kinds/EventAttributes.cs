@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Kinds;
 
-/// <summary>What comes with an event, in a few words for each value. Who hears an event without it waits in vain.</summary>
+/// <summary>Describes the arguments of an event, in a few words each. Events without this attribute are never sent.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EventArgumentsAttribute(params string[] values) : Attribute
 {
@@ -14,6 +14,6 @@ public sealed class EventArgumentsAttribute(params string[] values) : Attribute
     };
 }
 
-/// <summary>The condition becomes true on one client only. A battle with several players or with verification must not depend on it.</summary>
+/// <summary>The condition becomes true on a single client only. Battles with several players or with verification must not use it.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClientLocalAttribute : Attribute;

@@ -10,7 +10,7 @@ public enum BATTLE_TYPE
     Editor = 100,
 }
 
-/// <summary>The kind of battle, or of level, in which alone this one means anything.</summary>
+/// <summary>Restricts a value to one battle type or level type. It has no effect in others.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class BelongsToAttribute(object kind) : Attribute
 {
@@ -58,18 +58,18 @@ public enum ServerBuffAttachType
     AllMonster = 4,
 }
 
-/// <summary>How the members of a wave spread around their spawn point.</summary>
+/// <summary>How the monsters of a wave are distributed around their spawn point.</summary>
 public enum LevelSceneMonsterSwapType
 {
-    /// <summary>At the point itself.</summary>
+    /// <summary>Exactly at the spawn point.</summary>
     POINT_SWAP = 0,
-    /// <summary>Anywhere in a circle.</summary>
+    /// <summary>At random positions in a circle.</summary>
     CIRCLE_SWAP = 1,
-    /// <summary>Anywhere in a rectangle.</summary>
+    /// <summary>At random positions in a rectangle.</summary>
     RECT_SWAP = 2,
 }
 
-/// <summary>What a region does.</summary>
+/// <summary>The function of a region.</summary>
 public enum LevelSceneRegionConfigType
 {
     Buff = 1,
@@ -82,9 +82,9 @@ public enum LevelSceneRegionConfigType
     [NoEffect("leads nowhere")] BackToTownPortal = 7,
     [NoEffect("is left out of levels")] GoToDungeonProtal = 8,
     [NoEffect("is left out of levels")] GoToInvadeProtal = 9,
-    /// <summary>Only tells the phases and its script of its visitors.</summary>
+    /// <summary>Has no effect itself, but notifies phases and its script about visitors.</summary>
     RegionTrigger = 10,
-    /// <summary>A lure: heroes who fight by themselves head for it, and it does nothing.</summary>
+    /// <summary>Attracts heroes that are controlled by the AI, and has no other effect.</summary>
     HangupPortal = 11,
     [NoEffect("is left out of levels")] Shenyuanzhu = 12,
     /// <summary>Ends the run.</summary>
@@ -100,35 +100,35 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>From the start, where a skill or a script makes it. One of a level begins with its first visitor.</summary>
+    /// <summary>Active from the beginning if a skill or a script creates the region. Regions of a level become active with their first visitor.</summary>
     CreateActive = 0,
-    /// <summary>From the first visitor until it is left for the time in regionTypeParams.</summary>
+    /// <summary>Active from the first visitor until the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,
-    /// <summary>From the first visitor on.</summary>
+    /// <summary>Active from the first visitor on.</summary>
     EnterActiveOnce = 2,
 }
 
 public enum RegionLifeType
 {
-    /// <summary>From the start.</summary>
+    /// <summary>The lifetime starts when the region is created.</summary>
     CreateStart = 0,
-    /// <summary>From the first visitor on, and a monster is one.</summary>
+    /// <summary>The lifetime starts with the first visitor, including monsters.</summary>
     ActiveStart = 1,
 }
 
 public enum RegionTargetType
 {
-    /// <summary>Everybody. Without an owner, as in a level, the others are the same.</summary>
+    /// <summary>All units. Regions without an owner, such as those of a level, treat the other values like this one.</summary>
     All = 0,
     /// <summary>Enemies of the owner.</summary>
     EnemyAll = 1,
-    /// <summary>His friends, and creatures that their skills have called.</summary>
+    /// <summary>Allies of the owner, including the job summons of all allied heroes.</summary>
     FriendAll = 2,
-    /// <summary>His friends, and creatures that his own skills have called.</summary>
+    /// <summary>Allies of the owner, but only the owner's own job summons.</summary>
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>What a level can ask of its players for a better grade.</summary>
+/// <summary>The conditions for a better grade at the end of a level.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

@@ -24,7 +24,7 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-/// <summary>What a unit can do, and what can be done to it.</summary>
+/// <summary>What a unit can do and what can be done to it. Buffs and states can disable each of these abilities.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
@@ -34,21 +34,21 @@ public enum UNIT_ABILITY_TYPE
     BeGrab = 5,
     [NoEffect] BeBreak = 6,
     BeHit = 7,
-    /// <summary>To be found by hits that do damage.</summary>
+    /// <summary>Can be targeted by hits that cause damage.</summary>
     BeTargeted = 8,
     [NoEffect] Block = 9,
-    /// <summary>To come down from the air.</summary>
+    /// <summary>Falls down when it is in the air.</summary>
     Gravity = 10,
     BePush = 11,
-    /// <summary>To be disturbed by hits from the front.</summary>
+    /// <summary>Can be interrupted by hits from the front.</summary>
     BeFaceHurt = 12,
-    /// <summary>To be disturbed by hits from behind.</summary>
+    /// <summary>Can be interrupted by hits from behind.</summary>
     BeBackHurt = 13,
     BeFall = 14,
     ChangeDirection = 15,
-    /// <summary>To be drawn by a suction field.</summary>
+    /// <summary>Can be pulled by a suction field.</summary>
     BeAttract = 16,
-    /// <summary>To lose HP.</summary>
+    /// <summary>Can lose HP.</summary>
     BeDamage = 17,
     BeStun = 18,
     MAX = 19,

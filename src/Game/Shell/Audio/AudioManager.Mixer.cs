@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Audio;
 
-// The mixer's groups and its three volumes. A volume of 1 is what the mixer's file says, 0 is silence.
+// The mixer groups and the three volume controls. Volume 1 is the level in the mixer's file, 0 is silent.
 public partial class AudioManager
 {
     public const string MusicMixerPath = "Master/Music";
@@ -30,7 +30,9 @@ public partial class AudioManager
     public void MuteMusic(bool isMute) => _musicFader.Mute(isMute);
     public void MuteSound(bool isMute) => _soundFader.Mute(isMute);
 
-    /// <summary>The first call loads the mixer. Volumes set before that are lost; mutes are kept.</summary>
+    /// <summary>
+    /// Returns a group of the mixer, and loads the mixer on the first call. Volumes that were set before are lost, but mute settings are kept.
+    /// </summary>
     public MixerGroup? GetAudioMixerGroup(string subPath)
     {
         if (!isInitAudioMixer)
@@ -49,7 +51,7 @@ public partial class AudioManager
         _soundFader.Attach(audioMixer);
     }
 
-    /// <summary>One volume of the mixer, in decibels, with its mute switch.</summary>
+    /// <summary>A volume parameter of the mixer in decibels, with a mute switch.</summary>
     private sealed class Fader(string parameter)
     {
         private Mixer? _mixer;

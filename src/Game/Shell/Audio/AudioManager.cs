@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Shell.Audio;
 
-/// <summary>Plays music, sounds of the interface, voice lines and sounds at places of the scene, and carries the player's ears.</summary>
+/// <summary>Plays music, UI sounds, voice lines and positional sounds, and owns the audio listener.</summary>
 public partial class AudioManager : Component
 {
     private const float FadeSeconds = 0.5f, NearDistance = 3, FarDistance = 15;
@@ -17,15 +17,15 @@ public partial class AudioManager : Component
 
     public static AudioManager Instance => _instance.Exists() ? _instance : _instance = new SceneObject("AudioManger").Add<AudioManager>();
 
-    /// <summary>Carries the ears and the source of the interface's sounds.</summary>
+    /// <summary>The object with the audio listener and the audio source for UI sounds.</summary>
     private SceneObject m_AudioListenerHandler => Object;
 
     private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.Object);
 
-    /// <summary>The source of an object, which gets one if need be.</summary>
+    /// <summary>Returns the audio source of an object. Adds one if it is missing.</summary>
     public AudioSource? GetAudioSource(SceneObject? speaker) => speaker.Exists() ? speaker.GetOrAdd<AudioSource>() : null;
 
-    /// <summary>Lets the ears follow an object.</summary>
+    /// <summary>Makes the audio listener follow an object.</summary>
     public void AddListener(SceneObject? trans)
     {
         if (!trans.Exists())
@@ -50,7 +50,7 @@ public partial class AudioManager : Component
         StartMusic(source, musicName, volume);
     }
 
-    /// <summary>Changes the music; where there is none, it stays silent.</summary>
+    /// <summary>Switches to other music. Does nothing if no music has been started or the same music is already playing.</summary>
     public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades the music out and starts it anew, silent until somebody sets its volume.</summary>
+    /// <summary>Fades out the music, then restarts it. The volume stays at 0 until the caller sets it.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -81,7 +81,7 @@ public partial class AudioManager : Component
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
-    /// <summary>A sound that does not loop plays over the others, as loud as its source happens to be.</summary>
+    /// <summary>Plays a UI sound. If it does not loop, it is mixed with the other sounds of the source and uses the source's current volume.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
@@ -97,7 +97,7 @@ public partial class AudioManager : Component
     public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
 
-    /// <summary>Replaces what the object's source plays.</summary>
+    /// <summary>Plays a sound on the object's audio source and replaces the current one.</summary>
     public void Play2DTargetSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
@@ -112,11 +112,11 @@ public partial class AudioManager : Component
 
     public void Stop2DTargetSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
 
-    /// <summary>Seconds; 0 for a sound that there is not.</summary>
+    /// <summary>Returns the length in seconds, or 0 if the sound does not exist.</summary>
     public float GetSoundLength([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) =>
         string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
 
-    /// <summary>Plays a sound at the place of an object. Answers its source; null when it cannot be played.</summary>
+    /// <summary>Plays a sound at the position of an object. Returns the audio source, or null if the sound cannot be played.</summary>
     public AudioSource? Play3DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)
     {
         if (!Prepare(soundName, trans, mixerName, out var source, out var sound))
@@ -129,7 +129,7 @@ public partial class AudioManager : Component
         return source;
     }
 
-    /// <summary>The same for a row of the audio table.</summary>
+    /// <summary>Plays a sound from the audio table at the position of an object. Returns the audio source, or null if the sound cannot be played.</summary>
     public AudioSource? Play3DSound(int id, string mixerName, SceneObject? trans)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(id) is { paths: [_, ..] paths } row)
@@ -138,7 +138,7 @@ public partial class AudioManager : Component
         return null;
     }
 
-    /// <summary>Plays the first file of a row of the audio table once; nothing without such a row.</summary>
+    /// <summary>Plays the first file of a row in the audio table once. Does nothing if the row does not exist.</summary>
     internal void PlayFirst2DSound(int audioId)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
@@ -172,7 +172,7 @@ public partial class AudioManager : Component
         Play(source, ResourcesManager.Instance.LoadAudioClip(musicName), volume, true);
     }
 
-    /// <summary>Finds source and sound, and routes the source to its group.</summary>
+    /// <summary>Finds the audio source and the sound, and assigns the mixer group. Returns false if one of them is missing.</summary>
     private bool Prepare(string? soundName, SceneObject? trans, string mixerName,
         [NotNullWhen(true)] out AudioSource? source, [NotNullWhen(true)] out Sound? sound)
     {
@@ -191,7 +191,7 @@ public partial class AudioManager : Component
         source.Play();
     }
 
-    // A name may hold folders, which the sound's own name lacks.
+    // The given name may contain folders, but the name of a sound does not.
     private static bool HasSound(AudioSource source, string? soundName) =>
         source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

@@ -6,26 +6,25 @@ using Frameward.Game.Shell.Sdk;
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>
-/// The application object: one root object, never destroyed by a change of scene, that carries the single instances,
-/// runs tasks for code without a component of its own, and holds the Lua state. The game and the verification server
-/// each bring their own.
+/// The root object of the application. It survives scene changes, holds the singleton components and the Lua state, and runs
+/// coroutines for code that is not a component. The game and the verification server each have their own subclass.
 /// </summary>
 public class ApplicationHost : Component
 {
-    /// <summary>The host in force; null before the first scene.</summary>
+    /// <summary>The current host, or null before the first scene is loaded.</summary>
     public static ApplicationHost? Instance { get; private set; }
 
     private LuaRuntime? m_LuaState;
     private LuaLooper? m_LuaLooper;
     private LuaLoader? m_LuaLoader;
 
-    /// <summary>False where Lua runs battle scripts only: then nothing is built for the bridge.</summary>
+    /// <summary>False if Lua only runs battle scripts and has no UI. Calls of <see cref="GameLuaBridge"/> then do nothing.</summary>
     public bool HasBridge { get; protected set; } = true;
 
-    /// <summary>The current Lua state; null between two of them.</summary>
+    /// <summary>Returns the current Lua state, or null while it is being replaced.</summary>
     public LuaRuntime? GetLua() => m_LuaState;
 
-    /// <summary>The caller binds it.</summary>
+    /// <summary>Adds a component that the caller must bind to a Lua table.</summary>
     public LuaBehaviour AddLuaBehaviour() => Object.Add<LuaBehaviour>();
 
     public LuaBehaviour? GetLuaBehaviour(string name) =>
@@ -33,25 +32,25 @@ public class ApplicationHost : Component
 
     public void RemoveLuaBehavious(string name) => GetLuaBehaviour(name)?.Destroy();
 
-    /// <summary>Loads an asset bundle from an address; hands over null when there is none.</summary>
+    /// <summary>Loads an asset bundle from a URL or path. The callback receives null if this fails.</summary>
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
         StartCoroutine(LoadAssetBundle(path, onLoadFinished, fileCompress));
 
-    /// <summary>Tells whether something can be read from an address, packaged files included.</summary>
+    /// <summary>Checks whether a URL or path can be read, including files in the package.</summary>
     public void ExistInAndroid(string path, Action<bool>? existCallBack) => StartCoroutine(ExistInAndroidStreamFolder(path, existCallBack));
 
     public bool IsNetworkConnect() => Services.Device.NetworkType != NetworkType.None;
 
-    /// <summary>The background update of late resources has ended.</summary>
+    /// <summary>Called when all missing resources have been downloaded in the background.</summary>
     public virtual void EndLateUpdate() { }
 
-    /// <summary>Lua has loaded the configuration of the verification server.</summary>
+    /// <summary>Called when Lua has loaded the configuration tables of the verification server.</summary>
     public virtual void FinishLoadConfig() { }
 
-    /// <summary>Resources are damaged, so whatever goes on must give way to an update.</summary>
+    /// <summary>Called when resources are damaged. The game must stop the current activity and start an update.</summary>
     public virtual void RequestRepair() { }
 
-    /// <summary>The update has ended, and with it the time of the launcher view.</summary>
+    /// <summary>Called when the update has finished and the launcher view is no longer needed.</summary>
     protected internal virtual void DestroyLauncher() { }
 
     protected override void OnCreate()
@@ -73,7 +72,7 @@ public class ApplicationHost : Component
             Instance = null;
     }
 
-    /// <summary>Makes the Lua state with the modules and classes that every host has. No script has run in it yet.</summary>
+    /// <summary>Creates the Lua state with the modules and classes that every host provides. No script has run in it yet.</summary>
     protected LuaRuntime CreateLuaState(LuaLoader loader)
     {
         DestoryLuaState();

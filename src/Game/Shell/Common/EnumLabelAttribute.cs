@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>How an editor shows an enumeration member.</summary>
+/// <summary>Defines how an editor displays an enum member.</summary>
 [AttributeUsage(AttributeTargets.All)]
 public class EnumLabelAttribute(string label, params int[] order) : Attribute
 {

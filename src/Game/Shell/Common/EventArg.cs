@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>One argument of an event: a number, a truth value or a reference, in 16 bytes and without boxing.</summary>
-/// <remarks>The reference field holds the object itself or, for plain values, a mark of their kind.</remarks>
+/// <summary>An event argument that holds a number, a boolean or a reference. It takes 16 bytes and does not box numbers.</summary>
+/// <remarks>The reference field holds either the object or, for numbers and booleans, a tag that identifies the type.</remarks>
 public readonly struct EventArg
 {
     private static readonly object _intTag = new(), _longTag = new(), _ulongTag = new(), _numberAsTextTag = new(), _floatTag = new(), _boolTag = new();
@@ -18,7 +18,7 @@ public readonly struct EventArg
     public static implicit operator EventArg(int value) => new(_intTag, value);
     public static implicit operator EventArg(long value) => new(_longTag, value);
 
-    // Without these two the language would turn a uid into a float. It keeps its bits: (ulong)Long gives it back.
+    // Without the next two conversions, C# would convert a uid to float. A ulong keeps its bits, and `(ulong)Long` returns it.
     public static implicit operator EventArg(ulong value) => new(_ulongTag, (long)value);
     public static implicit operator EventArg(uint value) => new(_longTag, value);
 
@@ -26,10 +26,10 @@ public readonly struct EventArg
     public static implicit operator EventArg(bool value) => new(_boolTag, value ? 1 : 0);
     public static implicit operator EventArg(string? value) => new(value, 0);
 
-    /// <summary>An argument that refers to an object (a language rule keeps this from being a conversion).</summary>
+    /// <summary>Creates an argument that holds a reference. C# does not allow an implicit conversion from object.</summary>
     public static EventArg FromObject(object? value) => new(value, 0);
 
-    /// <summary>A number that scripts get as decimal text, such as a role id. The text is only made for them.</summary>
+    /// <summary>Creates an argument that scripts receive as decimal text, such as a role id. The text is only created when a script reads it.</summary>
     public static EventArg FromNumberAsText(ulong value) => new(_numberAsTextTag, (long)value);
 
     public int Int => (int)_bits;
@@ -42,7 +42,7 @@ public readonly struct EventArg
 
     public T? As<T>() where T : class => _object as T;
 
-    /// <summary>The value as an object: only for scripts and logs, since it boxes numbers.</summary>
+    /// <summary>The value as an object. Boxes numbers, so it should only be used for scripts and logs.</summary>
     public object? BoxedValue =>
         IsInt ? Int :
         IsFloat ? Float :

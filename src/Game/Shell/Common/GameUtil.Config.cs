@@ -13,14 +13,14 @@ public static partial class GameUtil
     private const string PackagedDatabase = "Config/DB/ConfigDB";
     private const int MaxDatabaseBytes = 256 << 20;
 
-    /// <summary>Reads the load-mode file and, in database mode, unpacks the database. Comes before the configuration is loaded.</summary>
+    /// <summary>Reads how tables are loaded and, in database mode, unpacks the database. Must be called before the configuration is loaded.</summary>
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
         if (ReadLoadMode() is not { } info)
             return;
         if (info.json == null || info.dbTableInitAllBin == null)
-            GameLog.LogWarning("[db] DBLoad lacks a list of tables, which counts as empty");
+            GameLog.LogWarning("[db] Config/DBLoad has no list of tables. An empty list is used.");
         DataManager.IsUseDbLoad = info.isDbConfig;
         DataManager.DbLoadInfo = info;
         SkillActionData.SerializeType = (SkillActionSerializeType)info.skillActionType;
@@ -28,7 +28,7 @@ public static partial class GameUtil
             WriteDbFiles();
     }
 
-    /// <summary>Unpacks the packaged database into the writable folder. Without one, every table loads from JSON.</summary>
+    /// <summary>Unpacks the packaged database into the writable folder. If there is none, all tables are loaded from JSON.</summary>
     public static void WriteDbFiles()
     {
         GameLog.Log("[db] write db file to runtime folder");
@@ -50,7 +50,7 @@ public static partial class GameUtil
         }
     }
 
-    /// <summary>Scripts call this in an editor, where there is nothing to unpack: tables are read from their sources.</summary>
+    /// <summary>Does nothing. Scripts call this in an editor, where tables are read from their source files.</summary>
     public static void WriteEditorDbFiles()
     {
     }
@@ -60,14 +60,14 @@ public static partial class GameUtil
         string path = FileManager.GetRuntimeDbPath();
         InstalledFiles.RemoveBlockingEntries(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // Under a name of its own first: another process may have the old file open, and a half-written one must never be read.
+        // Writes to a temporary file first, because another process may have the old file open, and a partly written file must never be read.
         string tempFile = $"{path}.{Environment.ProcessId}";
         bool wasOpen = DBService.Instance.IsOpen;
         try
         {
             File.WriteAllBytes(tempFile, database);
-            DBService.Instance.CloseDB(); // it would go on reading the old file
-            File.Move(tempFile, path, overwrite: true); // it is made anew at every start, so it need not reach the disk
+            DBService.Instance.CloseDB(); // otherwise it would keep reading the old file
+            File.Move(tempFile, path, overwrite: true); // no flush to disk is needed, because the file is recreated at every start
         }
         finally
         {
@@ -79,7 +79,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadLoadMode()
     {
-        // Only packed content has one: to ask for it in a plain folder would warn.
+        // Only packed content contains this file. Loading it from a source folder would log a warning.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try
@@ -90,7 +90,7 @@ public static partial class GameUtil
         }
         catch (JsonException e)
         {
-            Engine.Log.Error("[db] Config/DBLoad cannot be read, every table loads from JSON: " + e.Message);
+            Engine.Log.Error("[db] Config/DBLoad cannot be parsed. All tables are loaded from JSON: " + e.Message);
         }
         return null;
     }

@@ -7,12 +7,12 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Common;
 
-// Folders and files, stored settings, switches of the build, and control of the application.
+// Folders, files, preferences, build flags and control of the application.
 public static partial class GameUtil
 {
     internal const string SilentStateKey = "SilentState";
 
-    // What kind of build this is. A start-up or a test may set them.
+    // The kind of build. Startup code and tests may change these flags.
     public static bool IsEditorAuditMode;
     public static bool NIMBRA_ANDROID = true;
     public static bool NIMBRA_IOS;
@@ -30,19 +30,19 @@ public static partial class GameUtil
     public static bool IsSubPackage = true;
     public static bool IsQuilletPackage;
 
-    /// <summary>The game server as "host:port": the local one, unless the command line names another.</summary>
+    /// <summary>The address of the game server as "host:port". This is the built-in local server, unless the command line sets another one.</summary>
     public static string ServerAddress = "";
 
-    /// <summary>No late resources are being downloaded.</summary>
+    /// <summary>True unless resources are being downloaded in the background.</summary>
     public static bool isDownloadFinish { get; private set; } = true;
 
-    /// <summary>Where downloaded resources live.</summary>
+    /// <summary>Returns the folder for downloaded resources.</summary>
     public static string GetRuntimeResPath() => Application.HomeFolder + "/abfiles";
 
-    /// <summary>The resources packaged with the application.</summary>
+    /// <summary>Returns the folder with the resources in the application package.</summary>
     public static string GetAppContentResPath() => Application.PackagedRoot + "/abfiles";
 
-    /// <summary>The same, as a location inside the application package. The flag changes nothing.</summary>
+    /// <summary>Returns the folder with the resources in the application package. `filePrefix` is ignored.</summary>
     public static string GetStreamingLoadUrl(bool filePrefix = true) => GetAppContentResPath();
 
     public static string GetRecordPath() => Application.HomeFolder + "/gameres/record";
@@ -51,26 +51,26 @@ public static partial class GameUtil
 
     public static string GetRecordLogPath() => Application.HomeFolder + "/gameres/syncLog";
 
-    /// <summary>Has no effect: the log of a record lies in its usual place.</summary>
+    /// <summary>Has no effect: record logs are always written to the default folder.</summary>
     public static void SetRecordLogFullPath(string? path) => RecordData.SetRecordLogFullPath(path);
 
-    /// <summary>A whole file as text; null when there is none.</summary>
+    /// <summary>Returns the content of a text file, or null if the file does not exist.</summary>
     public static string? GetFileString(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
 
-    /// <summary>Writes a text with a byte-order mark.</summary>
+    /// <summary>Writes a UTF-8 text file with a byte-order mark.</summary>
     public static void SaveFile(string data, string path) => File.WriteAllText(path, data, Encoding.UTF8);
 
-    /// <summary>A whole file as text without leading white space.</summary>
+    /// <summary>Returns the content of a text file without leading white space.</summary>
     public static string ReadFile(string filePath) => File.ReadAllText(filePath).TrimStart();
 
-    /// <summary>Copies a packaged file to the same place below the writable folder.</summary>
+    /// <summary>Copies a file from the package to the same relative path in the home folder.</summary>
     public static bool CopyFromPackagedAssets(string relativePath)
     {
         string source = $"{Application.PackagedRoot}/{relativePath}";
         try
         {
-            string target = FileLocations.ResolveBelow(Application.HomeFolder, relativePath) ?? throw new IOException("The path is refused.");
-            byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("There is no such file.");
+            string target = FileLocations.ResolveBelow(Application.HomeFolder, relativePath) ?? throw new IOException("The path is outside the home folder.");
+            byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
             AtomicFile.Write(target, data);
             Engine.Log.Info("拷贝成功: " + target);
             return true;
@@ -94,7 +94,7 @@ public static partial class GameUtil
 
     public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
 
-    /// <summary>How far the silent patch has got.</summary>
+    /// <summary>Returns the last completed step of the silent patch.</summary>
     public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentStateKey);
 
     public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;
@@ -103,7 +103,7 @@ public static partial class GameUtil
 
     public static bool IsGameLogEnable() => GameLog.IsDebugLogEnable;
 
-    /// <summary>Switches the game log, and remembers it for the next start.</summary>
+    /// <summary>Enables or disables the game log and saves the setting.</summary>
     public static void SetGameLogEnable(bool isLogEnable)
     {
         Engine.Log.Info($"GameUitl.SetGameLogEnable: {isLogEnable}");
@@ -112,7 +112,7 @@ public static partial class GameUtil
         FileManager.SaveGameDebugFile(GameDebug.Instance);
     }
 
-    /// <summary>Switches the engine's own log.</summary>
+    /// <summary>Enables or disables the engine log.</summary>
     public static void SetDebugLogEnable(bool enable) => Engine.Log.Enabled = enable;
 
     public static void Log(string str) => GameLog.Log(str);
@@ -123,15 +123,17 @@ public static partial class GameUtil
 
     public static string GetConfigVersion() => GameLuaBridge.GetConfigVersion();
 
-    /// <summary>Lua on the verification server has loaded its configuration.</summary>
+    /// <summary>Called by Lua on the verification server when the configuration tables are loaded.</summary>
     public static void VerifyServerConfigLoadFinish() => ApplicationHost.Instance?.FinishLoadConfig();
 
-    /// <summary>Frees assets that nobody uses, then memory.</summary>
+    /// <summary>Unloads unused assets and frees memory.</summary>
     public static void GCCollect() => Assets.UnloadUnusedAssets();
 
     public static void QuitApplication() => Application.Quit();
 
-    /// <summary>Measures the way to a battle server "host:port" in milliseconds. -1: no address, -2: no host with a port.</summary>
+    /// <summary>
+    /// Measures the round-trip time to a battle server in ms. The callback receives -1 if the address is empty, and -2 if it is not "host:port".
+    /// </summary>
     public static void DetectBattleNetwork(string? addr, Action<int> callBack)
     {
         if (NetAddress.Parse(addr) is { } address)

@@ -2,15 +2,15 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Shell.Common;
 
-// Screen, interface, cameras and films. Places in the interface count in its units from the lower left corner.
+// Screen, UI, cameras and videos. UI positions are in UI units from the lower-left corner.
 public static partial class GameUtil
 {
-    /// <summary>What the last <see cref="GraphicRaycaster"/> hit, the front one first.</summary>
+    /// <summary>The objects found by the last call of <see cref="GraphicRaycaster"/>, from front to back.</summary>
     public static List<SceneObject> m_GraphicRaycasterHitList { get; set; } = [];
 
-    private static UIRoot Root => UIRoot.Instance ?? throw new InvalidOperationException("The interface has no root.");
+    private static UIRoot Root => UIRoot.Instance ?? throw new InvalidOperationException("The UI has no UIRoot component.");
 
-    /// <summary>Pixels of the screen in one unit of the interface.</summary>
+    /// <summary>Returns the number of screen pixels per UI unit.</summary>
     public static float GetCanvasScalerFactor() => Root.Scaler.ScaleFactor;
 
     public static float GetCanvasScalerMatch() => Root.Scaler.MatchHeight;
@@ -25,18 +25,18 @@ public static partial class GameUtil
 
     public static Vec2 WorldPositionToUI(Vec3 pos) => WorldPositionToUI(Root.m_UICamera, pos);
 
-    /// <param name="viewPoint">0 to 1 across and up the screen.</param>
+    /// <param name="viewPoint">The viewport position, from 0 to 1 on each axis.</param>
     public static Vec2 GetViewPointPos(Vec2 viewPoint) => GetMousePosInUI(new Vec2(viewPoint.X * Screen.Width, viewPoint.Y * Screen.Height));
 
-    /// <summary>Where the battle camera shows a point; zero without one.</summary>
+    /// <summary>Converts a world position to a UI position with the battle camera. Returns zero if there is no battle camera.</summary>
     public static Vec3 WorldToScreenPoint(Vec3 canvasPosition)
     {
         Vec2 uiPosition = BattleView.Camera.MainCamera is { } camera ? WorldPositionToUI(camera, canvasPosition) : Vec2.Zero;
         return new Vec3(uiPosition.X, uiPosition.Y, 0);
     }
 
-    /// <param name="raycaster">A canvas, or another component on its object.</param>
-    /// <param name="data">The pointer below which it looks.</param>
+    /// <param name="raycaster">A canvas, or another component on the same object.</param>
+    /// <param name="data">The pointer whose position is tested.</param>
     public static void GraphicRaycaster(Component raycaster, Pointer data)
     {
         m_GraphicRaycasterHitList.Clear();
@@ -45,11 +45,11 @@ public static partial class GameUtil
 
     public static List<SceneObject> GetGraphicRaycasterHitList() => m_GraphicRaycasterHitList;
 
-    /// <summary>What the link under the pointer names; empty when there is none.</summary>
+    /// <summary>Returns the target of the text link under the pointer, or an empty string.</summary>
     public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.LinkAt(pointer.Position) ?? ""
         : "";
 
-    /// <summary>Takes all callbacks off a part of the interface, and destroys it if asked.</summary>
+    /// <summary>Removes all callbacks from a UI object and its children, and optionally destroys it.</summary>
     public static void DestroyUIObj(SceneObject? obj, bool isDestroy)
     {
         if (!obj.Exists())
@@ -60,14 +60,14 @@ public static partial class GameUtil
             obj.Destroy();
     }
 
-    /// <summary>Stops the tweens of a target where they are.</summary>
+    /// <summary>Stops all tweens of the given target at their current values.</summary>
     public static void KillTween(object? data)
     {
         if (data != null)
             Tweens.Stop(data);
     }
 
-    /// <summary>Switches the finishing of the main camera's picture; only the high quality has the vignette.</summary>
+    /// <summary>Enables or disables the post-processing of the main camera. The vignette is only used in high quality.</summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
         SceneObject? camera = World.MainCamera?.Object ?? World.FindByTag("MainCamera");
@@ -79,25 +79,25 @@ public static partial class GameUtil
             area.Profile?.Find("vignette")?.Enabled = isHigh;
     }
 
-    /// <summary>Lets only the areas of one layer finish a camera's picture.</summary>
+    /// <summary>Limits the post-processing of a camera to the volumes on one layer.</summary>
     public static void SetPostProcessLayer(PostProcessing? layer, string name)
     {
         if (layer.Exists())
             layer.VolumeMask = Layers.GetMask(name);
     }
 
-    /// <summary>Our scenes are lit as they are drawn, so there is no baked light to remove.</summary>
+    /// <summary>Does nothing: scenes have no baked lightmaps.</summary>
     public static void ClearSceneLightmap() { }
 
-    /// <summary>Destroys the clips that were put over an object's own; a set from the content stays.</summary>
+    /// <summary>Destroys the clip overrides of the object's animator. Animation sets from the content are not affected.</summary>
     public static void DestroyAniController(SceneObject? obj) => (obj?.Get<Animator>()?.States as AnimationStateSetOverride)?.Destroy();
 
-    /// <summary>The offsets of a camera shake, each roughly opposite the one before; the last is zero.</summary>
-    /// <param name="duration">Seconds.</param>
-    /// <param name="strength">How far it goes along each axis.</param>
-    /// <param name="vibrato">Offsets in a second.</param>
-    /// <param name="randomness">Degrees by which they stray.</param>
-    /// <param name="fadeOut">They grow smaller.</param>
+    /// <summary>Returns the offsets of a camera shake. Each offset is roughly opposite to the previous one, and the last is zero.</summary>
+    /// <param name="duration">The duration in seconds.</param>
+    /// <param name="strength">The maximum offset on each axis.</param>
+    /// <param name="vibrato">The number of offsets per second.</param>
+    /// <param name="randomness">The maximum random deviation of the direction in degrees.</param>
+    /// <param name="fadeOut">Whether the offsets become smaller over time.</param>
     public static Vec3[] CaculateShakeKeys(float duration, Vec3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true)
     {
         const int maxKeys = 10_000;
@@ -119,7 +119,7 @@ public static partial class GameUtil
         return keys;
     }
 
-    /// <summary>Plays a packaged film on an object.</summary>
+    /// <summary>Plays a video from the package on an object.</summary>
     public static void PlayVideo(string video, bool loop, float volume, SceneObject playerTrans)
     {
         string path = $"{GetAppContentResPath()}/{video}.mp4";

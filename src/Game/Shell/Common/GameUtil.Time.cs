@@ -2,32 +2,32 @@ using System.Diagnostics;
 
 namespace Frameward.Game.Shell.Common;
 
-// Clocks of the machine and a table of stopwatches. None of this enters a battle.
+// System clocks and time measurements. Battles do not depend on them.
 public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
 
-    /// <summary>Start and cost in seconds of what is measured, by tag.</summary>
+    /// <summary>The start time and the measured duration in seconds, by tag.</summary>
     public static Dictionary<string, (float Start, float Cost)> AnalysisTagDic { get; set; } = [];
 
-    /// <summary>Milliseconds since 1970.</summary>
+    /// <summary>Returns the milliseconds since 1970 (UTC).</summary>
     public static long GetMsTimestamp() => (long)GetTimeSinceEpoch().TotalMilliseconds;
 
     public static string CurrentTimeStamp() => Math.Round(GetTimeSinceEpoch().TotalMilliseconds).ToString("0");
 
-    /// <summary>Seconds since 1970, rounded.</summary>
+    /// <summary>Returns the seconds since 1970 (UTC), rounded.</summary>
     public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
-    /// <summary>Whole seconds since 1970, by local time.</summary>
+    /// <summary>Returns the seconds since 1970, rounded down and computed from the local time.</summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
-    /// <summary>Seconds as a time of day; whole days are left out.</summary>
+    /// <summary>Formats a number of seconds as a time of day. Full days are ignored.</summary>
     public static string TimeParse(int value, string format = "HH:mm:ss") =>
         value < 0 ? "00:00:00" : DateTime.MinValue.AddSeconds(value).ToString(format);
 
     public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (ElapsedSeconds, 0);
 
-    /// <summary>What has passed since the start of a tag. It may be asked again.</summary>
+    /// <summary>Returns the time since the measurement with this tag was started, as a message. Can be called several times.</summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {
         if (!AnalysisTagDic.TryGetValue(tag, out var entry))
@@ -40,14 +40,14 @@ public static partial class GameUtil
         return message;
     }
 
-    /// <summary>Logs all tags, the most expensive first.</summary>
+    /// <summary>Logs all measurements, the longest first.</summary>
     public static void SortTimeAnalysis()
     {
         foreach (var (tag, entry) in AnalysisTagDic.OrderByDescending(pair => pair.Value.Cost))
             GameLog.Log($"[SortTimeAnalysis], tag: {tag}, timeCost: {entry.Cost}");
     }
 
-    /// <summary>Runs on within a frame, so that the steps of one can be measured.</summary>
+    /// <summary>Unlike the frame clock, it advances during a frame, so that single steps can be measured.</summary>
     private static float ElapsedSeconds => (float)_stopwatch.Elapsed.TotalSeconds;
 
     private static TimeSpan GetTimeSinceEpoch() => DateTime.UtcNow - DateTime.UnixEpoch;

@@ -12,8 +12,8 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>
-/// What the system and the Lua scripts both need: digests, encodings and texts here; folders, clocks, screen and
-/// configuration in the other files.
+/// Helper functions for the game and its Lua scripts. This file has hashes, encodings and text
+/// functions; the other files have folders, clocks, screen and configuration.
 /// </summary>
 public static partial class GameUtil
 {
@@ -22,7 +22,7 @@ public static partial class GameUtil
 
     private static readonly JsonSerializerSettings _ignoreLoopsSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
-    /// <summary>MD5 of the UTF-8 bytes as 32 lower-case digits. Checksums, bundle names and version lists rely on this form.</summary>
+    /// <summary>Returns the MD5 hash of a UTF-8 text as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.</summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
 
     public static string CreateLowerMd5(string str) => GetStrMd5(str);
@@ -33,7 +33,7 @@ public static partial class GameUtil
 
     public static byte[] GetBytes(string str) => Encoding.UTF8.GetBytes(str);
 
-    /// <summary>Inflates data that begins with the coder's properties and the size of the result.</summary>
+    /// <summary>Decompresses LZMA data that starts with the encoder properties and the uncompressed size.</summary>
     /// <exception cref="InvalidDataException">The data is damaged.</exception>
     public static byte[] DeCompressBytesLZMA(ref byte[] bytes)
     {
@@ -41,7 +41,7 @@ public static partial class GameUtil
             throw new InvalidDataException("The LZMA data has no header.");
         long size = BitConverter.ToInt64(bytes, LzmaPropertiesSize);
         if (size is < 0 or > MaxInflatedBytes)
-            throw new InvalidDataException($"The LZMA data claims to hold {size} bytes.");
+            throw new InvalidDataException($"The LZMA data has an invalid uncompressed size: {size} bytes.");
         if (size == 0)
             return [];
         using var inflated = new MemoryStream();
@@ -56,11 +56,11 @@ public static partial class GameUtil
             throw new InvalidDataException("The LZMA data is damaged.", e);
         }
         if (inflated.Length != size)
-            throw new InvalidDataException("The LZMA data is cut off.");
+            throw new InvalidDataException("The LZMA data is incomplete.");
         return inflated.ToArray();
     }
 
-    /// <summary>Compact JSON. What leads back into an object being written is left out.</summary>
+    /// <summary>Serializes an object to compact JSON. Circular references are omitted.</summary>
     public static string JsonConvertToString(object? data)
     {
         try
@@ -74,15 +74,15 @@ public static partial class GameUtil
         }
     }
 
-    /// <param name="data">What is written.</param>
-    /// <param name="format">0 compact, 1 indented.</param>
+    /// <param name="data">The object to serialize.</param>
+    /// <param name="format">0 for compact, 1 for indented JSON.</param>
     public static string JsonConvertSerializeObject(object? data, int format) => JsonConvert.SerializeObject(data, (Formatting)format);
 
     public static T? JsonConvertToObj<T>(string content) => JsonConvert.DeserializeObject<T>(content);
 
     public static object? JsonConvertToObj(string content, Type type) => JsonConvert.DeserializeObject(content, type);
 
-    /// <summary>Fills in the placeholders of a text. One that cannot be filled stays as it is.</summary>
+    /// <summary>Replaces the placeholders in a text. If an argument is missing, returns the text unchanged.</summary>
     public static string FormatLanguageText(string locallan, params object?[]? args)
     {
         if (args == null || args.Length == 0)
@@ -100,10 +100,10 @@ public static partial class GameUtil
 
     public static string Join(string format, int[] array) => string.Join(format, array);
 
-    /// <summary>Only what matches a pattern remains.</summary>
+    /// <summary>Returns the parts of the input that match the pattern.</summary>
     public static string InpuRestrictions(string input, string pam) => string.Concat(Regex.Matches(input, pam).Select(match => match.Value));
 
-    /// <summary>The description that an enumeration member carries, else its name.</summary>
+    /// <summary>Returns the description attribute of an enum member, or its name if it has none.</summary>
     public static string ToDescription(Enum enumeration)
     {
         string name = enumeration.ToString();
@@ -112,7 +112,10 @@ public static partial class GameUtil
 
     public static int GetNeg(int bit) => ~bit;
 
-    /// <summary>A type by its name; our own need no namespace. Another module is loaded when the name begins with it.</summary>
+    /// <summary>
+    /// Finds a type by name. Types of this project do not need a namespace. If the type is not found,
+    /// loads the assembly whose name is the first part of the type name.
+    /// </summary>
     public static Type? GetType(string? typeDefine)
     {
         if (string.IsNullOrEmpty(typeDefine))
@@ -133,7 +136,7 @@ public static partial class GameUtil
         }
     }
 
-    /// <summary>The texts of a Lua table's keys and values.</summary>
+    /// <summary>Converts the keys and values of a Lua table to text.</summary>
     public static Dictionary<string, string> TableToDict(LuaTable table)
     {
         var texts = new Dictionary<string, string>();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Something that the battle ends by hand.</summary>
+/// <summary>An object that must be cleaned up by an explicit call.</summary>
 public interface IDispose
 {
     void Dispose() { }

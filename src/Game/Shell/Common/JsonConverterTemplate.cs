@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Tells which class a JSON object becomes, for those who check a file without reading it.</summary>
+/// <summary>Returns the class that a JSON object is deserialized to. Used to check files without loading them.</summary>
 public interface IJsonTypeResolver
 {
     bool CanResolve(Type objectType);
@@ -11,8 +11,8 @@ public interface IJsonTypeResolver
 }
 
 /// <summary>
-/// The base of converters that choose a record's class by what its JSON object holds. The new record is then filled by the
-/// ordinary rules, so that keys without a value keep its defaults. Writing is left to the ordinary rules altogether.
+/// Base class for JSON converters that choose the class of an object by its content. The object is then filled by the
+/// default rules, so missing keys keep their default values. Writing also follows the default rules.
 /// </summary>
 public abstract class JsonConverterTemplate<T> : JsonConverter, IJsonTypeResolver where T : class
 {
@@ -39,6 +39,6 @@ public abstract class JsonConverterTemplate<T> : JsonConverter, IJsonTypeResolve
 
     public Type? ResolveType(Type objectType, JObject json) => Create(objectType, json)?.GetType();
 
-    /// <summary>The empty record for a JSON object, or null when there is no class for it.</summary>
+    /// <summary>Creates the empty object for a JSON object, or returns null if no class matches.</summary>
     protected abstract T? Create(Type objectType, JObject json);
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Pictures of the screen as JPEG files, taken when the current frame is drawn. Places count in pixels from the lower left corner.</summary>
+/// <summary>Captures the screen as a JPEG at the end of the current frame. Positions are in pixels from the lower-left corner.</summary>
 public sealed class ScreenTool
 {
     private ScreenTool() { }
@@ -9,14 +9,14 @@ public sealed class ScreenTool
 
     public void ScreenShotTex(Action<byte[]>? callback) => ApplicationHost.Instance?.StartCoroutine(Capture(null, callback));
 
-    /// <summary>What lies outside the screen is left out.</summary>
+    /// <summary>Captures a part of the screen. The area is clipped to the screen.</summary>
     public void ScreenCaptureRect(Rect rect, Action<byte[]>? callback) =>
         ApplicationHost.Instance?.StartCoroutine(Capture(new Rect((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height), callback));
 
-    /// <summary>Left, bottom, width and height of what an element of the interface covers.</summary>
+    /// <summary>Returns the left, bottom, width and height of a UI element on the screen.</summary>
     public int[] GetRectScreenSize(LayoutBox rectTrans)
     {
-        Camera camera = UIRoot.Instance?.m_UICamera ?? throw new InvalidOperationException("The interface has no root.");
+        Camera camera = UIRoot.Instance?.m_UICamera ?? throw new InvalidOperationException("The UI has no UIRoot component.");
         Span<Vec3> corners = stackalloc Vec3[4];
         rectTrans.GetWorldCorners(corners);
         Vec3 bottomLeft = camera.WorldToScreen(corners[0]), topLeft = camera.WorldToScreen(corners[1]), bottomRight = camera.WorldToScreen(corners[3]);

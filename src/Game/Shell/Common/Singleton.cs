@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>The one instance of a plain class, made on first use. A class that can be disposed clears it there.</summary>
+/// <summary>Base class for a singleton that is created on first use. A subclass with a Dispose method clears the instance there.</summary>
 public class Singleton<T> where T : class, new()
 {
     protected static T? m_Instance;

@@ -2,13 +2,13 @@ using System.IO.Compression;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Turns a whole byte array into zlib data and back.</summary>
+/// <summary>Compresses and decompresses byte arrays in the zlib format.</summary>
 public static class Zlib
 {
-    /// <summary>Header, an empty last block and the check value of no data: the platform's codec writes nothing at all for it.</summary>
+    /// <summary>The zlib data of an empty array: header, empty block and checksum. The .NET compressor writes nothing for empty input.</summary>
     private static readonly byte[] _emptyZlibData = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
 
-    /// <exception cref="InvalidDataException">The data is damaged, or holds more than <paramref name="limit"/> bytes.</exception>
+    /// <exception cref="InvalidDataException">The data is damaged, or its uncompressed size is more than <paramref name="limit"/> bytes.</exception>
     public static byte[]? Decompress(byte[]? bytes, int offset = 0, int len = -1, int limit = int.MaxValue)
     {
         if (bytes == null)
@@ -20,7 +20,7 @@ public static class Zlib
         for (int count = stream.Read(buffer); count > 0; count = stream.Read(buffer))
         {
             if (inflated.Length + count > limit)
-                throw new InvalidDataException($"The data inflates to more than {limit} bytes");
+                throw new InvalidDataException($"The uncompressed data is larger than {limit} bytes.");
             inflated.Write(buffer, 0, count);
         }
         return inflated.ToArray();
@@ -39,10 +39,10 @@ public static class Zlib
         return packed.ToArray();
     }
 
-    /// <summary>The codec reads on only until it has seen the check value, and takes an earlier end for a good one.</summary>
+    /// <summary>Throws an exception if the data ends too early. The .NET decompressor would accept truncated data as complete.</summary>
     private sealed class TruncationCheckingStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count) =>
-            Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The packed data ends early");
+            Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The compressed data is incomplete.");
     }
 }

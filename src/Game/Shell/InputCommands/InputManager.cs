@@ -3,19 +3,19 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.InputCommands;
 
-/// <summary>Where the player's commands meet the handlers of its hero, and where keys are watched for those who ask.</summary>
+/// <summary>Passes input commands to the handlers of the player's hero, and keyboard events to registered listeners.</summary>
 public sealed class InputManager : MonoSingleton<InputManager>
 {
-    /// <summary>Seconds after which a held key counts as pressed long.</summary>
+    /// <summary>The time in seconds after which a held key counts as a long press.</summary>
     public const float LONG_PRESS_THRESHOLD = 1;
 
     private readonly Dictionary<InputCmd, List<InputActionDelegate>> battleCmdActions = [];
-    private readonly OrderedMap<Key, InputCmd> keycodeCmds = new(); // the hot keys, in the order in which they are polled
+    private readonly OrderedMap<Key, InputCmd> keycodeCmds = new(); // hot keys in the order in which they are polled
     private readonly OrderedMap<Key, InputActionDelegate> keycodes = new();
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether commands reach the battle. Setting it, to either value, cancels the keys that are held.</summary>
+    /// <summary>Whether commands are passed to the battle. Setting the property cancels all held keys, even if the value does not change.</summary>
     public bool Active
     {
         get => active;
@@ -26,7 +26,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // All that the player may touch while the guide leads it
+    // During a tutorial step, the player can only use these two objects.
     public SceneObject? GuideInteractiveObj { get; private set; }
     public SceneObject? GuideJumpBtn { get; private set; }
 
@@ -35,8 +35,10 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void SetGuideJumpBtn(SceneObject? go) => GuideJumpBtn = go;
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
-    /// <summary>Takes the hot keys from a list of { keyboardKey, type }; an empty list leaves them as they are. A key keeps its first command.</summary>
-    /// <exception cref="ArgumentException">A name is no key's.</exception>
+    /// <summary>
+    /// Sets the hot keys from a list of { keyboardKey, type }. An empty list changes nothing. If a key is listed twice, its first command is used.
+    /// </summary>
+    /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>
     public void InitHotKeycode(LuaTable table)
     {
         GuideInteractiveObj = null;
@@ -63,8 +65,12 @@ public sealed class InputManager : MonoSingleton<InputManager>
 
     public void RemoveBattleOnKeyEvent(InputCmd cmd, InputActionDelegate action) => battleCmdActions.GetValueOrDefault(cmd)?.Remove(action);
 
-    /// <summary>Hands a command to its handlers. One that is added meanwhile hears it too; one that leaves makes the next miss it.</summary>
-    /// <remarks>What is let go is always heard: the hero would go on as if it were held once commands reach the battle again.</remarks>
+    /// <summary>
+    /// Calls the handlers of a command. A handler that is added during the call is also called. If a handler removes itself, the next one is skipped.
+    /// </summary>
+    /// <remarks>
+    /// Releases and cancellations are passed on even while <see cref="Active"/> is false. Otherwise the hero would later act as if the key were still held.
+    /// </remarks>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
         if (!active && status is not (InputStatus.Up or InputStatus.Cancel) || !battleCmdActions.TryGetValue(cmd, out var actions))
@@ -73,7 +79,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
             actions[i](status, angle, args);
     }
 
-    /// <summary>Lets a handler hear one key, hot or not, also while commands do not reach the battle.</summary>
+    /// <summary>Adds a handler for a key. It is called for hot keys as well, and also while <see cref="Active"/> is false.</summary>
     public void AddOnKeyCode(Key key, InputActionDelegate action) => keycodes[key] = keycodes.TryGetValue(key, out var others) ? others + action : action;
 
     public void RemoveOnKeyCode(Key key, InputActionDelegate action)
@@ -86,10 +92,10 @@ public sealed class InputManager : MonoSingleton<InputManager>
             keycodes.Remove(key);
     }
 
-    /// <summary>Cancels the keys that are held: their release will not be told.</summary>
+    /// <summary>Cancels all held keys. Their release is not reported.</summary>
     public void ClearDownCache()
     {
-        // Each key leaves before it is told, since its handlers may cancel in turn.
+        // Each key is removed before its handlers are called, because they may cancel keys themselves.
         foreach (var (key, _) in downCache)
             if (downCache.Remove(key))
                 ResponseAction(key, InputStatus.Cancel);
@@ -121,13 +127,13 @@ public sealed class InputManager : MonoSingleton<InputManager>
             ClearDownCache();
     }
 
-    // An object that was destroyed is as good as none.
+    // All destroyed objects are treated as null.
     private static bool IsSameObject(SceneObject? a, SceneObject? b) => a == b || !a.Exists() && !b.Exists();
 
     private void PollKey(Key key)
     {
         bool isUp = Input.IsKeyReleased(key), isHeld = Input.IsKeyDown(key);
-        // A key that went up in this frame and is held was pressed again.
+        // The key was released and pressed again within the same frame.
         if (isUp && isHeld)
             Release(key);
         if (Input.IsKeyPressed(key) && !downCache.ContainsKey(key))
@@ -145,12 +151,12 @@ public sealed class InputManager : MonoSingleton<InputManager>
             ResponseAction(key, InputStatus.Up);
     }
 
-    /// <summary>Tells of one long press a frame at most.</summary>
+    /// <summary>Reports at most one long press per frame.</summary>
     private void UpdateHeldKeys()
     {
         foreach (var (key, held) in downCache)
         {
-            // A key that nobody watches any more would never be seen to go up, and its next press would be lost.
+            // If a key has no listener any more, its release is not detected and the next press would be ignored.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)
@@ -164,7 +170,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Of the hot keys only Escape, which is also the back button of a phone, is passed on.
+    // Only Escape is handled as a hot key here. It is also the back button of a phone.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))
@@ -177,10 +183,10 @@ public sealed class InputManager : MonoSingleton<InputManager>
     }
 }
 
-/// <summary>A key that is held.</summary>
+/// <summary>The state of a held key.</summary>
 public sealed class InputActivationCache(Key key)
 {
     public readonly Key keycode = key;
-    public float activationTime; // seconds
-    public bool responsed; // its long press was told
+    public float activationTime; // in seconds
+    public bool responsed; // the long press was reported
 }

@@ -1,16 +1,16 @@
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>The debug settings, kept in a small file of the device.</summary>
+/// <summary>The debug settings, which are saved in a file on the device.</summary>
 public class GameDebug
 {
-    /// <summary>The settings in force.</summary>
+    /// <summary>The current settings.</summary>
     public static GameDebug Instance = new();
 
-    /// <summary>Whether the debug log is on when no file says so.</summary>
+    /// <summary>Whether the debug log is enabled if no settings file exists.</summary>
     public static bool IsLogOnByDefault;
 
     public bool IsGameLogEnable = IsLogOnByDefault;
 
-    /// <summary>Puts the defaults in force.</summary>
+    /// <summary>Resets the current settings to the defaults.</summary>
     public static void Init() => Instance = new GameDebug();
 }

@@ -3,14 +3,14 @@ using System.Diagnostics.CodeAnalysis;
 namespace Frameward.Game.Shell.Logging;
 
 /// <summary>
-/// The game's debug log: writes to the engine log while its switch is on, errors included. What must always be seen goes
-/// to the engine log directly.
+/// The debug log of the game. While it is enabled, messages are written to the engine log; otherwise they are
+/// dropped, including errors. Messages that must never be dropped use the engine log directly.
 /// </summary>
 public static class GameLog
 {
     public static bool IsDebugLogEnable;
 
-    // An interpolated text is only put together when the log is on.
+    // These overloads only format an interpolated string if the log is enabled.
     public static void Log(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)

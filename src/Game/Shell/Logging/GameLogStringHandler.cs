@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>Takes the pieces of an interpolated log text. With the log off it takes none, so that a silent line costs nothing.</summary>
+/// <summary>Formats the interpolated string of a log message. Does nothing while the game log is disabled, so that disabled messages cost nothing.</summary>
 [InterpolatedStringHandler]
 public ref struct GameLogStringHandler
 {

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>Reports the first exception of a run to the log server that Lua has named.</summary>
+/// <summary>Sends the first exception of a run to the log server that Lua has configured.</summary>
 public class LoggerMono : MonoSingleton<LoggerMono>
 {
     private const string DebugPath = "/stats/game/debug";
@@ -25,7 +25,7 @@ public class LoggerMono : MonoSingleton<LoggerMono>
         _setting.role_name = role_name;
     }
 
-    /// <summary>Sends one record. Nobody waits for the answer.</summary>
+    /// <summary>Sends a record to the log server without waiting for a response.</summary>
     public void SetDebug(string? sendUrl, string log, string ext)
     {
         if (string.IsNullOrEmpty(sendUrl))
@@ -58,7 +58,7 @@ public class LoggerMono : MonoSingleton<LoggerMono>
     }
 }
 
-/// <summary>What the log server gets. The field order is that of the JSON text.</summary>
+/// <summary>The JSON record for the log server. The order of the fields is the order in the JSON text.</summary>
 public class LogSetting
 {
     public string channel = "";

@@ -3,10 +3,10 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>A component that hands its events on to the functions of a Lua table.</summary>
+/// <summary>A component that calls the functions of a Lua table for its engine events.</summary>
 public class LuaBehaviour : Component
 {
-    /// <summary>The functions, by the names that scripts give them.</summary>
+    /// <summary>The events, named like the Lua functions that handle them.</summary>
     private enum Hook
     {
         Awake, OnEnable, Start, FixedUpdate, Update, UpdateLogic, LateUpdate, OnApplicationPause, OnDisable, OnDestroy, OnApplicationQuit,
@@ -21,7 +21,7 @@ public class LuaBehaviour : Component
 
     public string? TableName { get; private set; }
 
-    /// <summary>Only the first table hears "Awake" and "OnEnable" from here.</summary>
+    /// <summary>Binds a Lua table to this component. "Awake" and "OnEnable" are only called for the first table.</summary>
     public virtual void Bind(LuaTable? luaTable, string? name)
     {
         if (luaTable == null || ApplicationHost.Instance?.GetLua() is not { } lua)
@@ -39,7 +39,7 @@ public class LuaBehaviour : Component
         m_IsInit = true;
     }
 
-    /// <summary>Lets go of the table and of all functions but the one for the end of the application.</summary>
+    /// <summary>Releases the table and all functions except OnApplicationQuit.</summary>
     public virtual void DisposeFuncs()
     {
         _functionsByHook.AsSpan(..(int)Hook.OnApplicationQuit).Clear();

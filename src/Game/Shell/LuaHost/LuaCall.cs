@@ -8,14 +8,14 @@ using static System.Linq.Expressions.Expression;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// One method, constructor or field access as scripts call it. It is compiled at its first call and serves every state of the process.
-/// An object comes first among the arguments; "out" and "ref" values follow the result.
+/// Calls a method, constructor or field from Lua. The code for the call is compiled on first use and shared by all Lua states. For instance
+/// members, the first argument is the object. Values of "out" and "ref" parameters are returned after the result.
 /// </summary>
 internal sealed class LuaCall
 {
     private delegate int Thunk(LuaRuntime lua, LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args);
 
-    /// <param name="Type">Without "ref"; an array in place of a span.</param>
+    /// <param name="Type">The type without "ref". For a span, the array type.</param>
     private readonly record struct ParameterSpec(Type Type, bool IsOptional = false, bool IsParams = false);
 
     private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaCall> _cache = [];
@@ -41,12 +41,14 @@ internal sealed class LuaCall
 
     public static LuaCall ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
 
-    /// <summary>Those that scripts can call: a class's own before those that it hides, then in the order of their declaration.</summary>
+    /// <summary>
+    /// Returns the methods that scripts can call, sorted for the choice of an overload: members of derived classes first, then in the order of declaration.
+    /// </summary>
     public static LuaCall[] CreateOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];
 
-    /// <summary>Compiles the methods of a static class, and the callbacks that they take, ahead of their first use. Any thread may.</summary>
+    /// <summary>Compiles the methods of a static class and their callback types before the first call. Can be called from any thread.</summary>
     public static void Precompile(Type type)
     {
         foreach (LuaCall call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
@@ -55,7 +57,7 @@ internal sealed class LuaCall
             foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))
                 LuaCallbacks.GetFactory(spec.Type);
         }
-        // Their own code too, with that of their helpers and lambdas.
+        // Compile the bodies of the methods as well, including private helpers and lambdas.
         const BindingFlags allMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         foreach (MethodInfo method in type.GetNestedTypes(allMembers).Append(type).SelectMany(part => part.GetMethods(allMembers))
             .Where(m => !m.ContainsGenericParameters))
@@ -71,7 +73,7 @@ internal sealed class LuaCall
         return (_thunk ??= Compile())(lua, call, args);
     }
 
-    /// <summary>The overload that fits best; of equals the first.</summary>
+    /// <summary>Returns the overload that matches the arguments best, or null. If several match equally well, the first is used.</summary>
     public static LuaCall? ChooseOverload(LuaRuntime lua, LuaCall[] overloads, ReadOnlySpan<LuaValue> args)
     {
         (LuaCall? Call, int Fit) best = (null, -1);
@@ -181,7 +183,7 @@ internal sealed class LuaCall
     public static MissingMethodException CreateNoOverloadError(ReadOnlySpan<LuaValue> args) =>
         new($"no overload takes ({string.Join(", ", args.ToArray().Select(arg => arg.TypeToString()))})");
 
-    // What the compiled code calls.
+    // The following methods are called by the compiled code.
     private static LuaValue GetArgument(ReadOnlySpan<LuaValue> args, int index) => index < args.Length ? args[index] : default;
 
     private static bool IsNil(LuaValue value) => value.Type == LuaValueType.Nil;
@@ -189,7 +191,7 @@ internal sealed class LuaCall
     private static T[] ReadParams<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
 
     private static object GetSelf(LuaValue value) => LuaRuntime.GetTarget(value)
-        ?? throw new InvalidCastException("object expected: a method is called with ':'");
+        ?? throw new InvalidCastException("object expected: use ':' to call a method");
 
     private static void Push(LuaFunctionExecutionContext call, LuaValue value) => call.State.Stack.Push(value);
 }

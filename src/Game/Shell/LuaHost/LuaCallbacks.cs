@@ -5,7 +5,7 @@ using static System.Linq.Expressions.Expression;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>Makes delegates that call a Lua function. Its errors are logged and the result is the default then.</summary>
+/// <summary>Creates delegates that call a Lua function. If the function fails, the error is logged and the delegate returns the default value.</summary>
 internal static class LuaCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> _factoriesByType = [];

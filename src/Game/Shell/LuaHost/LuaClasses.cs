@@ -21,7 +21,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>What every Lua state can reach, in the game and on the verification server. The projects above add their own classes.</summary>
+/// <summary>The classes that every Lua state can use, in the game and on the verification server. Other projects bind additional classes.</summary>
 internal static class LuaClasses
 {
     private static readonly Type[] _boundTypes =
@@ -46,7 +46,7 @@ internal static class LuaClasses
         // Network
         typeof(FRAMESYNC_MODE), typeof(NetLinkManager), typeof(NetLink), typeof(NetChannel), typeof(NetAddress), typeof(NetBuffer), typeof(NetStatus),
 
-        // What the engine layer takes from below, where its mark is not known
+        // Value types that the engine uses but cannot mark with <see cref="ScriptedAttribute"/>
         typeof(Vec2), typeof(Vec3), typeof(Quat),
     ];
 
@@ -59,13 +59,13 @@ internal static class LuaClasses
         (typeof(List<BattlePlayerUiInfo>), "System.PlayerUiInfoList"),
     ];
 
-    // A member is compiled at its first call, which takes as long as many logic steps. No fight should wait for that.
+    // The first call of a member compiles it, which takes longer than several logic steps. Compiling early avoids delays during a battle.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaCall.Precompile(typeof(PandoraSystem))));
 
-    /// <summary>The classes of this project that scripts find under their own names.</summary>
+    /// <summary>The classes of this project that scripts can use by their class name.</summary>
     public static IReadOnlyList<Type> BoundTypes => _boundTypes;
 
-    /// <summary>Returns when all that battle scripts call is compiled, which is mostly long before the first battle loads.</summary>
+    /// <summary>Waits until everything that battle scripts call is compiled. This is usually finished long before the first battle is loaded.</summary>
     public static void WaitForPrecompilation() => _precompilation.Value.Wait();
 
     public static void Bind(LuaRuntime lua)

@@ -3,12 +3,12 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The tables that the scripts have registered by name, so that the system can call their functions.</summary>
+/// <summary>Stores the Lua tables that scripts have registered by name, so that the game can call their functions.</summary>
 public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
 {
     private readonly Dictionary<string, LuaTable> m_CacheLuaTable = [];
 
-    /// <summary>The first table of a name stays.</summary>
+    /// <summary>Registers a table. If the name is already in use, the first table is kept.</summary>
     public void RegisterCaller(string name, LuaTable caller) => m_CacheLuaTable.TryAdd(name, caller);
 
     public void UnRegisterCaller(string name) => m_CacheLuaTable.Remove(name);
@@ -17,8 +17,8 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
 
     public LuaTable? GetLuaTable(string name) => m_CacheLuaTable.GetValueOrDefault(name);
 
-    /// <summary>Calls a function of a registered table; that there is none is logged.</summary>
-    /// <exception cref="LuaError">The script failed.</exception>
+    /// <summary>Calls a function of a registered table. Logs an error if the table or the function does not exist.</summary>
+    /// <exception cref="LuaError">The script has failed.</exception>
     public void CallLuaFunction(string name, string funcName, params object?[]? objects)
     {
         if (FindFunction(name, funcName) is { } function && ApplicationHost.Instance?.GetLua() is { } lua)
@@ -27,7 +27,7 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
 
     public void CallLuaFunction(string name, string funcName, List<object?>? objects) => CallLuaFunction(name, funcName, objects?.ToArray());
 
-    /// <summary>Looks anew each time, since scripts may replace their functions.</summary>
+    /// <summary>Returns a function of a registered table, or null. The result is not cached, because scripts may replace their functions.</summary>
     internal LuaFunction? FindFunction(string name, string funcName)
     {
         if (GetLuaTable(name) is not { } table || ApplicationHost.Instance?.GetLua() is not { } lua)

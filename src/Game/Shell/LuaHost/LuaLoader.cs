@@ -2,10 +2,10 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>Serves the scripts of one Lua state: from the bundle that holds them all, or from the built-in resources.</summary>
+/// <summary>Loads the scripts of a Lua state, either from the script bundle or from the built-in resources.</summary>
 public sealed class LuaLoader
 {
-    /// <summary>Where scripts stand in the content.</summary>
+    /// <summary>The folder of the scripts in the content.</summary>
     public const string ScriptFolder = "Lua/";
 
     private const string ScriptExtension = ".lua", m_Suffix = ".w";
@@ -14,19 +14,19 @@ public sealed class LuaLoader
 
     private AssetPack? _bundle;
 
-    /// <summary>The bundle's file in either root of the resources.</summary>
+    /// <summary>The file name of the script bundle.</summary>
     public static string BundleFileName => m_SingleLuaScriptBundleName + m_Suffix;
 
     public bool IsBundleMode { get; init; }
 
-    /// <summary>A script's name in the bundle, which knows no folders.</summary>
+    /// <summary>Returns the name of a script in the bundle. The bundle has no folders.</summary>
     public static string GetBundledName(string fileName)
     {
         int slash = fileName.LastIndexOf('/');
         return AddExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
     }
 
-    /// <summary>Loads the updated bundle if there is one, else the packaged one, and tells whether that worked.</summary>
+    /// <summary>Loads the downloaded script bundle, or the packaged one if it was not updated. The callback receives whether this succeeded.</summary>
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
         string location = InstalledFiles.Locate(BundleFileName)!;
@@ -39,7 +39,7 @@ public sealed class LuaLoader
         }, fileCompress: false);
     }
 
-    /// <summary>The bytes of a script; null when there is none.</summary>
+    /// <summary>Returns the bytes of a script, or null if it does not exist.</summary>
     public byte[]? ReadFile(string fileName)
     {
         TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetBundledName(fileName)) : Assets.Load<TextAsset>(ScriptFolder + AddExtension(fileName));
@@ -56,7 +56,7 @@ public sealed class LuaLoader
     private static string AddExtension(string name) => name.EndsWith(ScriptExtension, StringComparison.Ordinal) ? name : name + ScriptExtension;
 }
 
-/// <summary>Where scripts would lie as loose files, and the switches for a remote debugger. <see cref="LuaLoader"/> needs none of them.</summary>
+/// <summary>Folders for unpacked script files and settings for a remote debugger. <see cref="LuaLoader"/> does not use them.</summary>
 public static class LuaConst
 {
     public const string osDir = "Android";

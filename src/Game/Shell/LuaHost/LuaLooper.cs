@@ -2,7 +2,9 @@ using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>Lets scripts act in every frame and wait across frames. They know it as the global "Frames"; it goes with their state.</summary>
+/// <summary>
+/// Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
+/// </summary>
 public sealed class LuaLooper : Component
 {
     private LuaRuntime _lua = null!;
@@ -11,7 +13,9 @@ public sealed class LuaLooper : Component
     public Signal LateUpdate { get; } = new();
     public Signal FixedUpdate { get; } = new();
 
-    /// <summary>Runs a function as a task, at once up to its first wait. It waits by yielding a <see cref="Wait"/>, or nothing for one frame.</summary>
+    /// <summary>
+    /// Starts a Lua function as a coroutine. It runs immediately until it yields. It can yield a <see cref="Wait"/>, or nothing to wait for the next frame.
+    /// </summary>
     public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.CreateResumer(body)));
 
     internal void Attach(LuaRuntime lua)

@@ -4,10 +4,10 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Classes as scripts see them. A member is looked up when a script first names it, and compiled when first called.
+// Binds C# classes to Lua. A member is looked up when a script first uses its name, and compiled when it is first called.
 public sealed partial class LuaRuntime
 {
-    // Lua turns "a > b" into "b < a", so a comparison tries its mirror image too.
+    // Lua evaluates "a > b" as "b < a", so a comparison also tries the opposite operator with swapped operands.
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
@@ -20,18 +20,18 @@ public sealed partial class LuaRuntime
     private readonly SortedDictionary<string, Type> _typesByName = new(StringComparer.Ordinal);
     private readonly Dictionary<Type, LuaTable> _metatablesByType = [];
 
-    /// <summary>A function, or the two halves of a property or field; nothing for a name that is not there.</summary>
+    /// <summary>A function, or the getter and setter of a property or field. All values are empty if the member does not exist.</summary>
     private sealed record Member(LuaValue Function = default, LuaCall? Get = null, LuaCall? Set = null);
 
-    /// <summary>The classes and enumerations that scripts can reach, by their dotted names.</summary>
+    /// <summary>The classes and enums that scripts can use, by their full Lua names.</summary>
     public IReadOnlyDictionary<string, Type> Classes => _typesByName;
 
     /// <summary>
-    /// Makes a class or enumeration a global table, and opens its public members, inherited ones too, to scripts.
-    /// Objects of a class that is not bound show what their nearest bound base class has, or nothing.
+    /// Makes a class or enum available to scripts as a global table with its public members, including inherited ones.
+    /// Objects of a class that is not bound have the members of their nearest bound base class.
     /// </summary>
-    /// <param name="path">A dotted name other than the type's own.</param>
-    /// <param name="memberFilter">Chooses among the members that the type itself declares.</param>
+    /// <param name="path">The full Lua name, if it differs from the name of the type.</param>
+    /// <param name="memberFilter">Selects which members declared by the type itself are available. All are by default.</param>
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
         var table = Globals;
@@ -55,7 +55,7 @@ public sealed partial class LuaRuntime
         static string GetPath(Type type) => type.DeclaringType is { } outer ? $"{GetPath(outer)}.{type.Name}" : type.Name;
     }
 
-    /// <summary>Binds the types that carry a mark, and of other types the members that carry it.</summary>
+    /// <summary>Binds all types that have the given attribute. For other types, binds only the members that have it.</summary>
     public void BindMarked<TMark>(Assembly assembly) where TMark : Attribute
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -63,7 +63,7 @@ public sealed partial class LuaRuntime
         {
             if (type.IsGenericTypeDefinition)
             {
-                // It has no table of its own, but its objects show their members.
+                // A generic type gets no global table, but scripts can use the members of its objects.
                 if (IsMarked(type))
                     _memberFiltersByType[type] = null;
             }
@@ -76,7 +76,7 @@ public sealed partial class LuaRuntime
         static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(TMark), false);
     }
 
-    /// <summary>What scripts can reach of a class, without what a bound base class has already.</summary>
+    /// <summary>Returns the members of a class that scripts can use, except those that a bound base class already provides.</summary>
     public IEnumerable<MemberInfo> GetMembers(Type type)
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -85,7 +85,7 @@ public sealed partial class LuaRuntime
                 yield return member;
     }
 
-    /// <summary>Returns the class or enumeration that a global table stands for, or null.</summary>
+    /// <summary>Returns the class or enum that a global table represents, or null.</summary>
     internal Type? GetBoundType(LuaValue value) => value.TryRead(out LuaTable table) ? _typesByClassTable.GetValueOrDefault(table) : null;
 
     private LuaTable GetMetatable(Type type)
@@ -106,7 +106,7 @@ public sealed partial class LuaRuntime
     private bool IsVisible(Type type) => _memberFiltersByType.ContainsKey(type)
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
-    // The package hands "__unm" its operand twice, and asks "__eq" for any two values.
+    // The package passes the operand of "__unm" twice, and calls "__eq" for values of any type.
     private LuaFunction CreateOperator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
     {
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];
@@ -117,7 +117,7 @@ public sealed partial class LuaRuntime
         return name == "__eq" ? new(call.Return(false)) : throw LuaCall.CreateNoOverloadError(args);
     });
 
-    /// <summary>The metatable of a class table or, without one, of the objects of a class.</summary>
+    /// <summary>Creates the metatable for a class table. If `classTable` is null, creates the metatable for the objects of the class.</summary>
     private LuaTable CreateMetatable(Type type, LuaTable? classTable)
     {
         bool isStatic = classTable != null;
@@ -172,12 +172,12 @@ public sealed partial class LuaRuntime
 
     private LuaCall[] GetOverloads(Type type, string name, bool isStatic) => LuaCall.CreateOverloads(FindMembers(type, name, isStatic).OfType<MethodBase>());
 
-    /// <summary>Returns the members of a name that scripts can reach: methods with all their overloads, a property or a field.</summary>
+    /// <summary>Returns the members with the given name that scripts can use: all overloads of a method, or a property or field.</summary>
     internal IEnumerable<MemberInfo> FindMembers(Type type, string name, bool isStatic) =>
         type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance))
             .Where(IsAccessible);
 
-    // Without the members of object there is no way from a script into reflection.
+    // Hides the members of System.Object, so that scripts cannot use reflection.
     private bool IsAccessible(MemberInfo member)
     {
         var owner = member.DeclaringType!;

@@ -7,17 +7,17 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Mends the package's libraries where they differ from Lua 5.1 in ways that scripts meet. The prelude does the rest.
+// Replaces functions of the Lua package that differ from Lua 5.1. The script prelude.lua replaces others.
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
     private readonly LuaPatterns _patterns = new();
     private int _lastObjectId;
 
-    /// <summary>The functions that the prelude and this class have for each other.</summary>
+    /// <summary>The functions that this class provides to prelude.lua, and those that prelude.lua provides to this class.</summary>
     private readonly LuaTable _preludeFunctions = new();
 
-    /// <summary>What "tostring" gives.</summary>
+    /// <summary>Converts a value to text like the Lua function "tostring".</summary>
     public string Format(LuaValue value)
     {
         if (value.Type == LuaValueType.Number)
@@ -28,14 +28,14 @@ public sealed partial class LuaRuntime
         var meta = (target as LuaTable)?.Metatable ?? (target as ILuaUserData)?.Metatable;
         if (meta != null && meta.TryGetValue("__tostring", out var format))
             return Call(format, value).ToString();
-        // The package shows a hash code, which two tables can share.
+        // The package would use the hash code, which can be the same for two tables.
         return $"{value.TypeToString()}: 0x{_idsByObject.GetValue(target, _ => ++_lastObjectId):x8}";
     }
 
     internal static LuaFunction CreateFunction(string name, Func<LuaFunctionExecutionContext, LuaValue> body) =>
         new(name, (call, _) => new(call.Return(body(call))));
 
-    // No "io": its files work asynchronously and on letters, not bytes.
+    // The "io" library is not available, because the package implements it asynchronously and for text instead of bytes.
     private void OpenLibraries()
     {
         _state.OpenBasicLibrary();
@@ -81,7 +81,7 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // The package asks "__eq" even for "object == nil".
+        // The package also calls "__eq" to compare an object with nil.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)
@@ -106,7 +106,7 @@ public sealed partial class LuaRuntime
         SetCoercingFunction(text, "match", "spi", library.Match);
         SetCoercingFunction(text, "rep", "sn", (call, token) =>
         {
-            // One call can ask for more than there is.
+            // Checks the cost before the call, because a single call could use up all memory.
             SpendInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
@@ -157,7 +157,9 @@ public sealed partial class LuaRuntime
 
     private static void SetFunction(LuaTable table, string name, Func<LuaFunctionExecutionContext, LuaValue> body) => table[name] = CreateFunction(name, body);
 
-    /// <summary>Converts arguments as Lua 5.1 does before the function sees them: s text, p pattern, i integer, n count.</summary>
+    /// <summary>
+    /// Adds a library function whose arguments are converted as in Lua 5.1. Argument kinds: s = string, p = pattern, i = integer, n = non-negative integer.
+    /// </summary>
     private void SetCoercingFunction(LuaTable table, string name, string argumentKinds, LibraryCall body) =>
         table[name] = new LuaFunction(name, (call, token) =>
     {

@@ -6,12 +6,12 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Values between the two sides. The tests on typeof(T) vanish when compiled, so the common kinds are never boxed.
+// Converts values between C# and Lua. The JIT compiler removes the checks of typeof(T), so common types are not boxed.
 public sealed partial class LuaRuntime
 {
     private const int NoFit = 0, LooseFit = 1, NearFit = 2, ExactFit = 3;
 
-    // An object keeps its Lua value and a function its delegate, so that both sides can compare them.
+    // The same object is always converted to the same Lua value, and the same function to the same delegate, so that they can be compared.
     private readonly ConditionalWeakTable<object, LuaObject> _objects = [];
     private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegates = [];
 
@@ -36,7 +36,7 @@ public sealed partial class LuaRuntime
         return ObjectToLua(value);
     }
 
-    /// <summary>A copy as a plain table that counts from 1.</summary>
+    /// <summary>Copies the values to a Lua table with indices from 1.</summary>
     public LuaValue ToTable<T>(ReadOnlySpan<T> values)
     {
         var table = new LuaTable(Math.Max(values.Length, 2), 0);
@@ -46,7 +46,7 @@ public sealed partial class LuaRuntime
         return table;
     }
 
-    /// <exception cref="InvalidCastException">The value is of another kind.</exception>
+    /// <exception cref="InvalidCastException">The value cannot be converted to the type.</exception>
     public T Read<T>(LuaValue value)
     {
         if (value.Type == LuaValueType.Number && value.TryRead(out double number))
@@ -75,7 +75,7 @@ public sealed partial class LuaRuntime
         return (T)ToObject(value, typeof(T))!;
     }
 
-    /// <summary>For results of scripts: nil and values of another kind give the default.</summary>
+    /// <summary>Converts the result of a script. Returns the default value for nil and for values of an unexpected type.</summary>
     public T? ReadOrDefault<T>(LuaValue value)
     {
         try
@@ -84,7 +84,7 @@ public sealed partial class LuaRuntime
         }
         catch (Exception e) when (e is InvalidCastException or OverflowException)
         {
-            return default; // only an item of a table, or the size of a number, shows this late
+            return default; // wrong items in a table and numbers out of range are only detected during the conversion
         }
     }
 
@@ -98,7 +98,7 @@ public sealed partial class LuaRuntime
 
     internal static object? GetTarget(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
 
-    /// <summary>How well a value suits a parameter; this chooses among overloads.</summary>
+    /// <summary>Rates how well a value matches a parameter type. Used to choose between overloads.</summary>
     internal int RateFit(LuaValue value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) is { } inner && value.Type != LuaValueType.Nil ? inner : type;
@@ -185,7 +185,7 @@ public sealed partial class LuaRuntime
         return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
     }
 
-    /// <summary>A value where no type is asked for: whole numbers are int, as in the system's own events.</summary>
+    /// <summary>Converts a value when no target type is known. Integers become int, as in the events of the game.</summary>
     private static object? ToUntypedObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,
@@ -196,7 +196,7 @@ public sealed partial class LuaRuntime
         _ => GetTarget(value) ?? value.Read<object>(),
     };
 
-    // A fraction stays a boxed double, so that a script gets it back unchanged.
+    // Fractional numbers stay boxed as double, so that a script receives exactly the same value.
     private static EventArg ToEventArg(object? value) => value switch
     {
         int number => number,
@@ -233,7 +233,7 @@ public sealed partial class LuaRuntime
     }
 }
 
-/// <summary>An object of the system, or a copy of a struct, in Lua.</summary>
+/// <summary>Represents a C# object, or a copy of a struct, in Lua.</summary>
 internal sealed class LuaObject(object target, LuaTable? metatable) : ILuaUserData
 {
     public object Target => target;

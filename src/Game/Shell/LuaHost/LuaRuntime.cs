@@ -7,24 +7,26 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>A script failed. The message holds the script's trace.</summary>
+/// <summary>An error in a Lua script. The message contains the stack trace of the script.</summary>
 public sealed class LuaError(string message, Exception? cause = null) : Exception(message, cause);
 
-/// <summary>One Lua state at language level 5.1. Calls are synchronous, may nest, and belong on one thread.</summary>
+/// <summary>A Lua 5.1 state. Calls are synchronous and can be nested, but must all be made on the same thread.</summary>
 public sealed partial class LuaRuntime : IDisposable
 {
     private const int MaxDepth = 100;
     private const int MaxFailures = 30;
 
     /// <summary>
-    /// After so many instructions comes a glance at what the script is doing. It is a prime number, so that a loop is seen at each of its places.
+    /// The interval, in instructions, at which the cost of a running script is checked. It is a prime
+    /// number, so that over time every instruction of a loop is checked.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // In plain instructions: a table, a function or a new entry; a letter of a new text; an entry that is copied, or sorted; a call of the library
+    // The cost of an operation, measured in simple instructions: an allocation, a character of a new
+    // string, copying an entry, sorting an entry, and a call of a library function.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
-    /// <summary>How often the calls of a function have failed in a row; of a method, for each of its objects.</summary>
+    /// <summary>Counts the consecutive failures of each function. For methods, they are counted separately for each object.</summary>
     private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failureCounts = [];
 
     private readonly LuaState _state = LuaState.Create();
@@ -33,15 +35,15 @@ public sealed partial class LuaRuntime : IDisposable
     private readonly LuaFunction _limitHook;
     private int _depth, _gameCallCount;
 
-    /// <summary>What the running call may still spend.</summary>
+    /// <summary>The remaining instruction budget of the current call.</summary>
     private long _remainingInstructions;
     private bool _isOverLimit, _disposed;
     private int _overrunCount;
 
-    // The stack is gone when a handler of "xpcall" runs, so "debug.traceback" gives the trace of this error then.
+    // The error that an "xpcall" handler is processing. The stack is already unwound at that point, so "debug.traceback" returns the trace of this error.
     private Exception? _handledError;
 
-    /// <param name="readFile">The bytes of a script by its name ("ui/View" or "Main.lua"), or null.</param>
+    /// <param name="readFile">Returns the bytes of a script by its name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
     public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
     {
         (_readFile, _print, _logError) = (readFile, print, logError);
@@ -55,29 +57,31 @@ public sealed partial class LuaRuntime : IDisposable
 
     public LuaTable Globals => _state.Environment;
 
-    /// <summary>Whose function the game is calling: the first argument.</summary>
+    /// <summary>The first argument of the current call if it is a table. For a method call, this is the object.</summary>
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// A call ends with an error after so many instructions: a count, not a time, so that every machine stops at the same place. What takes memory
-    /// counts as many of them, or a loop that makes a table or a text grow would go on for minutes, and take all there is.
+    /// The maximum number of instructions per call. A call that exceeds it fails. Instructions are counted instead of measuring time, so that all
+    /// machines stop at the same point. Allocations count as several instructions, which also limits the use of memory.
     /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
-    /// <summary>The same for its calls into the game, those of nested calls included: each can cost as much as thousands of instructions.</summary>
+    /// <summary>
+    /// The maximum number of calls from a script to C# methods, including those in nested calls. Such a call can take as long as thousands of instructions.
+    /// </summary>
     public int GameCallLimit { get; set; } = 200_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaText.ToLua(source), "=" + name, Globals));
 
     public LuaValue DoFile(string name) => Call(Globals["dofile"], ToLua(name));
 
-    /// <summary>Loads a module; false, and the error logged, when it is missing or fails.</summary>
+    /// <summary>Loads a module. If it does not exist or fails, logs the error and returns false.</summary>
     public bool TryRequire(string module) => TryCall(Globals["require"], ToLua(module)).ToBoolean();
 
-    /// <summary>Loads a module ahead of its use. A failure is left for that use to meet and to tell.</summary>
+    /// <summary>Loads a module before it is needed. Errors are not reported until a script actually requires the module.</summary>
     public void Preload(string module) => TryCall(Globals["pcall"], Globals["require"], ToLua(module));
 
-    /// <summary>Calls a function by its dotted global name; false when there is none.</summary>
+    /// <summary>Calls a global function by its full name, such as "Main.Start". Returns false if it does not exist.</summary>
     public bool TryCallGlobal(string path)
     {
         if (!Find(path).TryRead(out LuaFunction function))
@@ -86,36 +90,41 @@ public sealed partial class LuaRuntime : IDisposable
         return true;
     }
 
-    /// <summary>The value under a dotted global name such as "Main.Start"; nil when a step is missing.</summary>
+    /// <summary>Returns the value of a global by its full name, such as "Main.Start", or nil if it does not exist.</summary>
     public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, GetField);
 
-    /// <summary>A field as a script would read it, through "__index": the indexer of LuaTable misses inherited functions.</summary>
+    /// <summary>Reads a field like a script would, including inherited fields from "__index". The indexer of LuaTable does not return those.</summary>
     public LuaValue GetField(LuaValue owner, string name) => ReadField(owner, name, throwsOnError: true);
 
-    /// <summary>The same, but an error of an "__index" function is logged and the result is nil.</summary>
+    /// <summary>Like <see cref="GetField"/>, but if an "__index" function fails, logs the error and returns nil.</summary>
     public LuaValue TryGetField(LuaValue owner, string name) => ReadField(owner, name, throwsOnError: false);
 
-    /// <summary>Calls a function and gives its first result. An error of the script is thrown as <see cref="LuaError"/>.</summary>
+    /// <summary>Calls a function and returns its first result. Throws a <see cref="LuaError"/> if the script fails.</summary>
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => FinishCall(BeginCall(function, args));
 
-    /// <summary>The same, but an error is logged and the result is nil. A function that keeps failing, or has run too long, is no longer called.</summary>
+    /// <summary>
+    /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail
+    /// repeatedly or exceed the instruction limit are disabled until <see cref="ResetFailures"/>.
+    /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinishCall(BeginCall(function, args));
 
-    /// <summary>Calls a function for several results; those it does not give are nil.</summary>
+    /// <summary>Calls a function and stores several results. Missing results are nil.</summary>
     public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(BeginCall(function, args), results);
 
-    /// <summary>From now on calls do nothing, since callbacks that the system still holds may outlive the state.</summary>
+    /// <summary>Disables all further calls. The game may still hold callbacks to this state.</summary>
     public void Dispose()
     {
         _disposed = true;
-        // Each entry leads back to this state, so one object that lives on would keep all of it.
+        // Each entry references this state, so a single remaining object would keep the whole state in memory.
         _objects.Clear();
     }
 
-    /// <summary>Lets all functions be called again. What a battle's scripts do must not depend on the battles before it.</summary>
+    /// <summary>Enables disabled functions again. Called for each battle, so that the behaviour of scripts does not depend on earlier battles.</summary>
     public void ResetFailures() => _failureCounts.Clear();
 
-    /// <summary>A function that runs the body as a coroutine up to its next yield, and answers whether it goes on and what it yielded.</summary>
+    /// <summary>
+    /// Creates a function that runs `body` as a coroutine until its next yield. It returns whether the coroutine continues, and the yielded value.
+    /// </summary>
     internal LuaValue CreateResumer(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
     internal int BeginCall(LuaValue function, ReadOnlySpan<LuaValue> args)
@@ -146,13 +155,13 @@ public sealed partial class LuaRuntime : IDisposable
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
             if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = overruns == _overrunCount ? failures + 1 : MaxFailures) == MaxFailures)
-                message += "\nThis function is not called again before the next battle.";
+                message += "\nThis function is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;
         }
     }
 
-    /// <summary>Null for the functions of the library, which serve many.</summary>
+    /// <summary>Identifies a call for counting its failures. Returns null for library functions, because many scripts share them.</summary>
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
@@ -176,7 +185,7 @@ public sealed partial class LuaRuntime : IDisposable
         return result;
     }
 
-    // Always on the main thread, where nothing can yield: so the task is complete when it comes back.
+    // The task is always complete after the call, because scripts on the main thread cannot yield.
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
@@ -188,7 +197,7 @@ public sealed partial class LuaRuntime : IDisposable
             if (_depth == 0)
                 _gameCallCount = 0;
             if (++_depth > MaxDepth)
-                throw new LuaError($"calls between scripts and the system nest too deeply\n{GetTrace(_state, _state.GetCallStackFrames())}");
+                throw new LuaError($"too many nested calls between scripts and the game\n{GetTrace(_state, _state.GetCallStackFrames())}");
             if (_disposed)
                 return;
             _remainingInstructions = InstructionLimit;
@@ -196,7 +205,7 @@ public sealed partial class LuaRuntime : IDisposable
             SetLimitHook(_state);
             int count = _state.CallAsync(top).GetAwaiter().GetResult();
             if (_isOverLimit)
-                throw CreateOverrunError(null); // in a coroutine
+                throw CreateOverrunError(null); // the limit was exceeded in a coroutine
             _state.Stack.AsSpan().Slice(top, Math.Min(count, results.Length)).CopyTo(results);
         }
         catch (Exception e)
@@ -213,7 +222,7 @@ public sealed partial class LuaRuntime : IDisposable
             _state.Stack.PopUntil(top);
             (LuaInternals.RemainingInstructions(_state), _remainingInstructions, Self) = (previousHookCount, previousRemaining, previousSelf);
         }
-        // Thrown out here because a throw from a catch block keeps the stack of every level below.
+        // Thrown outside the catch block. Otherwise each level of a nested call would keep its exception and stack in memory.
         if (failure != null)
             throw ToLuaError(failure);
     }
@@ -240,7 +249,8 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// What the next instruction of a script costs, next to a plain one. The package counts the entries of a table whenever it needs their number.
+    /// Returns the cost of the next instruction in simple instructions. Some instructions are expensive,
+    /// because the package counts the entries of a table whenever it needs the length.
     /// </summary>
     private static long GetInstructionCost(LuaState thread)
     {
@@ -279,7 +289,7 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>"pcall" and "xpcall". They let a call that ran too long end all the same.</summary>
+    /// <summary>Implements "pcall" and "xpcall". Unlike other errors, an exceeded instruction limit is not caught.</summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {
@@ -330,11 +340,11 @@ public sealed partial class LuaRuntime : IDisposable
     private static string GetTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
         : GetTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? GetInnermostFunction(trace.StackFrames) : "");
 
-    /// <summary>Where the memory was full. The package tells the line only of who called that function.</summary>
+    /// <summary>Returns the function in which the memory ran out. The trace of the package only contains the line of its caller.</summary>
     private static string GetInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
-    /// <summary>The innermost calls only: after an endless recursion there are a hundred thousand.</summary>
+    /// <summary>Returns the stack trace of the innermost calls. After an infinite recursion, the full trace would have a hundred thousand lines.</summary>
     private static string GetTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) =>
         new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
 
@@ -350,7 +360,7 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>Some editors begin a file with a byte-order mark.</summary>
+    /// <summary>Skips the byte-order mark that some editors write at the start of a file.</summary>
     internal static ReadOnlySpan<char> SkipByteOrderMark(string bytes) => bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0);
 
     private LuaValue ReadScript(string name) => _readFile(LuaText.FromLua(name)) is { } bytes ? Encoding.Latin1.GetString(bytes) : LuaValue.Nil;

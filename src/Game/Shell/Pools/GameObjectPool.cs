@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Shell.Pools;
 
-/// <summary>Instances of one template, kept inactive below a container until they are needed.</summary>
+/// <summary>A pool of inactive instances of a prefab.</summary>
 public class GameObjectPool
 {
     private readonly Prefab? gameObject;
@@ -26,10 +26,10 @@ public class GameObjectPool
 
     public PoolType Type { get; }
 
-    /// <summary>The template was found.</summary>
+    /// <summary>True if the prefab was found.</summary>
     public bool Valid => _container != null;
 
-    /// <summary>An instance in its own place, switched on.</summary>
+    /// <summary>Returns an active instance with its original transform.</summary>
     public PoolableGameObject? Get()
     {
         PoolableGameObject? poolable;
@@ -90,7 +90,7 @@ public class GameObjectPool
     }
 }
 
-/// <summary>One instance, with the place that it had when it was new.</summary>
+/// <summary>An instance from a pool, with its original transform.</summary>
 public class PoolableGameObject(string path, PoolType type, SceneObject instance)
 {
     public readonly string Path = path;

@@ -7,7 +7,7 @@ public enum PoolType
     Effect = 0,
 }
 
-/// <summary>Pools of instantiated templates, one for each load path. Another scene begins with none.</summary>
+/// <summary>Stores a pool for each prefab path. All pools are destroyed when the scene changes.</summary>
 public class GameObjectPools
 {
     private const string TEMP_CONTAINER_NAME = "[GameObject Pools]";
@@ -26,7 +26,7 @@ public class GameObjectPools
 
     public string FullPath(PoolType type, string name) => type == PoolType.Effect ? $"{ResourceDefine.EFFECT}/{name}" : "";
 
-    /// <summary>Hands out an instance; null when there is no such template.</summary>
+    /// <summary>Returns an instance from the pool, or null if the prefab does not exist.</summary>
     public SceneObject? Get(PoolType type, string name)
     {
         if (GetOrCreatePool(type, name)?.Get() is not { } poolable)
@@ -36,10 +36,10 @@ public class GameObjectPools
         return poolable.gameObject;
     }
 
-    /// <summary>The object that is out under an identity.</summary>
+    /// <summary>Returns the object with the given id if it is currently in use.</summary>
     public SceneObject? Get(int hash) => liveCache.GetValueOrDefault(hash)?.gameObject;
 
-    /// <summary>Takes an object back.</summary>
+    /// <summary>Returns an object to its pool.</summary>
     public void Release(SceneObject? go)
     {
         if (go == null || !liveCache.Remove(go.Id, out PoolableGameObject? poolable))
@@ -65,12 +65,12 @@ public class GameObjectPools
         }
     }
 
-    /// <summary>Makes instances ahead of need until so many are waiting.</summary>
+    /// <summary>Creates instances until the pool contains the given number.</summary>
     public void PopulatePool(PoolType type, string name, int numberToPopulate) => GetOrCreatePool(type, name)?.PopulatePool(numberToPopulate);
 
     public void AddToPool(PoolType type, string name, int numberToAdd) => GetOrCreatePool(type, name)?.AddToPool(numberToAdd);
 
-    /// <summary>Destroys everything, what is out included.</summary>
+    /// <summary>Destroys all pools and instances, including those in use.</summary>
     public void Dispose()
     {
         World.SceneChanged -= OnSceneChanged;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Frameward.Game.Shell.Pools;
 
-/// <summary>Objects of one type, kept for reuse between allocations of the inner loops.</summary>
+/// <summary>Reuses objects of one type, so that inner loops do not allocate memory.</summary>
 public sealed class ObjectPool<T> : IObjectPool where T : class, new()
 {
     private static bool m_Register;
@@ -66,13 +66,13 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     }
 }
 
-/// <summary>A pool that the end of a battle can empty.</summary>
+/// <summary>A pool that is cleared at the end of a battle.</summary>
 public interface IObjectPool
 {
     void Clear();
 }
 
-/// <summary>An object that a pool cleans when it comes back.</summary>
+/// <summary>An object that is notified when it is returned to its pool, so that it can reset itself.</summary>
 public interface IPoolable
 {
     void OnPoolCreate() { }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Pools;
 
-/// <summary>Knows every object pool, so that the end of a battle empties them all.</summary>
+/// <summary>Stores all object pools, so that they can be cleared at the end of a battle.</summary>
 public static class PoolManager
 {
     private static readonly Dictionary<string, IObjectPool> m_Dict = [];

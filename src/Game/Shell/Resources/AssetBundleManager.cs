@@ -2,9 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>
-/// Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it.
-/// </summary>
+/// <summary>Finds the bundle that contains an asset, loads it with its dependencies, and returns the asset.</summary>
 public class AssetBundleManager
 {
     private const string m_ABManifestName = "abfiles";
@@ -23,15 +21,17 @@ public class AssetBundleManager
 
     public bool IsInitSuccess { get; private set; }
 
-    /// <summary>The manifest's file in either root.</summary>
+    /// <summary>The file name of the bundle manifest.</summary>
     public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
-    /// <summary>The package is that of a release, with its content in bundles. That of a checkout has all of it built in.</summary>
+    /// <summary>
+    /// True if the package was built as a release, which contains bundles. When the game runs from a source checkout, all content is built in.
+    /// </summary>
     public static bool IsReleasePackage => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
     private static string DownUrl => GameUtil.GetRuntimeResPath();
 
-    /// <summary>Reads the manifest and the table of resources, once.</summary>
+    /// <summary>Loads the manifest and the asset table if they are not loaded yet.</summary>
     public bool Init()
     {
         if (IsInitSuccess)
@@ -52,7 +52,7 @@ public class AssetBundleManager
         return IsInitSuccess = LoadAssetTable();
     }
 
-    /// <summary>The asset of a resource; null when no bundle holds it.</summary>
+    /// <summary>Returns an asset, or null if no bundle contains it.</summary>
     public T? LoadAssetByBundle<T>(string name, string path) where T : Asset => (T?)LoadAssetByBundle(name, path, typeof(T));
 
     public Asset? LoadAssetByBundle(string name, string path, Type kind)
@@ -69,7 +69,7 @@ public class AssetBundleManager
             GetOrOpenBundle(dependency);
         if (GetOrOpenBundle(row.AssetBundleName) is not { } bundle)
             return null;
-        // Callers split one load path at different slashes; the bundle knows only its last part.
+        // Callers may pass a part of the path in `name`, but the bundle only stores the last part.
         Asset? asset = bundle.Get(ResourcesManager.Instance.GetNameAndPath(resName).Name + row.AssetEx, kind);
         if (asset == null)
             GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
@@ -93,7 +93,7 @@ public class AssetBundleManager
 
     public string GetResLoadName(string name, string path) => ResourcesManager.Instance.GetAssetName(name, path);
 
-    /// <summary>The first open bundle of a name, whoever opened it.</summary>
+    /// <summary>Returns the first open bundle with the given name, no matter how it was opened.</summary>
     public AssetPack? GetLoadedAssetBundle(string name)
     {
         foreach (AssetPack pack in Assets.Packs)
@@ -106,7 +106,7 @@ public class AssetBundleManager
 
     public bool IsPersistentAB(string abName) => m_PersistentAbs.Contains(abName);
 
-    /// <summary>Downloads a file while the caller waits.</summary>
+    /// <summary>Downloads a file and blocks until it is complete.</summary>
     public bool DownloadFileBlocking(string url, string savePath)
     {
         if (Http.Download(url, savePath, out string error))
@@ -117,7 +117,7 @@ public class AssetBundleManager
 
     public string GetAbfiles() => DownUrl;
 
-    /// <summary>Closes all bundles but the persistent ones. What was taken from them lives on.</summary>
+    /// <summary>Closes all bundles except the persistent ones. Assets that were already loaded stay valid.</summary>
     public void UnloadAll()
     {
         ResourcesManager.Instance.UnloadAllAssets();
@@ -131,7 +131,7 @@ public class AssetBundleManager
         GameUtil.GCCollect();
     }
 
-    /// <summary>Closes everything together with its assets. The next use starts anew.</summary>
+    /// <summary>Closes all bundles and unloads their assets. The manager is initialized again on next use.</summary>
     public void Dispose()
     {
         GameLog.Log("Dispose assetBundle manager...");
@@ -147,7 +147,7 @@ public class AssetBundleManager
         GameUtil.GCCollect();
     }
 
-    /// <summary>The file below either root that could bring a resource; null when its bundle is there already.</summary>
+    /// <summary>Returns the path of the file that must be downloaded to load an asset, or null if its bundle already exists.</summary>
     internal string? FindMissingFile(string loadPath)
     {
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
@@ -177,7 +177,7 @@ public class AssetBundleManager
         return true;
     }
 
-    /// <summary>The bundle of a manifest name, opened if need be.</summary>
+    /// <summary>Returns the bundle with the given manifest name. Opens it if necessary.</summary>
     private AssetPack? GetOrOpenBundle(string name)
     {
         if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.IsLoaded)
@@ -188,6 +188,6 @@ public class AssetBundleManager
         return bundle;
     }
 
-    /// <summary>Opens a bundle file by its path below either root, which begins with "/".</summary>
+    /// <summary>Opens a bundle file. The path starts with "/" and is relative to the resource folder.</summary>
     private static AssetPack? OpenBundle(string file) => InstalledFiles.Locate(file[1..]) is { } location ? Assets.OpenPack(location) : null;
 }

@@ -2,12 +2,12 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>The table that tells in which bundle each resource lies.</summary>
+/// <summary>The asset table, which defines the bundle of each asset.</summary>
 public class AssetLoadDatas
 {
     private readonly Dictionary<string, AssetLoadData> assetLoadDataDic = [];
 
-    /// <summary>Takes the rows of a JSON array. True when there are any.</summary>
+    /// <summary>Reads the rows of a JSON array. Returns false if there are none.</summary>
     public bool Load(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -19,7 +19,7 @@ public class AssetLoadDatas
                 if (row is { ResName: not null, AssetBundleName: not null })
                     assetLoadDataDic[row.ResName] = row;
                 else
-                    GameLog.LogError("AssetLoadConfig has a row without names.");
+                    GameLog.LogError("AssetLoadConfig has a row without ResName or AssetBundleName.");
             }
         }
         catch (JsonException e)
@@ -32,15 +32,15 @@ public class AssetLoadDatas
     public AssetLoadData? GetData(string resName) => assetLoadDataDic.GetValueOrDefault(resName);
 }
 
-/// <summary>Where one resource lies.</summary>
+/// <summary>A row of the asset table.</summary>
 public class AssetLoadData
 {
-    /// <summary>Its load path.</summary>
+    /// <summary>The load path of the asset.</summary>
     public string ResName = "";
 
     public string AssetBundleName = "";
     public string AssetType = "";
 
-    /// <summary>What follows the bare name in the bundle.</summary>
+    /// <summary>The suffix of the asset's name in the bundle.</summary>
     public string AssetEx = "";
 }

@@ -2,18 +2,18 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>The folders that the application reads and writes, and the debug settings file.</summary>
+/// <summary>The folders of the application, and the file with the debug settings.</summary>
 public static class FileManager
 {
     private const string GameDebugFile = "GameDebug.json";
 
-    /// <summary>Where downloaded resources live.</summary>
+    /// <summary>The folder for downloaded resources.</summary>
     public static string? LocalResRootPath { get; private set; }
 
-    /// <summary>The resources packaged with the application.</summary>
+    /// <summary>The folder with the resources in the application package.</summary>
     public static string? StreamResRootPath { get; private set; }
 
-    /// <summary>Where downloaded blocks of files live.</summary>
+    /// <summary>The folder for downloaded blocks of files.</summary>
     public static string? LocalSplitBlockPath { get; private set; }
 
     public static string? GameDebugPath { get; private set; }
@@ -29,7 +29,7 @@ public static class FileManager
 
     public static void InitBlockSplitFolder() => LocalSplitBlockPath = Application.HomeFolder + "/blocks";
 
-    /// <summary>Takes the stored debug settings. A file that cannot be read is logged, and the defaults hold.</summary>
+    /// <summary>Loads the debug settings. If the file is damaged, logs an error and uses the defaults.</summary>
     public static void InitGameDebugFile()
     {
         GameDebug.Init();
@@ -55,10 +55,10 @@ public static class FileManager
 
     public static string? GetLocalSplitFolder() => LocalSplitBlockPath;
 
-    /// <summary>The unpacked configuration database.</summary>
+    /// <summary>Returns the path of the unpacked configuration database.</summary>
     public static string GetRuntimeDbPath() => GameUtil.GetRuntimeResPath() + "/ConfigDB.db";
 
-    /// <summary>Where the packaged database is made.</summary>
+    /// <summary>Returns the folder in which the packaged database is built.</summary>
     public static string GetProjectDBFolder() => Application.DataPath + "/Resources/Config/DB";
 
     public static string GetProjectDBFileName() => GetProjectDBFolder() + "/ConfigDB.db";

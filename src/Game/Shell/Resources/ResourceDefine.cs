@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>The folders of the resources, and the atlases.</summary>
+/// <summary>The names of the resource folders and the sprite atlases.</summary>
 public static class ResourceDefine
 {
     public const string UI_VIEW = "UI/View";

@@ -1,9 +1,9 @@
 namespace Frameward.Game.Shell.Resources;
 
-// One loader for each kind of resource, which knows its folder.
+// Load functions for the different types of assets. Each uses the folder of its type.
 public partial class ResourcesManager
 {
-    // Units ask for these in the middle of a logic step, so a known one costs a single look.
+    // Caches for assets that units request during a logic step, so that they are found with a single lookup.
     private readonly Dictionary<string, AnimationClip> _animClips = [];
     private readonly Dictionary<string, Sound> _audioClips = [];
 
@@ -33,8 +33,8 @@ public partial class ResourcesManager
     public Prefab? LoadGameObject(string? loadPath) => LoadFullPath<Prefab>(loadPath);
     public Prefab? LoadActor(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_ACTOR);
 
-    /// <param name="name">The model.</param>
-    /// <param name="loadType">1: from the actors, 2: from the NPCs, else from the monsters.</param>
+    /// <param name="name">The name of the model.</param>
+    /// <param name="loadType">1 to load the model from the actors, 2 from the NPCs, any other value from the monsters.</param>
     public Prefab? LoadMonster(string name, int loadType) => LoadAsset<Prefab>(name, loadType switch
     {
         1 => ResourceDefine.MODEL_ACTOR,
@@ -68,7 +68,7 @@ public partial class ResourcesManager
     public void LoadAsyncSkillIcon(string name, Action<Sprite?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_SKILL_ICON}/{name}", complete);
     public void LoadAsyncItemIcon(string name, Action<Sprite?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_ITEM_ICON}/{name}", complete);
 
-    /// <summary>Hands over the text; the empty one when there is no such file.</summary>
+    /// <summary>Loads a text file. The callback receives an empty string if the file does not exist.</summary>
     public void LoadAsyncConfig(string name, Action<string>? complete) => LoadAsyncAsset<TextAsset>(name, text => complete?.Invoke(text?.Text ?? ""));
 
     private T? LoadCached<T>(Dictionary<string, T> cache, string name, string folder) where T : Asset

@@ -3,8 +3,8 @@ using Frameward.Game.Update;
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>
-/// The one asset loader: every part that shows or reads an asset asks it by a folder and a name. An asset comes from the
-/// cache, from its bundle, from the resource server, and last from what is built into the application.
+/// Loads all assets of the game by folder and name. It looks for an asset in the cache, in its
+/// bundle, on the resource server, and finally in the built-in resources.
 /// </summary>
 public partial class ResourcesManager : Singleton<ResourcesManager>
 {
@@ -14,7 +14,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private readonly HashSet<string> errorAssetList = [];
     private string? m_ServerResRootPath;
 
-    /// <summary>The files that the server's version list names, once they were needed.</summary>
+    /// <summary>The entries of the server's version list. Downloaded when they are first needed.</summary>
     private OrderedMap<string, VersionAssetData>? _serverFilesById;
 
     static ResourcesManager() => Assets.Register(".shader.json", ShaderEffectProfile.Read);
@@ -25,7 +25,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         _serverFilesById = null;
     }
 
-    /// <summary>The asset of a name in a folder; null when there is none, or it is of another kind.</summary>
+    /// <summary>Returns an asset, or null if it does not exist or has another type.</summary>
     public T? LoadAsset<T>(string? name, string path) where T : Asset
     {
         if (string.IsNullOrEmpty(name))
@@ -36,14 +36,14 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return asset as T;
     }
 
-    /// <summary>What a file of the content refers to: it may lie in another bundle.</summary>
+    /// <summary>Loads an asset that is referenced by a content file. It may be in another bundle than the file.</summary>
     public Asset? LoadReference(string loadPath, Type kind)
     {
         var (name, path) = GetNameAndPath(loadPath);
         return name == "" ? null : LoadAsset(name, path, kind);
     }
 
-    /// <summary>Whether a bundle lists the asset, or it is built in.</summary>
+    /// <summary>Returns whether a bundle contains the asset or it is built in.</summary>
     internal bool HasAsset<T>(string name, string path) where T : Asset =>
         GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.HasAsset(name, path) || Assets.Has<T>(GetAssetName(name, path));
 
@@ -68,10 +68,10 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Load<T>(loadPath);
 
-    /// <summary>The load path of a name in a folder. The name may hold further folders, with either kind of slash.</summary>
+    /// <summary>Returns the load path of an asset. The name may contain further folders, separated by slashes or backslashes.</summary>
     public string GetAssetName(string name, string path) => (path == "" ? name : $"{path}/{name}").Replace('\\', '/');
 
-    /// <summary>Splits a load path at its last slash.</summary>
+    /// <summary>Splits a load path into the file name and the folder.</summary>
     public (string Name, string Path) GetNameAndPath(string? loadPath)
     {
         if (string.IsNullOrEmpty(loadPath))
@@ -87,7 +87,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public void RemoveResource(string loadPath) => m_ResourcesDic.Remove(loadPath);
 
-    /// <summary>Lets go of everything, and frees what nobody else uses.</summary>
+    /// <summary>Clears the cache and unloads all assets that are not in use.</summary>
     public void UnloadAllAssets()
     {
         m_ResourcesDic.Clear();
@@ -104,7 +104,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public Sprite? LoadAtlasIcon(string atlasName, string name) => LoadAtlas(atlasName)?.GetSprite(name);
 
-    /// <summary>Opens a bundle file, downloading it when it is missing.</summary>
+    /// <summary>Opens a bundle file. Downloads it first if it does not exist.</summary>
     public AssetPack? LuaLoadABFrom(string fullName)
     {
         if (Assets.OpenPack(fullName) is { } bundle)
@@ -114,7 +114,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return Download(AssetBundleManager.Instance.GetLoadPathByFullName("", name)[1..], fullName) ? Assets.OpenPack(fullName) : null;
     }
 
-    /// <summary>Loads something built in over several frames. The caller starts the task.</summary>
+    /// <summary>Loads a built-in asset over several frames. The caller must start the returned coroutine.</summary>
     public IEnumerator<Wait> LoadAsync<T>(string path, Action<T?>? complete) where T : Asset
     {
         AssetRequest<T> request = Assets.LoadAsync<T>(path);
@@ -147,7 +147,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return bundles.FindMissingFile(loadPath) is { } file && FileLocations.ResolveBelow(bundles.GetAbfiles(), file) is { } target && Download(file, target);
     }
 
-    /// <summary>Fetches a file of the resource server, at most once when that fails.</summary>
+    /// <summary>Downloads a file from the resource server. A URL that has failed is not tried again.</summary>
     private bool Download(string file, string target)
     {
         string url = Http.Address(m_ServerResRootPath, file);
@@ -163,7 +163,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return true;
     }
 
-    /// <summary>Downloads beside the target, which is only replaced by a file that has passed the check.</summary>
+    /// <summary>Downloads to a temporary file, which replaces the target only if its digest is correct.</summary>
     private bool DownloadAndVerify(string url, string file, string target)
     {
         string tempFile = target + ".arrived";
@@ -184,7 +184,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         }
     }
 
-    /// <summary>Whether a downloaded file is the one that the server's version list names. A file without an entry is taken as it is.</summary>
+    /// <summary>Returns whether a downloaded file matches the server's version list. Files that are not in the list are accepted.</summary>
     private bool MatchesVersionList(string file, string downloaded)
     {
         _serverFilesById ??= DownloadServerFileList();
@@ -192,7 +192,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 
-    /// <summary>Null when the list cannot be had now: the next download asks again.</summary>
+    /// <summary>Downloads the server's version list. Returns null if this fails. The next download tries again.</summary>
     private OrderedMap<string, VersionAssetData>? DownloadServerFileList()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";

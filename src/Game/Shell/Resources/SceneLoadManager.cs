@@ -1,9 +1,9 @@
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>Changes the scene, and closes the bundles of the old one when the new one stands.</summary>
+/// <summary>Changes the scene, then closes the bundles of the previous scene.</summary>
 public class SceneLoadManager : MonoSingleton<SceneLoadManager>
 {
-    /// <summary>Progress of a slow load, 0 to 100. A load drops its listeners.</summary>
+    /// <summary>Reports the progress of loading a scene, from 0 to 100. All listeners are removed after loading.</summary>
     public event Action<float>? LoadSceneProgressEvent;
 
     public void LoadScene(string sceneName, Action<object?[]>? loadCallback, object?[] args)
@@ -25,7 +25,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
         yield return Wait.For(FinishLoading(sceneName, loadCallback, args));
     }
 
-    /// <summary>Reports the progress of a load in small steps, and lets the scene in when it is ready.</summary>
+    /// <summary>Reports the loading progress in small steps and activates the scene when it is ready.</summary>
     public IEnumerator<Wait> AsyncLoading(SceneLoadRequest operation)
     {
         const float readyProgress = 0.89f;

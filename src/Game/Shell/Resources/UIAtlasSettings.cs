@@ -1,23 +1,23 @@
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>Sprites by short names.</summary>
+/// <summary>A sprite atlas for UI icons.</summary>
 public class UIAtlasSettings(SpriteSheet sheet)
 {
     public Sprite? GetSprite(string name) => sheet[name];
 }
 
-/// <summary>How a shader effect tints a model, and for how long.</summary>
+/// <summary>Defines how a shader effect tints a model, and its duration.</summary>
 public class ShaderEffectProfile : Asset
 {
     public Color color { get; private init; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float range { get; private init; }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The fade-in time in ms.</summary>
     public int fadeIn { get; private init; }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The fade-out time in ms.</summary>
     public int fadeOut { get; private init; }
 
     public bool loop { get; private init; }

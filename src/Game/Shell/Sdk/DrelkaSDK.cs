@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Turns the game's requests into calls and records of the channel.</summary>
+/// <summary>Passes the requests of the game to the channel SDK.</summary>
 public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
     private DrelkaSDKBehaviour? receiver;
@@ -13,7 +13,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
 
-    /// <summary>Each call makes a new receiver, and the newest counts.</summary>
+    /// <summary>Initializes the channel. Each call creates a new receiver that replaces the previous one.</summary>
     public void InitSDK(Action<bool>? initCallBack)
     {
         LogCall();
@@ -30,7 +30,9 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         callBack?.Invoke(true);
     }
 
-    /// <summary>Of several callers only the last hears the answer, and before <see cref="InitSDK"/> none does.</summary>
+    /// <summary>
+    /// Logs in to the channel. If called again before a result arrives, only the last callback is called. Does nothing before <see cref="InitSDK"/>.
+    /// </summary>
     public void LoginSDK(Action<bool>? loginCallBack)
     {
         if (receiver == null)
@@ -81,8 +83,8 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     public string GetExtrasConfig(string key) => Channel.GetConfig(key);
 
-    /// <exception cref="FormatException">Price, amount or count is missing or no number.</exception>
-    /// <exception cref="KeyNotFoundException">The role lacks a field.</exception>
+    /// <exception cref="FormatException">The price, amount or count is missing or is not a number.</exception>
+    /// <exception cref="KeyNotFoundException">A field of the role is missing.</exception>
     public void PaySDK(Dictionary<string, string> data, Dictionary<string, string> roleInfo, Action<bool, string>? callback)
     {
         if (receiver == null)
@@ -111,7 +113,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
         string GetText(string key) => SafeGet(data, key, "");
 
-        // Without thousands separators, or "1,50" would cost 150.
+        // Thousands separators are not allowed, because "1,50" would be read as 150.
         double ParseNumber(string key) => double.Parse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 

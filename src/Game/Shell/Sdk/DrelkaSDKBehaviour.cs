@@ -3,17 +3,17 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Hears the channel's answers, and keeps the callbacks that wait for them and the account that is logged in.</summary>
+/// <summary>Receives the events of the channel. Stores the callbacks of pending requests and the current account.</summary>
 public sealed class DrelkaSDKBehaviour : Component, IChannelListener
 {
     public Action<bool>? initCallBack, loginCallBack, privaceCallBack;
     public Action<bool, string>? payCallback;
     public Action<string>? sdkEventCallback;
 
-    /// <summary>Never called: a logout is told as an event, whoever began it.</summary>
+    /// <summary>Never called: a logout is reported by <see cref="sdkEventCallback"/>, no matter how it was started.</summary>
     public Action<bool>? logOutCallBack;
 
-    /// <summary>It outlasts a logout.</summary>
+    /// <summary>The last account that logged in. It is kept after a logout.</summary>
     public ChannelUser? UserInfo { get; private set; }
 
     private static string AccountLostEvent =>
@@ -76,7 +76,7 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
         payCallback?.Invoke(false, "");
     }
 
-    /// <summary>The scripts hear nothing of a payment that the player has called off.</summary>
+    /// <summary>Does nothing: scripts are not notified when the player cancels a payment.</summary>
     public void onPayCancel(ChannelPayResult result) { }
 
     public void onExitSuccess()

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// What other channels offer and this one does not. Scripts are written for all of them, so each question has its fixed answer.
-// None of these checks anything: not an age, not a name, not a chat text.
+// Functions of other channels that this channel does not support. Scripts call them for every channel, so they return fixed
+// values. No checks are performed, neither of the age or name of a player nor of chat messages.
 public static partial class GameSdkManager
 {
     // Accounts
@@ -38,13 +38,13 @@ public static partial class GameSdkManager
     public static void SDKAgreementUpdate(Action? callback) { }
     public static void GetPolicyCheckPopFlag(Action<bool, string, string>? callback) { }
 
-    // Pages of the privacy policy, under the names by which scripts open them
+    // Pages of the privacy policy
     public static void ShowPrivacySpecificationPersonalAccess() { }
     public static void SDKShowPrivacySpecificationPermission() { }
     public static void SDKShowPrivacySpecificationCollection() { }
     public static void SDKShowPrivacySpecificationThirdPartyShare() { }
 
-    // The channel's floating button, and its help desks
+    // The channel's floating button and customer support
     public static bool IsSupportSDKFloatView() => false;
     public static void SDKShowFloatView(Action<bool>? callback) => callback?.Invoke(true);
     public static void SDKHideFloatView(Action<bool>? callback) => callback?.Invoke(true);
@@ -82,14 +82,14 @@ public static partial class GameSdkManager
     public static void FilterBadWords(string words, Action<int, string>? callback) => callback?.Invoke(0, words);
     public static void CheckChatValid(string msg, string roleId, string roleLevel, Action<int, int>? callBack) => callBack?.Invoke(0, 0);
 
-    // Updates of the program, push messages and analytics
+    // Application updates, push notifications and analytics
     public static void VersionUpdate(Action<bool>? updateCallback) => RequireCallback(updateCallback)(true);
     public static void CheckVersionUpdate(Action<bool>? checkCallback) => RequireCallback(checkCallback)(false);
     public static void RegistrationPushID() { }
     public static void SetAlias(string msg) { }
     public static void SetBadgeNum(int num) { }
 
-    /// <param name="properties">A map or a table.</param>
+    /// <param name="properties">A dictionary or a Lua table.</param>
     public static void HttpDataAnalyses(string eventName, object? properties) { }
 
     // Instant messages

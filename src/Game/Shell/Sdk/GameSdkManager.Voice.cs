@@ -3,14 +3,15 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Sdk;
 
-// Voice chat. Its events reach the scripts as "ReceiveTolvoTalkCallback".
+// Voice chat. Its events are passed to the script function "ReceiveTolvoTalkCallback".
 public static partial class GameSdkManager
 {
     public static bool TolvoTalkInited { get; private set; }
 
-    private static TolvoSDKTool VoiceTool => TolvoSDKTool.GetInstance() ?? throw new InvalidOperationException("Voice chat needs InitTolvoTalk first.");
+    private static TolvoSDKTool VoiceTool => TolvoSDKTool.GetInstance()
+        ?? throw new InvalidOperationException("InitTolvoTalk must be called before other voice chat functions.");
 
-    /// <summary>An empty key or secret stands for that of the build.</summary>
+    /// <summary>Initializes the voice chat. An empty key or secret is replaced with the value from the build configuration.</summary>
     public static void InitTolvoTalk(string? key, string? secret)
     {
         if (TolvoTalkInited)
@@ -35,18 +36,18 @@ public static partial class GameSdkManager
 
     public static bool LeaveTolvoTalk() => VoiceTool.LeaveTalk();
 
-    /// <param name="status">True mutes.</param>
+    /// <param name="status">True to mute the microphone.</param>
     public static void TolvoSetMicStatus(bool status) => VoiceTool.SetMicStatus(status);
 
-    /// <param name="status">True mutes.</param>
+    /// <param name="status">True to mute the speaker.</param>
     public static void TolvoSetSpeakerStatus(bool status) => VoiceTool.SetSpeakerStatus(status);
 
     public static void TolvoSetSpeakerVolume(int value) => VoiceTool.SetSpeakerVolume(value);
 
-    /// <param name="status">True mutes.</param>
+    /// <param name="status">True to mute the other player's microphone.</param>
     public static void TolvoSetOtherMicStatus(string uId, bool status) => VoiceTool.SetOtherMicMute(uId, status);
 
-    /// <param name="status">True listens.</param>
+    /// <param name="status">True to listen to the other player.</param>
     public static void TolvoSetListenOtherVoice(string uId, bool status) => VoiceTool.SetListenOtherVoice(uId, status);
 
     public static void TolvoTalkListener(int eventType, int errorCode, string channelId, string param)

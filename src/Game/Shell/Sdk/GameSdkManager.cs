@@ -6,13 +6,13 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The scripts' way to the channel (account, payment, exit), to voice chat and to facts about the device.</summary>
+/// <summary>Gives scripts access to the channel SDK (account, payment, exit), the voice chat and device information.</summary>
 public static partial class GameSdkManager
 {
-    /// <summary>The event of a logout or an account switch inside the channel.</summary>
+    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the UI of the channel.</summary>
     internal const int AccountLostEventId = 1;
 
-    /// <summary>An event of the channel; it travels as JSON.</summary>
+    /// <summary>An event of the channel, which is passed as JSON.</summary>
     public struct EventData
     {
         public int eventID;
@@ -22,7 +22,9 @@ public static partial class GameSdkManager
 
     public static bool Inited { get; private set; }
 
-    /// <summary>A logout inside the channel leaves it set, until the scripts answer with <see cref="LogoutSDK"/>.</summary>
+    /// <summary>
+    /// Whether the player is logged in. After a logout in the UI of the channel, it stays true until the scripts call <see cref="LogoutSDK"/>.
+    /// </summary>
     public static bool Logined { get; private set; }
 
     public static void Init(Action<bool>? initCallBack) => DrelkaSDK.Instance.InitSDK(isReady => DrelkaSDK.Instance.Init(_ =>
@@ -43,7 +45,7 @@ public static partial class GameSdkManager
         loginCallBack?.Invoke(Logined, 0, "");
     });
 
-    /// <param name="isSDKCallback">The channel has told of the logout, and need not be asked for another.</param>
+    /// <param name="isSDKCallback">True if the channel has already logged out and only the state must be updated.</param>
     public static void LogoutSDK(bool isSDKCallback)
     {
         Logined = false;
@@ -60,7 +62,7 @@ public static partial class GameSdkManager
 
     public static bool IsSupportExitGame() => Services.Channel.HasExitDialog;
 
-    /// <summary>Shows the channel's exit dialog, which ends the application by itself; without one the callback gets false.</summary>
+    /// <summary>Shows the exit dialog of the channel, which closes the application itself. If the channel has none, the callback receives false.</summary>
     public static void SDKExitGame(Action<bool>? callback)
     {
         if (IsSupportExitGame())
@@ -69,22 +71,22 @@ public static partial class GameSdkManager
             RequireCallback(callback)(false);
     }
 
-    /// <summary>The one overload that pays. A payment that the player calls off gets no answer.</summary>
+    /// <summary>Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.</summary>
     public static void PurchaseProduct(LuaTable payProperties, LuaTable roleInfo, Action<bool, string>? purchaseCallback) =>
         DrelkaSDK.Instance.PaySDK(GameUtil.TableToDict(payProperties), GameUtil.TableToDict(roleInfo), purchaseCallback);
 
-    /// <summary>Neither pays nor answers: this channel needs the role.</summary>
+    /// <summary>Does nothing and does not call the callback, because this channel requires the role information.</summary>
     public static void PurchaseProduct(LuaTable payProperties, Action<bool, string>? purchaseCallback)
     {
         GameUtil.TableToDict(payProperties);
         Log.Info("error");
     }
 
-    /// <summary>Answers success WITHOUT CHARGING anything. Never hand out goods on its word.</summary>
+    /// <summary>Reports success WITHOUT CHARGING the player. Never deliver goods because of this result.</summary>
     public static void PurchaseProduct(string playerId, string orderId, string produceId, string produceName, int producePrice, string priceUnit,
         string attach, string noticeUrl, Action<bool, int>? purchaseCallback) => purchaseCallback?.Invoke(true, 0);
 
-    /// <summary>Empty before the first login, whatever the default.</summary>
+    /// <summary>Returns the account id, or an empty string before the first login. `defaultAccount` is ignored.</summary>
     public static string GetOpenId(string? defaultAccount) => DrelkaSDK.Instance.GetUid();
 
     public static string GetToken() => DrelkaSDK.Instance.GetToken();
@@ -101,7 +103,7 @@ public static partial class GameSdkManager
 
     public static bool IsNetworkConnected() => Host.IsNetworkConnect();
 
-    /// <summary>1 in a local network, 2 through a carrier, 0 without a network.</summary>
+    /// <summary>Returns 1 for a local network, 2 for a mobile network and 0 without a connection.</summary>
     public static int GetNetworkType() => Services.Device.NetworkType switch
     {
         NetworkType.Local => 1,
@@ -118,7 +120,7 @@ public static partial class GameSdkManager
 
     public static string GetDeviceInfo() => Application.SystemInfo.DeviceId;
 
-    /// <summary>The machine in one line, for reports.</summary>
+    /// <summary>Returns a one-line description of the device for reports.</summary>
     public static string GetDevInfo()
     {
         SystemInfo info = Application.SystemInfo;
@@ -130,7 +132,7 @@ public static partial class GameSdkManager
 
     public static void ShowAgreement() => OpenAgreementPage("/agreement/read/id/11111.html");
 
-    /// <summary>Hands the events that scripts know on to them.</summary>
+    /// <summary>Passes channel events to the scripts. Unknown event ids are ignored.</summary>
     public static void SdkEventCallback(int eventID, int eventValue, string eventDesc)
     {
         if (eventID is 1 or 2 or (>= 4 and <= 7) or 11 or (>= 14 and <= 19))
@@ -145,7 +147,7 @@ public static partial class GameSdkManager
             GameLuaBridge.BackToLogin();
     }
 
-    /// <summary>No channel wants to know.</summary>
+    /// <summary>Does nothing: no supported channel needs this notification.</summary>
     public static void ApplicationPause(bool isPause) { }
 
     public static string GetNativeIP(string ip) => ip;
@@ -161,6 +163,6 @@ public static partial class GameSdkManager
         if (GameChannelConfig.Load()?.agreementHost is { Length: > 0 } host)
             Application.OpenUrl($"https://{host}{path}");
         else
-            Log.Error("PlatformConfig names no agreementHost, so there is no page to show.");
+            Log.Error("The agreement page cannot be opened, because PlatformConfig has no agreementHost.");
     }
 }

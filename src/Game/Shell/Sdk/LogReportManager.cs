@@ -4,7 +4,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Sends analytics events through the channel, each a name and a flat JSON object. The parameters' names are the members' names.</summary>
+/// <summary>Sends analytics events through the channel. Each event has a name and a flat JSON object, whose keys are the parameter names.</summary>
 public static class LogReportManager
 {
     public static void ReportRoleCreate(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
@@ -120,7 +120,7 @@ public static class LogReportManager
     public static void ReportRoleItemBuy(int itemType, int itemId, int itemCount, int moneyChange, int moneyType, int shopType) =>
         Send("RoleItemBuy", new { itemType, itemId, itemCount, moneyChange, moneyType, shopType });
 
-    /// <summary>All its values are texts, and most empty ones are left out.</summary>
+    /// <summary>Sends a summary of the player. All values are sent as text. Most of them are omitted if they are empty.</summary>
     public static void ReportUserSnap(int careerId, string careerName, string gender, int fightValue, int strengthValue, int amount, int currency,
         string? equipValue, int magicTotal, int rankLevel, int transCurrency, string? equips, string? fashions, string? pets, string? bagItems,
         string? weaponInBags, int phtAtk, int magicAtk, string? cindralPartners, int cindralValue, string? otherData)
@@ -177,14 +177,14 @@ public static class LogReportManager
         ReportActivityFlow("4", "32", "1", "", "", ext);
     }
 
-    /// <param name="eventParams">A JSON object.</param>
+    /// <param name="eventParams">The event data as a JSON object.</param>
     public static void UploadNode(string eventName, string eventParams)
     {
         Log.Info("eventName " + eventName);
         Services.Channel.Upload(eventName, eventParams, GameSdkManager.GetDeviceInfo());
     }
 
-    // This channel takes none of these four.
+    // This channel ignores the following four events.
     public static void ReportDeposite(string productId, string productName, int productNum, string amount, string money, string sdkOrderId,
         string orderId, int orderStatus, string payAmount)
     {
@@ -196,7 +196,7 @@ public static class LogReportManager
 
     public static void GameEvent(string eventName, LuaTable luapayProperties) { }
 
-    /// <summary>The start or the end of a battle.</summary>
+    /// <summary>Reports the start or end of a battle.</summary>
     internal static void ReportPlayMode(int playModeStatus, int playModeType, string playModeId, long duration, string failReason, string teamTag,
         string teamData, string teamEquips, string dropItems, string awardItems, string rebirthTimes, string damageData, string levelScore,
         long battleUid, int battleRaidUid)
@@ -221,7 +221,7 @@ public static class LogReportManager
         });
     }
 
-    /// <summary>The members of an event have the names and the order of those of the object.</summary>
+    /// <summary>Sends an event. The JSON keys have the names and the order of the object's members.</summary>
     private static void Send(string eventName, object members) => UploadNode(eventName, JsonConvert.SerializeObject(members));
 
     private static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Talks to the voice service, follows the state of the room and hands the service's events to one listener.</summary>
+/// <summary>Connects the game to the voice chat service. Tracks the state of the room and passes the events of the service to one listener.</summary>
 public sealed class TolvoSDKTool : Component
 {
     private const int InitialVolume = 70;
@@ -25,7 +25,7 @@ public sealed class TolvoSDKTool : Component
 
     private static IVoiceChat Voice => Services.Voice;
 
-    /// <summary>The newest; earlier ones stay on the application object, and do nothing.</summary>
+    /// <summary>Returns the newest instance. Older instances are still attached to the application object but are inactive.</summary>
     public static TolvoSDKTool? GetInstance() => instance;
 
     public bool IsInited() => inited;
@@ -47,7 +47,7 @@ public sealed class TolvoSDKTool : Component
 
     public void SetSpeakerStatus(bool status) => Voice.MuteSpeaker(status);
 
-    /// <summary>Less than nothing is silence, not four billion.</summary>
+    /// <summary>Negative values are treated as 0. Converted to uint, they would become very large.</summary>
     public void SetSpeakerVolume(int value) => Voice.SetVolume((uint)Math.Max(value, 0));
 
     public void SetOtherMicMute(string userID, bool status) => Voice.MuteOtherMicrophone(userID, status);
@@ -73,8 +73,8 @@ public sealed class TolvoSDKTool : Component
         return true;
     }
 
-    /// <param name="text">"code,errorCode,channelId,param", where the last may hold further commas.</param>
-    /// <exception cref="FormatException">It is not of that form.</exception>
+    /// <param name="text">The event as "code,errorCode,channelId,param". The last part may contain commas.</param>
+    /// <exception cref="FormatException">The text does not have this format.</exception>
     public void OnEvent(string text)
     {
         if (text.Split(',', 4) is not [var first, var second, var channelId, var param])
@@ -91,7 +91,7 @@ public sealed class TolvoSDKTool : Component
             Voice.SetVoiceActivityReports(true);
     }
 
-    // At once, since the first event may come before the component's first frame.
+    // Set the receiver immediately, because the first event may arrive before the first frame of this component.
     protected override void OnCreate()
     {
         instance = this;
@@ -111,7 +111,7 @@ public sealed class TolvoSDKTool : Component
 
     protected override void OnQuit() => UnInitSDK();
 
-    // After a restart the new scripts must be able to begin anew.
+    // After a restart, the new scripts must be able to initialize the voice chat again.
     protected override void OnDestroy()
     {
         if (instance != this)
@@ -146,7 +146,10 @@ public sealed class TolvoSDKTool : Component
         }
     }
 
-    /// <summary>Another program may have had them meanwhile, so each is switched off before it is switched on.</summary>
+    /// <summary>
+    /// Restores the microphone and speaker after a pause. Each is muted first and then enabled
+    /// again, because another application may have used it in the meantime.
+    /// </summary>
     private void RestoreDevices()
     {
         if (microphoneIsPermission)

@@ -4,27 +4,29 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Sends out a field that flies ahead, draws enemies in and hits them. Times in ms, distances in world units, speeds a second.</summary>
+/// <summary>
+/// Creates a moving field that pulls enemies towards it and hits them. Times are in ms, distances in metres, and speeds in metres per second.
+/// </summary>
 public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionElementType.Adsorb, "Adsorb")
 {
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
-    [Milliseconds] public int Time; // life of the field
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? PrefabName; // effect that moves with the field
+    [Milliseconds] public int Time; // lifetime of the field
     public AttachPoint FirePoint; // not used
-    [Metres] public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
+    [Metres] public float[] FireOffset = [0, 0, 0]; // start position relative to the caster
     [Metres] public float FlySpeed;
     public float FlyAcc; // not used
-    [Metres] public float FlyMaxDist; // the field ends at this distance from its start
-    [Milliseconds] public int FireDelay; // it stands still for so long
-    [Milliseconds] public int CaptureTime; // it catches new victims for so long; 0 = never
-    [Metres] public float AdsorbRange; // reach for victims
-    [Metres] public float GatherRange; // nearer victims are not drawn
+    [Metres] public float FlyMaxDist; // distance from the start at which the field ends
+    [Milliseconds] public int FireDelay; // time before the field starts to move
+    [Milliseconds] public int CaptureTime; // time during which the field catches new targets; 0 = catches none
+    [Metres] public float AdsorbRange; // distance within which targets are caught
+    [Metres] public float GatherRange; // targets closer than this are not pulled
     [Metres] public float AdsorbSpeed;
-    [RefersTo(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig for each victim caught, as the three below; 0 = none
-    [RefersTo(typeof(BattleEffectConfig))] public int PreludeEffectId; // every PreludeInterval while the field stands
+    [RefersTo(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig id for each new target, as in the next three fields; 0 = none
+    [RefersTo(typeof(BattleEffectConfig))] public int PreludeEffectId; // applied every PreludeInterval before the field moves
     [Milliseconds] public float PreludeInterval;
-    [RefersTo(typeof(BattleEffectConfig))] public int RefrainEffectId; // every RefrainInterval while it flies
+    [RefersTo(typeof(BattleEffectConfig))] public int RefrainEffectId; // applied every RefrainInterval while the field moves
     [Milliseconds] public float RefrainInterval;
     [RefersTo(typeof(BattleEffectConfig))] public int EndEffectId;
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
-    public bool isShowTip = true; // an icon rises over each victim
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? EndEffectName; // effect at the end position of the field
+    public bool isShowTip = true; // shows an icon above each target
 }

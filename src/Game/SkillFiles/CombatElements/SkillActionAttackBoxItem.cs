@@ -2,9 +2,9 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Hits units with the boxes of single frames, whatever the frames and the layer of the element.</summary>
+/// <summary>Hits units with attack boxes in single frames. The frame range and the layer of the element have no effect.</summary>
 public sealed class SkillActionAttackBoxItem() : ISkillActionElement(SkillActionElementType.AttackBox, "", canMultiLayer: false)
 {
-    public bool isDynamic; // for editors
-    [RequiredValue] public Dictionary<int, AttackActionBoxItem> attackBoxes = []; // by frame
+    public bool isDynamic; // only for editors
+    [RequiredValue] public Dictionary<int, AttackActionBoxItem> attackBoxes = []; // attack boxes by frame
 }

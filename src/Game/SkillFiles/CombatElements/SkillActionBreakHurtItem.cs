@@ -1,4 +1,4 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>The frames in which a hit breaks the skill. Without it, a hit does so until the logic part ends.</summary>
+/// <summary>The frames in which a hit on the caster interrupts the skill. Without this element, hits interrupt the skill until its logic part ends.</summary>
 public sealed class SkillActionBreakHurtItem() : ISkillActionElement(SkillActionElementType.BreakHurt, "");

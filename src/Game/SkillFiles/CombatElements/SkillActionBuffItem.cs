@@ -3,21 +3,21 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Gives the caster a buff or takes some away.</summary>
+/// <summary>Adds a buff to the caster or removes buffs.</summary>
 public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionElementType.Buff, "FrameEffect")
 {
     public FRAME_BUFF_TYPE op;
-    [RefersTo(typeof(BuffConfig))] public int effectID = 400001; // BuffConfig, for ADD
-    [Milliseconds, RequiresField(nameof(isCustomTime))] public int buffTime; // ms, with isCustomTime; else the buff's own time
+    [RefersTo(typeof(BuffConfig))] public int effectID = 400001; // BuffConfig id, for ADD
+    [Milliseconds, RequiresField(nameof(isCustomTime))] public int buffTime; // in ms, if isCustomTime is set; otherwise the buff has its default duration
     public bool isCustomTime;
-    public bool willDeleteBuffOnEnd; // the added buff ends with the element
-    public bool willDeletaBuffOnBreak; // and when the element is broken off
+    public bool willDeleteBuffOnEnd; // removes the added buff when the element ends
+    public bool willDeletaBuffOnBreak; // removes the added buff when the element is interrupted
     public bool willDeleteFrameBuffOnEnd; // not used
-    public bool isBreakAddBuff; // breakAddBuffId is added when the element is broken off
+    public bool isBreakAddBuff; // adds breakAddBuffId when the element is interrupted
     [RequiresField(nameof(isBreakAddBuff)), RefersTo(typeof(BuffConfig))] public int breakAddBuffId;
     public bool haltFrame; // not used
     public int haltTime; // not used
-    [RequiresField(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), RefersTo(typeof(BuffConfig))] public List<int> removeList = []; // BuffConfig, for REMOVE_ID
+    [RequiresField(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), RefersTo(typeof(BuffConfig))] public List<int> removeList = []; // BuffConfig ids, for REMOVE_ID
 }
 
 public enum FRAME_BUFF_TYPE

@@ -4,7 +4,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionChangeDirItem() : ISkillActionElement(SkillActionElementType.ChangeDir, "ChangeDir")
 {
     public SkillFaceDirection direction = SkillFaceDirection.Left;
-    public string? posTag; // for LookTagPos: a position that the caster noted
+    public string? posTag; // for LookTagPos: tag of a position that the caster stored
 }
 
 public enum SkillFaceDirection

@@ -1,8 +1,8 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Replaces the box in which the caster can be hit, on single frames, whatever the frames and the layer of the element.</summary>
+/// <summary>Replaces the hurt box of the caster in single frames. The frame range and the layer of the element have no effect.</summary>
 public sealed class SkillActionHurtBoxItem() : ISkillActionElement(SkillActionElementType.HurtBox, "", canMultiLayer: false)
 {
     public string? HurtAction; // not used
-    public Dictionary<int, HurtActionBox> hurtBoxes = []; // by frame
+    public Dictionary<int, HurtActionBox> hurtBoxes = []; // hurt boxes by frame
 }

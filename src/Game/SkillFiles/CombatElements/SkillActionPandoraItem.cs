@@ -3,9 +3,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Opens a battle script for the caster.</summary>
+/// <summary>Starts a battle script for the caster.</summary>
 public sealed class SkillActionPandoraItem() : ISkillActionElement(SkillActionElementType.Pandora, "")
 {
     [RequiredValue, RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
-    public bool m_bOverIsRemove; // the script closes with the element
+    public bool m_bOverIsRemove; // stops the script when the element ends
 }

@@ -2,19 +2,19 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Moves the caster. Speeds a second, distances in world units unless said otherwise.</summary>
+/// <summary>Moves the caster. Distances are in metres and speeds in metres per second, unless a comment says otherwise.</summary>
 public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActionElementType.PropModify, "PropModify")
 {
     public PropType propType;
-    public int subType; // LocatePos: TRAJECTORY_POS_TYPE; TagPos: 0 = to the noted position, 1 = beyond it
+    public int subType; // for LocatePos: TRAJECTORY_POS_TYPE; for TagPos: 0 = to the stored position, 1 = beyond it
     [Metres] public float propValue; // speed or distance
-    public float propGrow; // growth of a speed
-    public bool isFixDist; // LocatePos: moves by propValue, not all the way
-    public bool zDistanceNeedAngle; // ZDistance: the stick chooses the side
-    public string? tagPosTarget; // TagPos: where to
-    public string? tagPosSource; // and, beyond it, away from where
-    [TenThousandthMetres] public int tagPosDistance; // how far beyond, in ten-thousandths
-    public int[] tagPosOffset = [0, 0, 0]; // in ten-thousandths
+    public float propGrow; // acceleration
+    public bool isFixDist; // for LocatePos: moves only by propValue instead of the full distance
+    public bool zDistanceNeedAngle; // for ZDistance: the joystick selects the side
+    public string? tagPosTarget; // for TagPos: tag of the target position
+    public string? tagPosSource; // for TagPos with subType 1: tag of the position from which the direction is calculated
+    [TenThousandthMetres] public int tagPosDistance; // distance beyond the target position, in ten-thousandths of a metre
+    public int[] tagPosOffset = [0, 0, 0]; // in ten-thousandths of a metre
 }
 
 public enum PropType

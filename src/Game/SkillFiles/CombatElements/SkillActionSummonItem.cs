@@ -7,44 +7,45 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Summons units on single frames. Frames outside the element summon nothing.</summary>
+/// <summary>Summons entities in single frames. Frames outside the element's frame range have no effect.</summary>
 public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionElementType.Summon, "Summon")
 {
-    [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // by frame
+    [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // summons by frame
 }
 
-/// <summary>What is summoned, where, and how long it stays. Distances in world units, but for the radius.</summary>
+/// <summary>The type, position and lifetime of a summoned entity. Distances are in metres, except the radius.</summary>
 public sealed class SkillSummonData
 {
-    public SkillSummonType entityType; // NPC and BOX cannot be summoned
+    public SkillSummonType entityType; // NPC and BOX are not supported
     [RefersTo(typeof(SummonConfig))]
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.SkillFreeMonster)]
-    public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
+    public int entityId; // SummonConfig id; for SkillFreeMonster a MonsterConfig id, where 0 means 1
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
-    [Range(int.MinValue, 10_000)] public int swapNum = 1; // how many
-    public bool isMultiMode; // picks from multiValueList, as many as the skill summons
-    public List<(int id, int weight)> multiValueList = []; // SummonConfig and its weight: "Item1" and "Item2" in JSON
+    // For SkillFreeMonster: skill action file to play; empty = the file of its skill.
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson;
+    [Range(int.MinValue, 10_000)] public int swapNum = 1; // number of entities
+    public bool isMultiMode; // chooses random entries from multiValueList, as many as the skill allows
+    public List<(int id, int weight)> multiValueList = []; // SummonConfig id and random weight; named "Item1" and "Item2" in JSON
     public SkillSummonOffsetType offsetType = SkillSummonOffsetType.ActorDir;
-    public int offsetSubType; // for LocatePos: TRAJECTORY_POS_TYPE from NearestTargetPos on
+    public int offsetSubType; // for LocatePos: TRAJECTORY_POS_TYPE, starting with NearestTargetPos
     [Metres] public float[] offset = [0, 0, 0];
-    public bool isOutSceneMoveActor; // for ActorDir: a place outside the scene pushes the caster back
+    public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
-    // nearly a point, unless the file has another
+    // The default is so small that entities appear almost at a single point.
     [TenThousandthMetres, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;
     public bool isStopWhenActorDead; // not used
-    public bool isDeadByTime; // lives for aliveTime
+    public bool isDeadByTime; // the entity is removed after aliveTime
     [Milliseconds, RequiresField(nameof(isDeadByTime))] public int aliveTime;
-    [RefersTo(typeof(SkillConfig))] public int invisibleSkillId; // for SkillFreeMonster: its skill; 0 = the common one
-    public bool isCustomDirection; // faces direction, not as the caster does
+    [RefersTo(typeof(SkillConfig))] public int invisibleSkillId; // for SkillFreeMonster: id of its skill; 0 = default skill
+    public bool isCustomDirection; // the entity faces in the given direction instead of the caster's direction
     [RequiresField(nameof(isCustomDirection))] public SkillSummonDirection direction;
     public bool isHideAvatar;
-    public bool isCustomTagPos; // the caster notes the place under customTag
+    public bool isCustomTagPos; // the caster stores the position under customTag
     [RequiresField(nameof(isCustomTagPos))] public string? customTag;
-    public bool isDoActionLayer; // only when the layer of the element plays
-    [JsonOnly][RefersTo(typeof(BuffConfig))] public List<int> buffList = []; // BuffConfig that summoned monsters start with
+    public bool isDoActionLayer; // only if the layer of the element is active
+    [JsonOnly][RefersTo(typeof(BuffConfig))] public List<int> buffList = []; // BuffConfig ids of the buffs that summoned monsters start with
 }
 
 public enum SkillSummonOffsetType

@@ -2,14 +2,14 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Lets the caster follow a target that is chosen at the start.</summary>
+/// <summary>Directs the movement of the caster towards a target that is selected when the element starts.</summary>
 public sealed class SkillActionTrackItem() : ISkillActionElement(SkillActionElementType.Track, null)
 {
     public int time; // not used
-    public int adjustAnglePerS_H; // degrees a second; 0 = turns at once
-    public int horDetectionAngle; // for targets ahead: degrees to each side; 0 = all of them
+    public int adjustAnglePerS_H; // degrees per second; 0 = turns immediately
+    public int horDetectionAngle; // for targets in front: maximum angle to each side, in degrees; 0 = no limit
     public TRAJECTORY_TARGET_TYPE selectTargetType;
-    public int lockTargetIndex; // for CasterLockEntityIndex
-    public bool selectTargetOnlyMaster; // no summoned units
-    [TenThousandthMetres] public int stopStrackDis; // the caster stops this close to it, in ten-thousandths of a world unit
+    public int lockTargetIndex; // for CasterLockEntityIndex: index of the locked target
+    public bool selectTargetOnlyMaster; // excludes summoned units
+    [TenThousandthMetres] public int stopStrackDis; // minimum distance to the target, in ten-thousandths of a metre
 }

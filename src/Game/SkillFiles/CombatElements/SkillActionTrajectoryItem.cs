@@ -6,44 +6,44 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>
-/// Fires a projectile: one that flies, one that circles or a grenade. Its look is <c>res</c>. Times in ms, angles in degrees, distances in
-/// world units, speeds a second.
+/// Fires a projectile that flies, circles or is thrown like a grenade. <c>res</c> is its model. Times are in ms, angles in degrees, distances in
+/// metres, and speeds in metres per second.
 /// </summary>
 public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActionElementType.Trajectory, "0")
 {
-    public string? desc; // for editors
-    [Milliseconds, RequiredValue] public int time; // life; then it ends, or explodes
-    public bool hitForceRemove; // units that cannot be hurt stop it, too
-    public bool isHitOut; // goes on after a hit, with the chance hitRate
+    public string? desc; // only for editors
+    [Milliseconds, RequiredValue] public int time; // lifetime, after which the projectile disappears or explodes
+    public bool hitForceRemove; // also stopped by units that cannot be hurt
+    public bool isHitOut; // continues after a hit with the probability hitRate
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect if the projectile ends without a hit
     public TrajectoryAttackBox attackBox = new();
-    public TrajectoryAttackBox boomBox = new(); // reach of an explosion
-    [Milliseconds] public int delayDestroyTime; // its look stays so much longer
-    public AttachPoint firePoint; // not used, as fireOffset
+    public TrajectoryAttackBox boomBox = new(); // area of the explosion
+    [Milliseconds] public int delayDestroyTime; // time for which the model remains visible after the end
+    public AttachPoint firePoint; // not used, like fireOffset
     [Metres] public float[] fireOffset = [0, 0, 0];
-    [Metres] public float[] finialOriginOffset = [0, 0, 0]; // start, or centre of the circle, seen from the caster
+    [Metres] public float[] finialOriginOffset = [0, 0, 0]; // start position or centre of the circle, relative to the caster
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
-    public bool canRepeatAttackOne; // may hit a unit more than once
+    public bool canRepeatAttackOne; // can hit the same unit several times
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public int flySpeed;
-    [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
-    public int flyAngle_V; // down from straight ahead; negative throws it up
-    public int flyAngle_H; // and sideways
-    // it ends at this distance; 0 = at once
+    [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z is optional
+    public int flyAngle_V; // downward angle; negative values point upwards
+    public int flyAngle_H; // sideways angle
+    // Maximum distance; with 0, the projectile ends immediately.
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
-    public int adjustAnglePerS_H; // turn towards the target, a second; 0 = heads straight for it
+    public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target
     public int adjustAnglePerS_V; // not used
-    public int HorDetectionAngle; // for targets ahead: degrees to each side; 0 = all of them
+    public int HorDetectionAngle; // for targets in front: maximum angle to each side; 0 = no limit
     public int VerDetectionAngle; // not used
     public TRAJECTORY_TARGET_TYPE selectTargetType; // for LocateTarget
-    public bool selectTargetOnlyMaster; // no summoned units
+    public bool selectTargetOnlyMaster; // excludes summoned units
     public TRAJECTORY_POS_TYPE selectPosType; // for LocatePos
-    public float[] effectDisplayRot = [0, 0, 0]; // turns its look
-    [Milliseconds] public int secondsPerRound; // ms for a circle, in spite of the name; 0 = stays at bornAngle
+    public float[] effectDisplayRot = [0, 0, 0]; // rotation of the model
+    [Milliseconds] public int secondsPerRound; // duration of a full circle in ms, despite the name; 0 = stays at bornAngle
     public int rotateDirection; // not used
     [Metres] public float radius;
     public float[] rotateAxis = [0, 1, 0];
@@ -51,9 +51,9 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public bool isClockWise;
     public bool isHitShake;
     public ShakeData hitShakeData = new();
-    public int lockTargetIndex; // for CasterLockEntityIndex
-    public bool isOnlyHitTarget; // passes through all others
-    public bool isEntityFlipX; // its look is mirrored with the caster
+    public int lockTargetIndex; // for CasterLockEntityIndex: index of the locked target
+    public bool isOnlyHitTarget; // passes through all other units
+    public bool isEntityFlipX; // mirrors the model when the caster faces left
 }
 
 public enum TRAJECTORY_MAIN_TYPE

@@ -3,25 +3,25 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Watches for units that come towards the caster, and tells them by events. Stands in JSON files only.</summary>
+/// <summary>Detects units that approach the caster and sends events about them. Supported only in JSON files.</summary>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();
     public List<HaloEventItem> eventItems = [];
 }
 
-/// <summary>The event that a unit gets when it enters or leaves a halo.</summary>
+/// <summary>An event that is sent when a unit enters or leaves the halo.</summary>
 public sealed class HaloEventItem
 {
-    public string? eventName = ""; // for editors
+    public string? eventName = ""; // only for editors
     public int eventID; // BATTLE_UNIT_EVENT
     public string? eventParam;
-    public HaloFilterTargetType haloFilterTargetType = HaloFilterTargetType.HERO; // who is watched
-    public HaloEffectiveTargetType haloEffectiveTargetType = HaloEffectiveTargetType.FILTERS; // who gets the event
+    public HaloFilterTargetType haloFilterTargetType = HaloFilterTargetType.HERO; // the units that are detected
+    public HaloEffectiveTargetType haloEffectiveTargetType = HaloEffectiveTargetType.FILTERS; // the units that receive the event
     public List<ActionItem> haloActionItems = [];
 }
 
-/// <summary>What else happens to that unit.</summary>
+/// <summary>An additional effect on the units that receive the event.</summary>
 public sealed class ActionItem
 {
     public CounterActionType actionType;

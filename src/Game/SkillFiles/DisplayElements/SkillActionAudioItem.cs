@@ -8,5 +8,5 @@ public sealed class SkillActionAudioItem() : ISkillActionElement(SkillActionElem
 {
     [RequiredValue, RefersTo(typeof(AudioConfig))] public int audioID;
     public bool isLoop;
-    public bool isEffectByBreak; // rests while the element rests
+    public bool isEffectByBreak; // pauses together with the element
 }

@@ -4,18 +4,18 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Changes the caster's weapon or, for monsters, its whole look.</summary>
+/// <summary>Changes the weapon of the caster or, for monsters, the whole model.</summary>
 public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionElementType.AvatarChange, "AvatarChange")
 {
     public AvatarSourceType source;
     [RefersTo(typeof(EquipConfig), WhenField = nameof(source), WhenValue = AvatarSourceType.Equip)]
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(source), WhenValue = AvatarSourceType.Monster)]
     public int configId;
-    public string? animFolder = "NONE"; // clip that plays with it
+    public string? animFolder = "NONE"; // folder of the clip that is played during the change
     public string? animName = "NONE"; // "NONE" = no clip
-    [Milliseconds] public int durationTime; // ms; a monster's look stays for good at 0
-    public bool isRestoreSourceMonsterId; // afterwards the monster looks as it did at first, not as it did before
-    public bool isUseTime; // a weapon stays for durationTime, not until the element ends
+    [Milliseconds] public int durationTime; // in ms; 0 = the monster keeps the new model
+    public bool isRestoreSourceMonsterId; // restores the monster's original model instead of the previous one
+    public bool isUseTime; // the weapon changes back after durationTime instead of at the end of the element
 }
 
 public enum AvatarSourceType

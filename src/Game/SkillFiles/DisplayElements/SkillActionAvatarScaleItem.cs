@@ -2,10 +2,10 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Makes the caster larger or smaller, frame by frame.</summary>
+/// <summary>Scales the caster frame by frame.</summary>
 public sealed class SkillActionAvatarScaleItem() : ISkillActionElement(SkillActionElementType.AvatarScale, "")
 {
-    [MinCount(0)] public float[] scales = [0, 0]; // one for each frame from startFrame on; 0 = stays as it is
+    [MinCount(0)] public float[] scales = [0, 0]; // one factor per frame, starting at startFrame; 0 = no change
     public bool isResetWhenEnd = true;
-    public bool isRealValue = true; // times the size at the start; else times the natural size
+    public bool isRealValue = true; // relative to the scale at the start of the element; otherwise relative to the original scale
 }

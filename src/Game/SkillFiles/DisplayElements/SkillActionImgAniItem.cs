@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Plays an animated picture on the interface.</summary>
+/// <summary>Plays an animated image on the screen.</summary>
 public sealed class SkillActionImgAniItem() : ISkillActionElement(SkillActionElementType.SkillImgAnimation, "SkillImgAnimation", canMultiLayer: false)
 {
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI_SKILLIMG)] public string? aniClipName;

@@ -4,27 +4,29 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Moves the camera or darkens the scene. A point of other than three numbers is reported when it is played and spoils nothing else.</summary>
+/// <summary>
+/// Moves the camera or darkens the scene. Positions without exactly three numbers are accepted here and reported only when the element is played.
+/// </summary>
 public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillActionElementType.ScreenEffect, "")
 {
-    public bool isNotMainActorEffective; // for every caster, not the player's own hero alone
+    public bool isNotMainActorEffective; // also for casters other than the local player's hero
     public SCREEN_EFFECT_TYPE screenEffectType;
-    public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one for each frame from startFrame on
+    public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one offset per frame, starting at startFrame
     [MinCount(0)] public float[] strength = [0, 0]; // not used
-    public float cameraHeight; // for CameraParamModify, as the three below
+    public float cameraHeight; // for CameraParamModify, as the next three fields
     public float cameraDistance;
     public float cameraAngle;
     public float cameraFOV;
-    [MinCount(0)] public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
-    public CAMERA_FOLLOW_MATTER_TYPE followMatterType; // for TargetMatter
+    [MinCount(0)] public float[] targetPos = [0, 0, 0]; // for TargetPosition: relative to the centre of the scene
+    public CAMERA_FOLLOW_MATTER_TYPE followMatterType; // for TargetMatter: type of the object that the camera follows
     public MONSTER_TYPE monsterType; // 0 = any
     [RefersTo(typeof(MonsterConfig))]
     [RefersTo(typeof(DestructConfig))]
     public int followMatterConfigId; // 0 = any monster
-    public bool isSetBgSp; // for BlackScene, as the three below
-    public string? resBgSp; // picture behind the units
+    public bool isSetBgSp; // for BlackScene, as the next three fields
+    public string? resBgSp; // background image behind the units
     public bool isReplaceScene;
-    [RefersTo(typeof(Prefab))] public string? resReplaceScene; // scenery around the caster
+    [RefersTo(typeof(Prefab))] public string? resReplaceScene; // scenery that is shown around the caster
 }
 
 public enum SCREEN_EFFECT_TYPE

@@ -1,4 +1,4 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>The frames in which a break of the skill also breaks what its summoned units are doing.</summary>
+/// <summary>The frames in which an interruption of the skill also interrupts the units that it summoned.</summary>
 public sealed class SkillActionBreakFreerItem() : ISkillActionElement(SkillActionElementType.BreakFreer, "");

@@ -5,20 +5,20 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Goes on to another skill action when a condition is met.</summary>
+/// <summary>Continues with another skill action file when a condition is met.</summary>
 public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElementType.Combo, "Combo", canMultiLayer: false)
 {
     public TriggerConditionType triggerCondition;
-    [RequiredValue, RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // the other skill action
-    public ComboFreeType comboFree; // at once, or when the element ends
-    // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
+    [RequiredValue, RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // file to continue with
+    public ComboFreeType comboFree; // immediately, or when the element ends
+    // For LowerY and HigherY: height in ten-thousandths of a metre; for BuffEnable: BuffConfig id.
     [RequiredValue(WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable),
         RefersTo(typeof(BuffConfig), WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable)]
     public int intValue;
-    public bool isComboCollect = true; // counts for the combo window that the player sees
-    public bool isAiStopContinue; // computer-controlled casters do not hold the button
-    public string? intArrayValueStr = ""; // BuffsEnable: BuffConfig ids, with semicolons between them
-    [JsonOnly] public List<int> countEvents = []; // CounterEvent: BATTLE_UNIT_EVENT
+    public bool isComboCollect = true; // included in the combo window that the player sees
+    public bool isAiStopContinue; // the AI does not continue the combo automatically
+    public string? intArrayValueStr = ""; // for BuffsEnable: BuffConfig ids, separated by semicolons
+    [JsonOnly] public List<int> countEvents = []; // for CounterEvent: BATTLE_UNIT_EVENT numbers
 }
 
 public enum TriggerConditionType

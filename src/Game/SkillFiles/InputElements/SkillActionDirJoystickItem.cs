@@ -1,12 +1,12 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Lets the stick move the caster during the skill.</summary>
+/// <summary>Allows the player to move the caster with the joystick during the skill.</summary>
 public sealed class SkillActionDirJoystickItem() : ISkillActionElement(SkillActionElementType.DirJoystick, "", limitCount: 1)
 {
     public bool canMoveZ = true;
     public bool canMoveForward = true;
     public bool canMoveBack = true;
-    public int moveLayer; // play layer while it moves
-    public int stopMoveLayer; // and while it stands
+    public int moveLayer; // active layer while the caster moves
+    public int stopMoveLayer; // active layer while the caster stands still
     public bool isMovingCanTurn;
 }

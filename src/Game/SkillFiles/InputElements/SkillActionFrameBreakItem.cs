@@ -1,8 +1,9 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Tells for single frames what may break the skill.</summary>
+/// <summary>Defines for single frames what can interrupt the skill.</summary>
 public sealed class SkillActionFrameBreakItem() : ISkillActionElement(SkillActionElementType.FrameBreak, "")
 {
-    // Bits by frame: 1 moving, 2 being hit, 4 buffs, 8 letting go of the button, 16 the player's wish. 0 = nothing, -1 = the first three.
+    // A bit mask per frame: 1 = movement, 2 = hits, 4 = buffs, 8 = releasing the button, 16 = manual interruption by the player. 0 = nothing, -1 = the first
+    // three.
     public Dictionary<int, int> BreakFrames = [];
 }

@@ -51,10 +51,10 @@ public class BehaviorTreeAgentTests
 
     [Theory]
     [InlineData("""<action call="Action_Fly()"/>""", "there is no action Action_Fly")]
-    [InlineData("""<action call="Action_Rest(1)"/>""", "Action_Rest takes (min, max)")]
-    [InlineData("""<action call="Action_SearchTarget(Far, 0, true, true)"/>""", "\"Far\" is no SearchTargetType")]
-    [InlineData("""<condition call="Condition_HasTarget()" below="true"/>""", "cannot be tested by \"below\"")]
-    [InlineData("""<set call="Condition_HasTarget()"/>""", "gives no whole number")]
+    [InlineData("""<action call="Action_Rest(1)"/>""", "Action_Rest requires the arguments (min, max)")]
+    [InlineData("""<action call="Action_SearchTarget(Far, 0, true, true)"/>""", "\"Far\" is not a valid SearchTargetType")]
+    [InlineData("""<condition call="Condition_HasTarget()" below="true"/>""", "cannot be compared with \"below\"")]
+    [InlineData("""<set call="Condition_HasTarget()"/>""", "is not an integer")]
     [InlineData("<loop/>", "needs exactly one child")]
     [InlineData("<loop>", "does not match")]
     public void TreeErrorIsLoggedWithLineNumber(string body, string expected)
@@ -65,7 +65,7 @@ public class BehaviorTreeAgentTests
         Assert.Contains(expected, _arena.Errors[0]);
     }
 
-    // The monster stands at (15, 0) and looks along -x, the hero at (5, 0).
+    // The monster is at (15, 0) and faces -x. The hero is at (5, 0).
     [Theory]
     [InlineData("Near(5000, 5000, false, 20000, 0, 0)", 5.8, 8.2, null)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 5.3, 8.2, null)]
@@ -114,7 +114,7 @@ public class BehaviorTreeAgentTests
 
     [Theory]
     [InlineData(0)]
-    [InlineData(10)] // and was told to line up while it was held
+    [InlineData(10)] // aligning starts while the hero cannot move
     public void AutoHeroAttacksStationaryTargetAfterStun(int heldSteps)
     {
         const int stunBuffId = 1011;
@@ -128,8 +128,8 @@ public class BehaviorTreeAgentTests
     }
 
     [Theory]
-    [InlineData(0.75f, 1)] // a flower bed between the two
-    [InlineData(1.25f, 3)] // the target stands in it
+    [InlineData(0.75f, 1)] // an obstacle between hero and target
+    [InlineData(1.25f, 3)] // the target is inside the obstacle
     public void AutoHeroAttacksWhenWallPreventsAlignment(float z, int depth)
     {
         Punch.CreateDummy(_arena, 6.5f, 1.15f);
@@ -146,7 +146,7 @@ public class BehaviorTreeAgentTests
         Assert.True(_arena.RunStepsUntil(() => _monster.GetPosition().x > 170_000, 150), $"{_monster.GetPosition()}");
     }
 
-    /// <summary>The way leads round the far end of a wall at x = 20.</summary>
+    /// <summary>The path leads around the far end of a wall at x = 20.</summary>
     [Theory]
     [InlineData(0, 0f, 0f)]
     [InlineData(10, 17f, -4f)]
@@ -163,8 +163,8 @@ public class BehaviorTreeAgentTests
     }
 
     [Theory]
-    [InlineData(9.95f, 4.95f)] // a flower bed between the two
-    [InlineData(10f, -5.45f)] // the last bit of floor before the near edge
+    [InlineData(9.95f, 4.95f)] // an obstacle between monster and hero
+    [InlineData(10f, -5.45f)] // the last walkable position at the near edge
     public void MonsterHitsHeroAtGridEdgeOrBehindObstacle(float x, float z)
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(11.25f, 0, 4.75f), 5, 3, true);
@@ -232,7 +232,7 @@ public class BehaviorTreeAgentTests
     [InlineData(1101)]
     public void EverySampleMonsterDamagesStationaryHero(int monsterId)
     {
-        _arena.Scene.BlockData.SetBlock(new FVector3(11.75f, 0, 2.25f), 1, 3, true); // such as an urn
+        _arena.Scene.BlockData.SetBlock(new FVector3(11.75f, 0, 2.25f), 1, 3, true); // a small obstacle
         _arena.CreateMonster(monsterId, 13, 2, isAiEnabled: true);
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.Attr.HP < _arena.Hero.Attr.GetMaxHp(), 600));
         Assert.Empty(_arena.Errors);

@@ -2,12 +2,12 @@ namespace Frameward.Game.Tests.Battle.Ai;
 
 public class PathFinderTests
 {
-    // Rows from y = 0 on; S and E are start and end. Directions: 0 right, 2 up a row, 3 down a row, 4 and 6 diagonals.
+    // Rows start at y = 0. S is the start and E the end. Directions: 0 is right, 2 the next row, 3 the previous row, 4 and 6 are diagonals.
     [Theory]
     [InlineData("S..E/....", "000")]
     [InlineData("S#/#E", "4")] // between two corners
     [InlineData("S#E/.#./...", "2463")]
-    [InlineData("S#./##./..E", null)] // closed in
+    [InlineData("S#./##./..E", null)] // start is enclosed
     [InlineData("S.#E/..#.", null)]
     public void PathAvoidsBlockedCells(string grid, string? expected)
     {

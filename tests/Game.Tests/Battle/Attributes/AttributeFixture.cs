@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Attributes;
 
-/// <summary>Fighters whose attributes are defined as in a real game: whole numbers and rates, some of which feed others.</summary>
+/// <summary>A battle with realistic attribute definitions: integers and rates, some of which depend on other attributes.</summary>
 public sealed class AttributeFixture : IDisposable
 {
     private readonly TestRoom _room;

@@ -10,7 +10,7 @@ public sealed class AttributeTests : IDisposable
 
     [Theory]
     [InlineData(50, -80, 0, 0, "0:10")]
-    [InlineData(10, 0, 0.25f, 0, "120:10")] // 12.5 cut off
+    [InlineData(10, 0, 0.25f, 0, "120:10")] // 12.5 is rounded down
     [InlineData(100, 0, -1.5f, 7, "70:10")]
     [InlineData(100, 50, 0.1f, 7, "1720:10")]
     public void RateIsAppliedBeforeExtraFixedValue(int origin, int fix, float rate, int extra, string expected)
@@ -44,7 +44,7 @@ public sealed class AttributeTests : IDisposable
             attributes.DischargeRate(High, PhyAtk, new FFactor(390));
         Assert.Equal("0:1000", attributes.GetRateValue(High, PhyAtk).ToString());
 
-        // Sums of other sources can be finer than what comes and goes.
+        // The sum can have a larger denominator than the value that is added and removed.
         attributes.OverlayRate(High, PhyAtk, new FFactor(13049, 5000));
         attributes.OverlayRate(High, PhyAtk, new FFactor(-30));
         attributes.DischargeRate(High, PhyAtk, new FFactor(-30));
@@ -59,7 +59,7 @@ public sealed class AttributeTests : IDisposable
         attributes.OverlayAngryProp(Base, Str, ATTR_OVERLAY_TYPE.AngryFixNumAdd, new FFactor(30, 1));
         Assert.Equal((10, 5), (attributes.GetValue(Base, Str).integer, attributes.GetValue(High, PhyAtk).integer));
         attributes.IsAngrying = true;
-        Assert.Equal((40, 20), (attributes.GetValue(Base, Str).integer, attributes.GetValue(High, PhyAtk).integer)); // links follow the anger too
+        Assert.Equal((40, 20), (attributes.GetValue(Base, Str).integer, attributes.GetValue(High, PhyAtk).integer)); // linked attributes change too
         attributes.DischargeAngry(Base, Str, ATTR_OVERLAY_TYPE.AngryFixNumAdd, new FFactor(30, 1));
         Assert.Equal(10, attributes.GetValue(Base, Str).integer);
     }
@@ -76,7 +76,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal(expected, attributes.GetValue(High, PhyAtk).integer);
     }
 
-    /// <summary>A checksum reads everything; a sheet that nobody looked at must come to the same values.</summary>
+    /// <summary>Creating a checksum reads and caches all attributes. This must not change their later values.</summary>
     [Fact]
     public void CachedValuesMatchUncachedValues()
     {
@@ -105,14 +105,14 @@ public sealed class AttributeTests : IDisposable
     {
         var attributes = _fixture.CreateMonster().Attr;
         Assert.Equal(0, attributes.GetValue(High, MagicAtk).integer);
-        attributes.OverlayFix(Base, Sou, 70); // soul feeds intellect, which feeds the magic attack
+        attributes.OverlayFix(Base, Sou, 70); // BaseSou increases BaseIntel, which increases MagicAtk
         Assert.Equal(70, attributes.GetValue(High, MagicAtk).integer);
     }
 
     [Theory]
     [InlineData(0, 100)]
     [InlineData(1, 100 + 1000 / 5 + 30 * 2)]
-    [InlineData(9, 100)] // no such rules
+    [InlineData(9, 100)] // unknown formula
     public void FormulaAddsTranslatedAttributes(int translateId, int strength)
     {
         var attributes = _fixture.CreateMonster().Attr;
@@ -141,7 +141,7 @@ public sealed class AttributeTests : IDisposable
     public void HeroAttributesFollowLevelIntervals(int level, int expected)
     {
         var attributes = _fixture.CreateHero(level).Attr;
-        attributes.ResetLevel(level); // counts once, however often it is set
+        attributes.ResetLevel(level); // setting the level again must not add its bonuses twice
         Assert.Equal(expected, attributes.GetFixValue(High, PhyAtk).integer);
         Assert.Equal(Math.Min(level, 10) * 500, attributes.GetFixValue(Base, Str).nom);
     }
@@ -180,7 +180,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal((3, 4), (attributes.GetValue(Base, Intel).integer, attributes.GetValue(Base, (int)BATTLE_BASE_ATTR.BaseSpirit).integer));
         Assert.Equal("500:1000", (attributes.GetFixValueWithOrign(High, (int)BATTLE_HIGH_ATTR.DexRate)).ToString());
         Assert.Equal(6, attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.DefBreakDef).integer);
-        Assert.Equal(16_777_216, attributes.GetMaxHp()); // single precision holds no more
+        Assert.Equal(16_777_216, attributes.GetMaxHp()); // the configured value is rounded to single precision
         Assert.Equal(0, new BattleAttribute(_fixture.CreateMonster(), null, 0).GetMaxHp());
     }
 

@@ -46,16 +46,16 @@ public sealed class CombatFormulaTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, 0, 1000)]
-    [InlineData(0, 250, 0, 2000)] // strength 250 doubles
-    [InlineData(160, 0, 0, 500)] // a target of level 0 halves at 160
-    [InlineData(0, 0, 20, 1200)] // 1 + 1.5 × 20 / 200, in whole tenths like the levels
+    [InlineData(0, 250, 0, 2000)] // 250 strength doubles the damage
+    [InlineData(160, 0, 0, 500)] // 160 defence halves the damage for a target of level 0
+    [InlineData(0, 0, 20, 1200)] // 1 + 1.5 × 20 / 200, rounded to tenths
     [InlineData(1_000_000, 0, 0, 200)]
     public void DamageDependsOnStrengthDefenceAndLevels(int defence, int strength, int levelDifference, long expected)
     {
         Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(1000, 1));
         Attacker.OverlayExtraFix(Base, (int)BATTLE_BASE_ATTR.BaseStr, new FFactor(strength, 1));
         if (strength > 0)
-            Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(-80, 1)); // what strength adds to the attack
+            Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(-80, 1)); // removes the attack bonus from strength
         Attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.AtkInt, levelDifference);
         Target.OverlayFix(High, (int)BATTLE_HIGH_ATTR.PhyDef, defence);
         Assert.Equal(expected, GetDamage(CreateEffect((BATTLE_EFFECT_ATTR_TYPE.DamageRate, 1000))));

@@ -120,7 +120,7 @@ public class BuffControlTests
 
     [Theory]
     [InlineData(BUFF_ADDITION_STATUS.None)]
-    [InlineData(BUFF_ADDITION_STATUS.Overlay)] // refuses too, because common buffs do not stack
+    [InlineData(BUFF_ADDITION_STATUS.Overlay)] // also rejected, because common buffs do not stack
     public void EndedBuffDoesNotRefuseItsSuccessor(BUFF_ADDITION_STATUS status)
     {
         var fixture = new BuffFixture("{ duration: 5000 }", new StatusRule(Common, Common, status));

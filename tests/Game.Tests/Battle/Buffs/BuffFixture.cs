@@ -3,12 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Buffs;
 
-/// <summary>An arena with a test's own buffs, in which all types get on together unless a rule says otherwise.</summary>
+/// <summary>A battle with custom buffs. Buffs of different types do not affect each other unless a rule is given.</summary>
 public sealed class BuffFixture
 {
     public const int MaxHp = 10000, SlashSkillId = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;
 
-    /// <param name="buffs">Rows, numbered from 1; they are certain to hold and last a second unless they say otherwise.</param>
+    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default each buff has a chance of 100 percent and lasts one second.</param>
     public BuffFixture(string buffs = "", params StatusRule[] rules)
     {
         var rows = JArray.Parse($"[{buffs}]");
@@ -45,7 +45,7 @@ public sealed class BuffFixture
         Owner = CreateDummy(10);
     }
 
-    /// <summary>What a held buff of one type does with an added one.</summary>
+    /// <summary>Defines how an existing buff of one type affects a new buff of another type.</summary>
     public readonly record struct StatusRule(BUFF_TYPE Held, BUFF_TYPE Added, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
 
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -60,7 +60,7 @@ public sealed class BuffFixture
 
     public int OwnerAttack => Owner.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, PhyAtk).integer;
 
-    /// <summary>An idle monster with 10000 HP, 100 attack and nothing else.</summary>
+    /// <summary>Creates an idle monster with 10000 HP and 100 attack.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)
     {
         var config = BattleHelper.DeepClone(DataManager.GetContainer<MonstersConfig>().GetData(1001)!);
@@ -78,7 +78,7 @@ public sealed class BuffFixture
 
     public void ChangeHp(int hp, BattleUnit? attacker = null) => Owner.Attr.ChangeHp(hp, (attacker ?? Caster).EntityIndex, default, false, true, false);
 
-    /// <summary>Takes down the names of these events of a unit.</summary>
+    /// <summary>Records the names of the given events when the unit raises them.</summary>
     public static List<string> RecordEvents(BattleUnit unit, params BATTLE_UNIT_EVENT[] events)
     {
         var receivedEvents = new List<string>();
@@ -87,7 +87,7 @@ public sealed class BuffFixture
         return receivedEvents;
     }
 
-    /// <summary>The part of a row that adds so much attack.</summary>
+    /// <summary>Returns the JSON property of a buff that increases the physical attack.</summary>
     public static string GetAttackBonusJson(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
     private static BuffStatusConfig.Status CreateStatus(StatusRule[] rules, int held, int added)

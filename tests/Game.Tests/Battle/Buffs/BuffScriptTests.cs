@@ -19,7 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeNotes());
     }
 
-    /// <summary>A blow gives its layer to a whole crowd in one step.</summary>
+    /// <summary>A hit on a large group can add many layers in one step.</summary>
     [Fact]
     public void OnlyFirstLayerOpensScript()
     {

@@ -62,7 +62,7 @@ public class HaloTests
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
             $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {HaloEffectBuff}");
-        // only the others reach the last
+        // the last one is only in range of the others
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
         fixture.RunSteps(20);

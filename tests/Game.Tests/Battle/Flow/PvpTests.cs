@@ -35,7 +35,7 @@ public sealed class PvpTests
         var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
         var (own, rival) = (host.Arena.GetRedHero(), host.Arena.GetBlueHero());
         host.Arena.RunSteps(5000 / Arena.Step); // wait first, because HP regenerates over time
-        own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // has much more maximum HP than the opponent
+        own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // the hero has much more maximum HP than its opponent
         rival.Attr.SetHp(rival.Attr.GetMaxHp() - rivalLost);
         Statistics.AccumulateHurtAmount(own.GetUid(), dealt);
         Statistics.AccumulateHurtAmount(rival.GetUid(), rivalDealt);
@@ -234,7 +234,7 @@ public sealed class PvpTests
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.AIEnable);
         Assert.Same(seat == 0 ? arena.GetRedHero() : arena.GetBlueHero(), arena.Scene.MainActor);
 
-        // Both heroes have full HP, so only the damage of this round decides.
+        // Both heroes have full HP, so the damage dealt in this round determines the winner.
         arena.GetBlueHero().Attr.ResetHpAndMp();
         Statistics.AccumulateHurtAmount(arena.GetBlueHero().GetUid(), 1);
         CurrentBattle.BattleTimeOver();
@@ -312,7 +312,7 @@ public sealed class PvpTests
     public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
     {
         var duel = PvpFixture.CreateSetup("Duel");
-        // Leaves only the skill Daybreak in this slot.
+        // Remove the first skill, so that only Daybreak is left in this slot.
         var arena = new Arena(duel with { ChangeServerInfo = duel.ChangeServerInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) });
         arena.RunUntilRoundStarts();
         var hero = arena.GetRedHero();

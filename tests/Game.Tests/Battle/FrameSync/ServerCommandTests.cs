@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.FrameSync;
 
-/// <summary>Tests the effects of custom messages and server buffs on a running battle.</summary>
+/// <summary>Tests the effects of custom messages and server buffs in a running battle.</summary>
 public class ServerCommandTests
 {
     private const int HasteBuff = 1002, BlessingBuff = 1003, PoisonBuff = 1009;

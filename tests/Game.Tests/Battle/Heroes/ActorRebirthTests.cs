@@ -4,34 +4,36 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>A later life begins like the first one. What may differ stands here, and nothing else does.</summary>
+/// <summary>Checks that an actor starts a later life in the same state as its first one. All permitted differences are listed here.</summary>
 public class ActorRebirthTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
-    // What is left of the rebirth has ended by then, and the guild's buff has not.
+    // After this time, the effects of the rebirth have ended, but the buff of the guild has not.
     private const int StepsUntilIdle = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
-        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount", "counts through the whole battle"),
-        (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
+        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount",
+            "counters that run during the whole battle"),
+        (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange",
+            "information about the last state, cast or HP change"),
         (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|CastTargetPosition)\b",
-            "tells of the last cast of a skill that keeps its cooldown"),
-        (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
-        (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),
+            "information about the last cast of a skill that keeps its cooldown"),
+        (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),
+        (@"AniController\._progress|Agent\._", "the animation and the AI of an idle actor started at another time"),
         (@"TimerController\._spareTimers|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results",
-            "is kept from its first use on"),
-        (@"RuneControl\.", "runes stay with their holder until their time is over"),
-        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
-        (@"monsterData\.(isDead|IsWaveClean)", "a monster's wave counts it once"),
+            "objects that are created on first use and then kept"),
+        (@"RuneControl\.", "runes last until their time has elapsed"),
+        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "different values with the same meaning"),
+        (@"monsterData\.(isDead|IsWaveClean)", "a wave counts each of its monsters only once"),
     ];
 
     [Theory]
     [InlineData(LifeStartType.Rebirth, true)]
-    [InlineData(LifeStartType.Rebirth, false)] // scripts revive whom they like
+    [InlineData(LifeStartType.Rebirth, false)] // scripts can revive living heroes
     [InlineData(LifeStartType.Reset, false)]
     public void HeroStateIsRestoredAfterRebirthOrReset(LifeStartType startType, bool isKilledFirst)
     {
@@ -44,7 +46,7 @@ public class ActorRebirthTests
         arena.RunSteps(30);
         hero.ChangeWeaponShapeType(2);
         hero.RecoverWeaponWithTime(100_000);
-        hero.ChangeSkillPlaySpeed(SlotTestBattle.A, 500, true); // this skill keeps its cooldown through a death
+        hero.ChangeSkillPlaySpeed(SlotTestBattle.A, 500, true); // this skill keeps its cooldown after a death
         hero.ChangeSkillRealLevel(SlotTestBattle.A, 1, out _);
         ApplyTemporaryEffects(hero);
         arena.RunSteps(5);
@@ -76,7 +78,7 @@ public class ActorRebirthTests
         arena.RunSteps(5);
         monster.SetLockHp(false);
         monster.Attr.SetHp(1);
-        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // a blow that leaves it a dying phase
+        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // a hit after which the monster is dying but not dead
         arena.RunSteps(StepsUntilIdle);
         PandoraSystem.RebirthUnit(monster.EntityIndex, arena.Hero.EntityIndex);
         arena.RunSteps(StepsUntilIdle);
@@ -90,7 +92,7 @@ public class ActorRebirthTests
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
 
-    /// <summary>Leaves traces of all kinds on an actor.</summary>
+    /// <summary>Applies many kinds of effects to an actor.</summary>
     private static void ApplyTemporaryEffects(BattleActor actor)
     {
         BuffControl.TryAddBuff(SturdyBuffId, 0, 100_000, actor, actor, false, null);

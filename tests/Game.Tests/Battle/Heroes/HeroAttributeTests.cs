@@ -3,11 +3,11 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>From a player's record to its hero's attributes, on the sample's rows.</summary>
+/// <summary>Tests the attributes that a hero gets from the player's data and the sample content.</summary>
 public class HeroAttributeTests
 {
-    // The veteran, added up by hand: start, 20 + 5 levels, the six pieces, what was done to them, and all the rest.
-    private const int Hp = 8808 + (20 * 300 + 5 * 420) + 67 * 12 // his spirit is 40 + 20 + 7.5
+    // Expected attributes of the sample player "Veteran": the sum of all sources, calculated by hand
+    private const int Hp = 8808 + (20 * 300 + 5 * 420) + 67 * 12 // spirit: 40 + 20 + 7.5
         + (300 + 260 + 420 + 360 + 220) + 130 + 2 * 90 + 150 + 110 // strengthening, growth, resonance, amber
         + 170 + 190 + 70 + 30 + 230 + 50 + 250 + 320; // title, guild, hat, badge, artifact, heart source, peak level, pet
 
@@ -19,10 +19,10 @@ public class HeroAttributeTests
         + (12 + 14 + 20) + 3 + 5 + 8 + 4 // strengthening, engraving, proficiency, amber on a piece of its quality
         + 7 + 2 + 1 + 12; // rank, sash, temporary equipment, rune
 
-    // In thousandths: start, levels, blade, keen growth, suit, title, pet, the pet's skill
+    // In thousandths: base value, levels, weapon, growth, suit, title, pet, skill of the pet
     private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
 
-    // The suit adds 5 % and 6 %, the incense 10 %.
+    // The suit adds 5 % HP and 6 % attack. The incense adds 10 % attack.
     private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Roll, strengthening, growth, engraving, ornaments, fashion, title, rank, pet, rune
+        // Roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)
@@ -53,7 +53,7 @@ public class HeroAttributeTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var hero = CreateHero(arena, HeroFiles.Load("Veteran")!);
 
-        // His runes do not count here. The link gives 500 HP and half of his defence, its resonance 50 attack.
+        // Runes do not count in this type of level. The soul link adds 500 HP and half of the defence. The resonance adds 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
         Assert.Equal(linked, GetMainAttributes(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
@@ -194,7 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // Half of the fashion and of the amber, except for its oracle's defence; no rune, and nothing from the pet
+        // Fashion and amber count half, except for the defence of the amber. Runes and pets do not count.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 
@@ -229,7 +229,7 @@ public class HeroAttributeTests
         (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
-    /// <summary>Every way to take one record out of a message, or to turn one of its numbers into one that no table has.</summary>
+    /// <summary>Returns all ways to remove a part of a message or to replace a number by one that does not exist in any table.</summary>
     private static IEnumerable<Action> EnumerateCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>A hero's items, its death and rebirth, its weapon and its pet.</summary>
+/// <summary>Tests the items, rebirth, weapon and pet of a hero.</summary>
 public class HeroItemAndRebirthTests
 {
     private const int TeaItemId = 1, EmberItemId = 2;

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>What becomes of a hero's run when something takes control away, while its player holds the stick or a key.</summary>
+/// <summary>Tests how a hero moves after an interruption while the player holds the stick or a key.</summary>
 public class HeroMoveInputTests
 {
     private const int NextRoomId = 2;
@@ -20,7 +20,7 @@ public class HeroMoveInputTests
     private BattleHero Hero => _arena.Hero;
     private bool IsRunning => Hero.GetCurActionStateId() == ACTION_STATE.Run;
 
-    /// <summary>How often this client has told the hero to run or to stop, or its agent to leave.</summary>
+    /// <summary>Number of movement and AI commands that the local client has sent.</summary>
     private static int SentCommandCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
         .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.SendCustomMsg);
 
@@ -94,7 +94,7 @@ public class HeroMoveInputTests
         _arena.RunSteps(3);
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(10);
-        Assert.True(Hero.AIEnable, "a stick that was only held is no news");
+        Assert.True(Hero.AIEnable, "a stick that is only held must not disable the agent");
 
         if (isCasting)
             Punch.CreateDummy(_arena, 12);
@@ -121,7 +121,7 @@ public class HeroMoveInputTests
         int previousCommandCount = SentCommandCount;
         _arena.RunSteps(50);
         Assert.Equal(previousCommandCount, SentCommandCount);
-        _arena.RunSteps(50); // the agent takes a hero back that has stood for so long
+        _arena.RunSteps(50); // after this time, the agent takes over an idle hero
         SetStunned(false);
         _arena.RunSteps(10);
         Assert.Equal((true, -1, false), (IsRunning, Hero.GetFaceDirection(), Hero.AIEnable));
@@ -130,7 +130,7 @@ public class HeroMoveInputTests
         SetStickDirection(1);
         _arena.RunSteps(5);
         SetStunned(false);
-        BattleManager.Instance.SetAutoFight(false); // the button turns it off first
+        BattleManager.Instance.SetAutoFight(false); // the button first switches it off
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(10);
         Assert.True(Hero.AIEnable);
@@ -155,7 +155,7 @@ public class HeroMoveInputTests
             input();
         BattleManager.Instance.SetTalk(false);
         if (isRepeated)
-            BattleManager.Instance.SetAutoFight(true); // by the views, as soon as a dialogue is over
+            BattleManager.Instance.SetAutoFight(true); // the views do this after every dialogue
         _arena.RunSteps(10);
         Assert.Equal((true, isSwitchLast), (Hero.AIToggle, Hero.AIEnable));
     }
@@ -195,7 +195,7 @@ public class HeroMoveInputTests
         _arena.RunSteps(5);
         _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 1, Action = FREE_SKILL_ACTION.Press });
         _arena.RunSteps();
-        Hero.StopMove(); // as a skill may do that allows only some directions
+        Hero.StopMove(); // some skills do this to restrict the movement
         Assert.True(_arena.RunStepsUntil(() => !Hero.SkillController.IsInSkillAction()));
         Assert.Equal((false, 1), (IsRunning, SentCommandCount));
         _arena.RunSteps(2);
@@ -265,9 +265,9 @@ public class HeroMoveInputTests
     private static void SetStickDirection(int side) => BattleManager.Instance.ActorMove(new Vec2(side, 0));
 
     private void AddBuff(BUFF_TYPE type) =>
-        Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, 0, Hero, Hero, false, null)); // the sample numbers its buffs so
+        Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, 0, Hero, Hero, false, null)); // ids of buffs in the sample content are 1000 + type
 
-    /// <summary>It takes one command, and none while the hero cannot run.</summary>
+    /// <summary>Checks that the hero runs again after an interruption. This must only take one command, and none may be sent during the interruption.</summary>
     private void AssertRunResumes(Action interrupt, Action? resume = null)
     {
         SetStickDirection(1);
@@ -275,11 +275,11 @@ public class HeroMoveInputTests
         Assert.Equal((true, 1), (IsRunning, SentCommandCount));
 
         interrupt();
-        Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "runs on the spot");
+        Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "the hero must stop during the interruption");
         _arena.RunSteps(5);
         Assert.Equal((false, 1), (IsRunning, SentCommandCount));
         resume?.Invoke();
-        Assert.True(_arena.RunStepsUntil(() => IsRunning), "stands still");
+        Assert.True(_arena.RunStepsUntil(() => IsRunning), "the hero must run again after the interruption");
         _arena.RunSteps(10);
         Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentCommandCount));
     }

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>What a player's record says besides attributes: skill pages, pets and looks.</summary>
+/// <summary>Tests skills, pets and appearances in the player's data.</summary>
 public class PlayerDataTests
 {
     private readonly Arena _arena = new();
@@ -21,7 +21,7 @@ public class PlayerDataTests
         for (int i = 0; i < 10; i++)
             MainLoop.RunFrame(0.01);
 
-        Assert.Contains("no job 77", Assert.Single(_arena.Errors));
+        Assert.Contains("job 77, which does not exist", Assert.Single(_arena.Errors));
         Assert.Null(BattleManager.Instance.m_BattleEntrance);
         Assert.Null(BattleMain.Instance.Battle);
         Assert.False(ClientPlayer.IsInBattle());

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>When the party goes through a portal.</summary>
+/// <summary>Tests when a portal moves the party to another room.</summary>
 public class PortalTests
 {
     private const int CountdownSteps = 3000 / Arena.Step + 2;
@@ -107,7 +107,7 @@ public class PortalTests
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, -0.75f), 1, 17, true);
         CreatePortal(LevelScenePortalDirType.Right);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
-        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetPosition().z > 10000, 300), "goes round the wall");
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetPosition().z > 10000, 300), "the hero must walk around the wall");
         _arena.Hero.ForceSetPosition(new FVector3(DoorX - 3, 0, 0), true);
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 40), $"{_arena.Hero.GetPosition()}");
     }
@@ -122,10 +122,10 @@ public class PortalTests
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
     }
 
-    /// <summary>Opens a portal where nobody stands.</summary>
+    /// <summary>Creates a portal away from all heroes.</summary>
     private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = DoorX)
     {
-        // The arena has one room: its right side leads back into it.
+        // The arena has a single room, so connect its right side to itself.
         _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
         _arena.Scene.Room.InitLink();
         _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(x, 0, 0), radius = 1 });

@@ -117,7 +117,7 @@ public class GrabTests : HitTestBase
         grab.isGrabTag = false;
         PlayGrab(Attacker, grab, Target);
         Arena.RunSteps(3);
-        Attacker.SkillController.m_HurtTargetList.Clear(); // it strikes others now
+        Attacker.SkillController.m_HurtTargetList.Clear(); // the attacker hits other units now
         var stronger = CreateGrab(NONE, level: 2);
         stronger.endFrame = end;
         PlayGrab(Punch.CreateDummy(Arena, 14), stronger, Target);
@@ -183,7 +183,7 @@ public class GrabTests : HitTestBase
             Arena.RunSteps(15);
         }
         Arena.RunSteps(6);
-        Assert.InRange(Target.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 1000); // it may walk on
+        Assert.InRange(Target.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 1000); // the unit may have started to walk
     }
 
     [Fact]
@@ -207,7 +207,7 @@ public class GrabTests : HitTestBase
         Assert.True(Arena.RunStepsUntil(() => !Attacker.SkillController.IsPlaySkillAction(), 5));
     }
 
-    /// <summary>Holds for 21 steps; its curve goes from two units in front of the caster to two above it.</summary>
+    /// <summary>Creates a grab that lasts 21 steps. Its curve moves from one unit in front of the caster to one unit above it.</summary>
     private static SkillActionFrameGrabItem CreateGrab(SkillActionGrabOpTye op, int level = 1) => new()
     {
         op = op,

@@ -49,7 +49,7 @@ public class HitProtectionTests : HitTestBase
     [InlineData(10_000, 3500, 0, 0, true)]
     [InlineData(10_000, 2000, 0, 0, false)]
     [InlineData(10_000, 2000, 90, 1100, true)]
-    [InlineData(10_000, 2000, 95, 1100, false)] // the series is over after 3 s
+    [InlineData(10_000, 2000, 95, 1100, false)] // the damage window ends after 3 s
     [InlineData(3000, 100, 0, 2800, false)]
     public void UnitFallsAfterTooMuchDamageInCombo(int hp, int first, int steps, int second, bool isFalling)
     {

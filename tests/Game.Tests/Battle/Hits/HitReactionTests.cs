@@ -11,10 +11,10 @@ public class HitReactionTests : HitTestBase
     [InlineData(300, 0, 0, 0, 10, 0)]
     [InlineData(300, 0, 500, 1000, 16, 5000)]
     [InlineData(600, 0, 500, 4000, 19, 5000)]
-    [InlineData(300, 0, 500, 0, 10, 0)] // a push without speed would never end
+    [InlineData(300, 0, 500, 0, 10, 0)] // a push without speed is ignored, because it would never end
     [InlineData(300, 0, 320, -1000, 10, -3200)]
     [InlineData(0, 320, 0, 0, 10, 0)]
-    [InlineData(0, 320, 320, 1000, 19, 3200)] // a stop comes before its push
+    [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
     public void HitStunLastsUntilStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
         Strike(new Punch(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Hits;
 
-/// <summary>Two dummies that look at each other: the attacker at x = 10, its target at x = 12.</summary>
+/// <summary>Base class for tests with two monsters that face each other: an attacker at x = 10 and its target at x = 12.</summary>
 public abstract class HitTestBase
 {
     protected HitTestBase()
@@ -20,11 +20,11 @@ public abstract class HitTestBase
 
     protected void Strike(Punch punch) => punch.Strike(Attacker, Target);
 
-    /// <summary>How many steps it takes until the target is in a state.</summary>
+    /// <summary>Returns the number of steps until the target enters the given state.</summary>
     protected int CountStepsUntilState(ACTION_STATE state)
     {
         int before = Arena.StepCount;
-        Assert.True(Arena.RunStepsUntil(() => State == state, 400), $"stays in {State}");
+        Assert.True(Arena.RunStepsUntil(() => State == state, 400), $"expected {state}, but the target is still in {State}");
         return Arena.StepCount - before;
     }
 
@@ -32,9 +32,9 @@ public abstract class HitTestBase
         actor.UnitData.Attr!.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
 
     protected static void AddBuff(BattleActor actor, BUFF_TYPE type, int time, params object?[] args) =>
-        Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, time, actor, actor, false, args)); // the sample numbers its buffs so
+        Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, time, actor, actor, false, args)); // the sample content uses these buff ids
 
-    /// <summary>The abilities that an actor lacks once the buff of its rising has worn off.</summary>
+    /// <summary>Returns the disabled abilities of an actor after the protection buff for standing up has ended.</summary>
     protected UNIT_ABILITY_TYPE[] GetDisabledAbilities(BattleActor actor)
     {
         Arena.RunSteps(40);

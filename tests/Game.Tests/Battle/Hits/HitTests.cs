@@ -41,7 +41,7 @@ public class HitTests : HitTestBase
 
     [Theory]
     [InlineData(10, 1750)]
-    [InlineData(12, 1750)] // at the same x the attacker counts as being on the left
+    [InlineData(12, 1750)] // at the same x, the attacker counts as being on the left
     [InlineData(14, 2250)]
     public void DamageDependsOnHitSide(float attackerX, int expected)
     {

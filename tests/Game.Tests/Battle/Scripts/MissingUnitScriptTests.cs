@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.Game.Tests.Battle.Scripts;
 
-/// <summary>Calls all of the scripts' interface from Lua, on whom it was not made for.</summary>
+/// <summary>Calls every script function from Lua with missing or unsuitable units.</summary>
 public class MissingUnitScriptTests
 {
     private const int BarklingId = 1001, BurningGroundId = 202, DuskWatchId = 109;
@@ -44,7 +44,7 @@ public class MissingUnitScriptTests
         if (unitKind == "a hero after the battle")
             _arena.LeaveBattle();
 
-        // Once for every unit that a member takes, and once each beside a hero who is there.
+        // Pass the unit for all parameters, then combine it with an existing hero.
         Assert.Empty(FindFailingCalls(id, id).Concat(FindFailingCalls(id, hero)).Concat(FindFailingCalls(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);
@@ -82,7 +82,7 @@ public class MissingUnitScriptTests
     private List<string> FindFailingCalls(int first, int otherUnits)
     {
         List<string> failures = [];
-        // Those that kill come last, so that the others meet the living.
+        // Call functions that kill units last, so that the others are tested with living units.
         foreach (var method in typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static).OrderBy(method => method.Name.Contains("Kill")))
         {
             int units = 0;

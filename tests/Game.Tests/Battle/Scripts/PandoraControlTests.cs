@@ -2,7 +2,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 
 public class PandoraControlTests
 {
-    /// <summary>Rows of both tables; each runs the script "Probe".</summary>
+    /// <summary>Ids in both configuration tables. All of them run the script "Probe".</summary>
     private const int UnlimitedId = 1, SingleId = 2, SharedId = 3, ReplacedId = 4, NoUpdateId = 5;
 
     private const string ProbeScript = """
@@ -155,7 +155,7 @@ public class PandoraControlTests
         Assert.Equal(7, Control.GetPandoraUniqueParam("k"));
     }
 
-    /// <summary>Scripts get the hero's control itself, so that they can re-enter it.</summary>
+    /// <summary>Starts a battle in which scripts can call the hero's PandoraControl directly, to test nested calls.</summary>
     private void StartBattle(string extraCode = "")
     {
         _files["Lua/pandora/Probe.lua"] = $"{ProbeScript}\n{extraCode}";

@@ -2,7 +2,7 @@ using Frameward.Game.Tests.Battle.Slots;
 
 namespace Frameward.Game.Tests.Battle.Scripts;
 
-/// <summary>Which scripts of a unit go on as it comes back to life. Each is named by the row that opens it.</summary>
+/// <summary>Tests which scripts of a unit continue after its rebirth.</summary>
 public sealed class RebirthScriptTests
 {
     private const int OldScriptId = 9001, NewScriptId = 9002, LastStandId = 9003, EmberItemId = 2, BarklingId = 1001;
@@ -13,7 +13,7 @@ public sealed class RebirthScriptTests
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)] // somebody else does, without a coin
+    [InlineData(false)] // revived by someone else, without an item
     public void RebirthItemScriptStartsAfterRebirth(bool usesItemOnSelf)
     {
         StartBattle();
@@ -35,7 +35,7 @@ public sealed class RebirthScriptTests
 
     [Theory]
     [InlineData(0, "")]
-    [InlineData(1, "init new, end new")] // who lives and wants to revive a friend has it at once
+    [InlineData(1, "init new, end new")] // a living hero that revives a friend gets the effect immediately
     public void CancelledRebirthItemLeavesNoScript(int deadSeat, string notes)
     {
         StartBattle();
@@ -55,13 +55,13 @@ public sealed class RebirthScriptTests
         int coins = Hero.GetItem(EmberItemId)!.Count;
         Hero.ForceKill();
         UseRebirthItem(null);
-        Hero.Rebirth(); // the rebirth that a friend has paid for arrives first
+        Hero.Rebirth(); // a rebirth paid for by a friend arrives first
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
         _arena.RunSteps(2);
         Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(EmberItemId)!.Count));
     }
 
-    // The blow that kills brings it, for example.
+    // This happens, for example, if the lethal hit opens the script.
     [Fact]
     public void ScriptOpenedOnDeadHeroEndsAtRebirth()
     {

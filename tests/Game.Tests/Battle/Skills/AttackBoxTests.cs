@@ -6,7 +6,9 @@ public sealed class AttackBoxTests
 {
     private readonly SkillTestBattle _stage = new();
 
-    /// <summary>The hero stands at 5. Dummies: 0 far ahead, 1 behind, 2 and 3 near ahead, 4 beside these but outside the box.</summary>
+    /// <summary>
+    /// The hero is at x = 5. Dummy 0 is far in front of it, 1 is behind it, 2 and 3 are close in front, and 4 is next to these but outside the box.
+    /// </summary>
     [Theory]
     [InlineData("", false, new[] { 0, 2, 3 })]
     [InlineData("", true, new[] { 1 })]
@@ -29,7 +31,7 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>Else its strength would grow with the square of the party.</summary>
+    /// <summary>Without this limit, the healing would grow with the square of the party size.</summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>The elements that move, turn and buff their own caster, its halo, and its suction field.</summary>
+/// <summary>Tests for elements that move or turn their caster or give it buffs, and for halos and suction fields.</summary>
 public class CasterElementTests
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003;
@@ -79,7 +79,7 @@ public class CasterElementTests
 
     [Theory]
     [InlineData("")]
-    [InlineData("Move")] // a root, which lets no speed be set
+    [InlineData("Move")] // a rooted caster, whose speed cannot be set
     public void DashEndsWithCast(string disabledAbility)
     {
         var fixture = new SkillFixture("""
@@ -176,7 +176,7 @@ public class CasterElementTests
     public void TrackedDashEndsAtMaxDistance()
     {
         var fixture = new SkillFixture(TrackedDashElements);
-        fixture.CreateDummy(22, 5); // 13 away
+        fixture.CreateDummy(22, 5); // at a distance of 13
         fixture.CastSkill(steps: 40);
         Assert.InRange(fixture.Caster.GetPosition().Distance2D(new FVector3(10 + 12 * 8 / 13f, 0, 5 * 8 / 13f)), 0, 200);
     }

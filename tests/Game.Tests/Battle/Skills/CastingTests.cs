@@ -15,7 +15,7 @@ public sealed class CastingTests
     [Theory]
     [InlineData(SingFields, 0, false, 20)]
     [InlineData(SingFields, 250, false, 15)]
-    [InlineData(SingFields, 0, true, 25)] // set back to its start, not beyond
+    [InlineData(SingFields, 0, true, 25)] // the elapsed cast time cannot become negative
     [InlineData(ChannelFields, 0, false, 20)]
     [InlineData(ChannelFields, 0, true, 10)]
     public void CastTimeReflectsReductionsAndHits(string skill, int reduction, bool isHurt, int steps)
@@ -116,7 +116,7 @@ public sealed class CastingTests
         _stage.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(B + 1);
         _stage.Arena.RunSteps(15);
-        hero.FreeSingleSkillBySkillId(A + 1); // the second sing gives way to nothing
+        hero.FreeSingleSkillBySkillId(A + 1); // the third cast does not interrupt the second one
 
         Assert.Equal(6, _stage.CountStepsUntil(() => _stage.State != ACTION_STATE.SingSkill));
         Assert.Equal("Strong", _stage.PlayingTimeline);
@@ -229,7 +229,7 @@ public sealed class CastingTests
         var slot = _stage.AddSkill(A, SingFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
         var arena = _stage.Arena;
         var dummy = _stage.CreateDummy(7);
-        dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // its record of pushes may grow
+        dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // otherwise its list of pushes may grow and allocate
         for (int i = 0; i < 6; i++)
             Cast();
         Assert.Equal(0, AllocationCounter.CountBytes(Cast));

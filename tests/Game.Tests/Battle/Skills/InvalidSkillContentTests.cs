@@ -1,13 +1,13 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>What is wrong in the content costs its cast, never the step.</summary>
+/// <summary>Errors in the content may break a cast, but never the battle.</summary>
 public sealed class InvalidSkillContentTests
 {
     public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());
 
     [Theory]
     [InlineData("{ type: 'Buff', effectID: 777 }")]
-    [InlineData("{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 777, Size: [99, 99, 99] } } }", 3)] // the load, the box and the hit each say so
+    [InlineData("{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 777, Size: [99, 99, 99] } } }", 3)] // reported when loading, when checking the box and for the hit
     [InlineData("{ type: 'Trajectory', hurtEffectID: 777, flySpeed: 9, flyMaxDist: 9, time: 300, attackBox: { Size: [9, 9, 9] } }")]
     [InlineData("{ type: 'Summon', data: { '0': { entityType: 'SkillFreeMonster', skillJson: 'None', isDeadByTime: true, aliveTime: 99 } } }")]
     [InlineData("{ type: 'Pandora', pandoraId: 777 }")]

@@ -98,8 +98,8 @@ public class ProjectileTests
     }
 
     [Theory]
-    [InlineData(16f, 1, true)] // lands on the first
-    [InlineData(17.6f, 1, false)] // lies before it until its time is over
+    [InlineData(16f, 1, true)] // lands on the first target
+    [InlineData(17.6f, 1, false)] // lands in front of the target and explodes when its lifetime ends
     [InlineData(25f, 0, false)]
     public void GrenadeExplodesOnContactOrTimeout(float x, int expectedHits, bool isEarly)
     {
@@ -228,7 +228,7 @@ public class ProjectileTests
             { "type": "PropModify", "propType": "SprintDistance", "propValue": 1, "endFrame": 20 }
             """);
         var target = fixture.CreateDummy(14);
-        target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeFaceHurt, false); // how it flinches is not the shots' affair
+        target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeFaceHurt, false); // otherwise hit reactions may allocate
         for (int i = 0; i < 5; i++)
             fixture.CastSkill(steps: 35);
         int expectedHits = fixture.GetHitCount(target);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>How the sample's fights feel, as far as that can be counted.</summary>
+/// <summary>Tests the pacing of fights in the sample game.</summary>
 public sealed class SampleFightTests
 {
     [Theory]

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>The sample's moves do what their files promise, when they are played by the buttons.</summary>
+/// <summary>Tests that the skills of the sample game work as designed when they are cast with the buttons.</summary>
 public sealed class SampleMoveTests
 {
     private const int Barkling = 1001, Puffcap = 1002, Elder = 1006, Warden = 1101;
@@ -137,7 +137,7 @@ public sealed class SampleMoveTests
             if (boxes.Count == 0)
                 continue;
             var warnings = elements.OfType<SkillActionEffectItem>().Where(effect => effect.path!.StartsWith("Warn/")).ToList();
-            Assert.True(warnings.Count == 1, $"{row.skillActon} has {warnings.Count} effects of Warn/, and not one");
+            Assert.True(warnings.Count == 1, $"{row.skillActon} has {warnings.Count} effects from Warn/, expected exactly 1");
             var warning = warnings[0];
             var mark = JObject.Parse(ReadContentFile($"Effect/{warning.path}.effect.json"))["parts"]![0]!;
             float size = (float)mark["mark"]![0]!, x = warning.position[0];
@@ -145,13 +145,13 @@ public sealed class SampleMoveTests
             float dash = elements.OfType<SkillActionPropModifyItem>().Where(move => move.startFrame >= warning.startFrame).Sum(move => move.propValue);
 
             Assert.True(boxes.Min(box => box.Key) - warning.startFrame > 12,
-                $"{row.skillActon}: the first box comes {boxes.Min(box => box.Key) - warning.startFrame} frames after the warning, and not 13 or more");
+                $"{row.skillActon}: the first attack box is {boxes.Min(box => box.Key) - warning.startFrame} frames after the warning, expected at least 13");
             AssertExcess("behind", near - boxes.Min(box => box.Value.Offset[0] - box.Value.Size[0] / 2), -0.25f, 0.01f);
             AssertExcess("ahead", boxes.Max(box => box.Value.Offset[0] + box.Value.Size[0] / 2) + dash - far, -0.25f, 0.01f);
             AssertExcess("in depth", boxes.Max(box => box.Value.Size[2]) - depth, -0.1f * depth, 0.01f * depth);
 
             void AssertExcess(string side, float excess, float minExcess, float maxExcess) => Assert.True(excess >= minExcess && excess <= maxExcess,
-                $"{row.skillActon}: {side} its boxes are {MathF.Abs(excess):0.00} {(excess > 0 ? "larger" : "smaller")} than {warning.path}");
+                $"{row.skillActon}: the attack boxes are {MathF.Abs(excess):0.00} {(excess > 0 ? "larger" : "smaller")} than {warning.path} ({side})");
             warned++;
         }
         Assert.True(warned > 10);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Every skill of the sample game, cast by a hero at a dummy in both facings and interrupted at every step.</summary>
+/// <summary>Casts every skill of the sample game in both directions and interrupts it at every step.</summary>
 public sealed class SampleSkillTests
 {
     private const int BarklingId = 1001, StunBuffId = 1011;
@@ -47,7 +47,7 @@ public sealed class SampleSkillTests
         Assert.True(entries > skills.Count);
     }
 
-    /// <returns>The steps that the cast took.</returns>
+    /// <returns>The number of steps until the cast ended.</returns>
     private int Cast(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
     {
         var (hero, arena) = (_stage.Hero, _stage.Arena);

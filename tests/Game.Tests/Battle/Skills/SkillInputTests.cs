@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class SkillInputTests
 {
-    /// <summary>With 30 logic frames, presses are buffered from frame 18 on and let through at frame 24.</summary>
+    /// <summary>With 30 logic frames, presses are buffered from frame 18 and executed at frame 24.</summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 
     private readonly SkillTestBattle _stage = new SkillTestBattle().AddTimeline("Long", 30, 35);
@@ -91,7 +91,7 @@ public sealed class SkillInputTests
         source.ChangeSkillLv(2);
         _stage.CountStepsUntil(() => _stage.PlayingTimeline == "");
         _stage.Arena.RunSteps(5);
-        Assert.Same(target, source.m_QteTargetSkill); // the exit of another would never reach the slot
+        Assert.Same(target, source.m_QteTargetSkill); // the slot is only notified by the exit of this object
         target.QteExit();
         Assert.Equal((true, false), (slot.m_IsCoolDown, source.IsInQtePhase));
         _stage.Arena.RunSteps(40);
@@ -107,7 +107,7 @@ public sealed class SkillInputTests
         Assert.Single(_stage.Arena.Errors);
     }
 
-    /// <summary>Presses the button, and tells at which frame of the playing skill its skill is cast; -1 for never.</summary>
+    /// <summary>Presses the button and returns the frame in which its skill interrupts the current one, or -1 if it does not.</summary>
     private int PressAndGetCancelFrame(BattleComboSkill slot)
     {
         int frame = -1;

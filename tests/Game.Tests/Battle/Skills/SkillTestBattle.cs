@@ -2,13 +2,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>An arena with skills and timelines of the test's own. Skill n has the id n + 1, and can be cast standing.</summary>
+/// <summary>A battle with custom skills and timelines. The skill with initial id n is used at level 1, so its id is n + 1.</summary>
 internal sealed class SkillTestBattle
 {
     public const int A = 900100, B = 900200, C = 900300;
 
-    /// <summary>A battle effect of the sample that hurts enemies.</summary>
-    public const int HitEffectId = 20101; // a plain one that opens no script
+    /// <summary>A battle effect of the sample content that damages enemies.</summary>
+    public const int HitEffectId = 20101; // it opens no scripts
 
     private const int BarklingId = 1001;
 
@@ -19,7 +19,7 @@ internal sealed class SkillTestBattle
 
     public SkillTestBattle() => AddTimeline("Plain", 10, 15);
 
-    /// <summary>Begins with the first use; skills are declared before.</summary>
+    /// <summary>The battle is created on first access. All skills must be added before.</summary>
     public Arena Arena => _arena ??= StartBattle();
     public BattleHero Hero => Arena.Hero;
     public SkillControl Player => Hero.SkillController;
@@ -45,11 +45,11 @@ internal sealed class SkillTestBattle
         return this;
     }
 
-    /// <summary>An attack box that reaches from 0 to 10 ahead.</summary>
+    /// <summary>Creates an attack box that reaches from 0 to 10 units in front of the caster.</summary>
     public static string CreateAttackBox(int frame, string fields = "") =>
         $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {HitEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
 
-    /// <summary>A monster that has been born, and stands still.</summary>
+    /// <summary>Creates an idle monster that has finished its birth.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)
     {
         var dummy = Arena.CreateMonster(BarklingId, x, z);
@@ -57,7 +57,7 @@ internal sealed class SkillTestBattle
         return dummy;
     }
 
-    /// <summary>A new button of the hero with a chain of skills.</summary>
+    /// <summary>Creates a slot with a chain of skills for the hero.</summary>
     public BattleComboSkill CreateSlot(params int[] initialIds)
     {
         var hero = Hero;
@@ -80,7 +80,7 @@ internal sealed class SkillTestBattle
         return Arena.StepCount - before;
     }
 
-    /// <summary>The hero stands, is free to turn, and nothing went wrong.</summary>
+    /// <summary>Checks that the hero is idle and can turn, and that no errors were logged.</summary>
     public void AssertIdleWithoutErrors()
     {
         Assert.Equal((ACTION_STATE.Idle, "", true), (State, PlayingTimeline, Hero.StateController.CanChangeDirection()));
@@ -92,7 +92,7 @@ internal sealed class SkillTestBattle
         _files["Config/Json/Skill6sConfig.json"] = _skillRows.ToString();
         var arena = new Arena(new ArenaSetup { Files = _files });
         arena.RunStepsUntil(() => arena.Hero.GetCurActionStateId() == ACTION_STATE.Idle);
-        arena.Hero.PandoraController.ClearPandora(); // the sample's scripts would listen in
+        arena.Hero.PandoraController.ClearPandora(); // the scripts of the sample content would react to events
         return arena;
     }
 }

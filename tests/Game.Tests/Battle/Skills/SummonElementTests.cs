@@ -52,7 +52,7 @@ public class SummonElementTests
     [Theory]
     [InlineData(""" "offsetType": "ScenePos", "offset": [3, 0, 2] """, 3f, 2f, 10f)]
     [InlineData(""" "offsetType": "LocatePos", "offsetSubType": 6, "offset": [1, 0, 0] """, 21f, -3f, 10f)]
-    [InlineData(""" "offsetType": "TargetPos", "offset": [1, 0, 0] """, 10f, 0f, 10f)] // it has no target
+    [InlineData(""" "offsetType": "TargetPos", "offset": [1, 0, 0] """, 10f, 0f, 10f)] // no target
     [InlineData(""" "offset": [22, 0, 0] """, 10f, 0f, 10f)]
     [InlineData(""" "offset": [22, 0, 0], "isOutSceneMoveActor": true """, 29.95f, 0f, 7.95f)]
     public void SummonAppearsAtConfiguredPositionInsideRoom(string place, float x, float z, float casterX)
@@ -68,7 +68,7 @@ public class SummonElementTests
 
     [Theory]
     [InlineData(""" "entityId": 901, "swapNum": 3 """, 3)]
-    [InlineData(""" "entityId": 901, "swapNum": 9 """, 4)] // the skill's limit
+    [InlineData(""" "entityId": 901, "swapNum": 9 """, 4)] // limited by the skill
     [InlineData(""" "swapNum": 9, "isMultiMode": true, "multiValueList": [{ "Item1": 901, "Item2": 5 }] """, 2)]
     [InlineData(""" "entityId": 901, "isMultiMode": true """, 0)]
     public void SummonCountComesFromElementOrSkill(string count, int expected)
@@ -119,7 +119,7 @@ public class SummonElementTests
     [Fact]
     public void CursorSkillHitReportsOriginalSkillId()
     {
-        const int frostSlotId = 3, frostSkillId = 20401; // of the sample
+        const int frostSlotId = 3, frostSkillId = 20401; // of the sample content
         var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
         arena.RunSteps(30);
         var dummy = Punch.CreateDummy(arena, 0);

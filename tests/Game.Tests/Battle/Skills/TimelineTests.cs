@@ -45,7 +45,7 @@ public sealed class TimelineTests
     [Theory]
     [InlineData("", 1000, 32, 48)]
     [InlineData("", 2500, 13, 19)]
-    [InlineData("fps: 100", 1000, 11, 16)] // steps land on frames 28, 32, 44 and 48
+    [InlineData("fps: 100", 1000, 11, 16)] // the updates reach the frames 28, 32, 44 and 48
     public void TimelineLengthDependsOnFpsAndSkillSpeed(string header, int speed, int logicSteps, int allSteps)
     {
         _stage.AddTimeline("T", 30, 45, header: header).AddSkill(A, $"skillSpeed: {speed}", "T");
@@ -60,8 +60,8 @@ public sealed class TimelineTests
 
     [Theory]
     [InlineData(1, 2, 1, "Start1 Do1 Do2 End2 Reset")]
-    [InlineData(1, 2, 2, "Do1 Do2 End2 Reset")] // on another layer
-    [InlineData(3, 9, 1, "Start3 Do3 Finish3 Do4 End4 Reset")] // the last slot serves the frame after it
+    [InlineData(1, 2, 2, "Do1 Do2 End2 Reset")] // on a disabled layer
+    [InlineData(3, 9, 1, "Start3 Do3 Finish3 Do4 End4 Reset")] // the frame after the last one uses the data of the last frame
     public void ElementHooksAreCalledOncePerFrame(int start, int end, int layer, string expected)
     {
         PlayTimeline(3, 4, CreateElementJson(start, end, layer));
@@ -116,7 +116,7 @@ public sealed class TimelineTests
 
     [Theory]
     [InlineData(8000, ACTION_STATE.Air)]
-    [InlineData(0, ACTION_STATE.Idle)] // it would never land
+    [InlineData(0, ACTION_STATE.Idle)] // would never land
     public void CasterEntersAirStateAfterLogicFrames(int force, ACTION_STATE expected)
     {
         PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
@@ -145,7 +145,7 @@ public sealed class TimelineTests
     private static string CreateElementJson(int start, int end, int layer = 1) =>
         $"{{ type: 'BreakFreer', startFrame: {start}, endFrame: {end}, layer: {layer} }}";
 
-    /// <summary>Plays a timeline without a skill, with spies in place of its elements.</summary>
+    /// <summary>Plays a timeline without a skill. Its elements are replaced with recorders.</summary>
     private ElementRecorder[] PlayTimeline(int logicFrames, int frames, string elements, string header = "")
     {
         var hero = _stage.AddTimeline("T", logicFrames, frames, elements, header).Hero;

@@ -83,7 +83,7 @@ public sealed class DisplayElementTests
     [Theory]
     [InlineData("Warn/Club", """, "isReleaseWhenBreaked": true """, 4)]
     [InlineData("Warn/Club", """, "isReleaseWhenBreaked": true, "isLeaveLock": true, "leaveLockFrame": 2 """, 1)]
-    [InlineData("Warn/Club", "", 1)] // of something that has left its caster
+    [InlineData("Warn/Club", "", 1)] // the attack no longer depends on the caster
     [InlineData("Slam", """, "isReleaseWhenBreaked": true """, 1)]
     public void WarningEffectFollowsPushedCaster(string effect, string fields, float x)
     {
@@ -229,7 +229,7 @@ public sealed class DisplayElementTests
         public List<SceneObject> ActiveEffects { get; } = [];
         public List<string> Calls { get; } = [];
 
-        /// <summary>Shows the sample's effects in place of bare objects.</summary>
+        /// <summary>Whether to use the effects of the sample content instead of empty objects.</summary>
         public bool UsesSampleEffects { get; set; }
 
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);

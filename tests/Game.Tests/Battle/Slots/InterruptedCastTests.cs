@@ -2,10 +2,10 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-/// <summary>Scripts that hear of a cast, and elements that end with one, stop their caster in the middle of what the skill player does.</summary>
+/// <summary>Tests casts that are interrupted by event listeners or by their own elements.</summary>
 public sealed class InterruptedCastTests
 {
-    private const int StunBuffId = 1011; // of the sample
+    private const int StunBuffId = 1011; // of the sample content
 
     private const string SingFields = """ "singTime": 200, "singSkillAction": "Wait" """;
     private const string ChargeFields =

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Slots;
 
-/// <summary>An arena whose heroes have skills of the test's own: three levels each, timelines of 20 logic frames and 24 in all.</summary>
+/// <summary>A battle whose heroes have custom skills with three levels. Their timelines have 20 logic frames and 24 frames in total.</summary>
 internal sealed class SlotTestBattle
 {
     public const int A = 910_000, B = 920_000, C = 930_000;
@@ -11,10 +11,10 @@ internal sealed class SlotTestBattle
     public Arena Arena { get; private set; } = null!;
     public BattleHero Hero => Arena.Hero;
 
-    /// <summary>The timeline that the first hero plays; empty for none.</summary>
+    /// <summary>The name of the timeline that the first hero is playing, or an empty string.</summary>
     public string PlayingTimeline => Hero.SkillController.GetSkillActionName();
 
-    /// <summary>A skill of the first job; its timeline is named like its initial id.</summary>
+    /// <summary>Adds a skill for the first job. Its timeline is named after its initial id.</summary>
     public SlotTestBattle AddSkill(int id, string fields = "", string elements = "")
     {
         for (int level = 0; level <= 3; level++)
@@ -28,7 +28,7 @@ internal sealed class SlotTestBattle
     public SlotTestBattle AddTimeline(string name, string elements = "") =>
         AddFile($"Config/SkillAction/{name}.json", $$"""{ "name": "{{name}}", "logicTotalFrame": 20, "totalFrame": 24, "elementList": [{{elements}}] }""");
 
-    /// <summary>Adds rows to a table of the sample.</summary>
+    /// <summary>Adds rows to a config table of the sample content.</summary>
     public SlotTestBattle AddRows(string table, string rows)
     {
         _rows[table] = _rows.GetValueOrDefault(table) + rows + ",";
@@ -41,7 +41,7 @@ internal sealed class SlotTestBattle
         return this;
     }
 
-    /// <summary>Begins the battle. Each chain of initial ids goes on a slot, from slot 1 on, at level 1.</summary>
+    /// <summary>Starts the battle. Each chain of initial ids is assigned to a slot, starting with slot 1. All skills have level 1.</summary>
     public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
 
     public SlotTestBattle Start(int heroes, params int[][] skillChains)
@@ -52,13 +52,13 @@ internal sealed class SlotTestBattle
             hero.PlayerData!.ComboSkills = [.. skillChains.Select((chain, i) =>
                 new ComboSkillData(i + 1) { Skills = [.. chain.Select(id => new SkillData(id == 0 ? 0 : id + 1))] })];
             hero.ResetSkills(true);
-            hero.PandoraController.ClearPandora(); // they belong to the skills that were replaced
+            hero.PandoraController.ClearPandora(); // these scripts belong to the replaced skills
         }
         Arena.RunSteps();
         return this;
     }
 
-    /// <summary>The tables and timelines, for a test that begins its battle itself.</summary>
+    /// <summary>Returns the config tables and timelines, for tests that start the battle themselves.</summary>
     public MemorySource GetFiles()
     {
         foreach (var (table, rows) in _rows)
@@ -91,7 +91,7 @@ internal sealed class SlotTestBattle
         Arena.RunSteps();
     }
 
-    /// <summary>Takes down the events of these types, each as its name and arguments.</summary>
+    /// <summary>Records all events of the given types with their names and arguments.</summary>
     public static List<string> RecordEvents(params LOGICEVENT_TYPE[] types)
     {
         var receivedEvents = new List<string>();

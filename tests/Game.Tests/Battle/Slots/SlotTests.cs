@@ -84,7 +84,7 @@ public sealed class SlotTests
     [InlineData("dies", false)]
     public void ChainCoolsDownHoweverLastCastEnds(string interruption, bool isCoolingDown)
     {
-        // Its combo never tells of an end: the end frame lies past the timeline.
+        // The end frame is after the end of the timeline, so the combo element never ends the chain.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
         var room = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);
@@ -114,7 +114,7 @@ public sealed class SlotTests
 
     [Theory]
     [InlineData(""" "singTime": 300 """)]
-    [InlineData(""" "singTime": 300, "breakSingConditions": [6] """)] // by other skills
+    [InlineData(""" "singTime": 300, "breakSingConditions": [6] """)] // can be interrupted by other skills
     [InlineData("")]
     public void RepeatedPressesCastChainInOrder(string first)
     {
@@ -388,7 +388,7 @@ public sealed class SlotTests
         room.Arena.RunSteps(20);
         room.ReleaseSlot();
         Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (room.PlayingTimeline, room.Hero.GetCursorSkillFreePos()));
-        room.TapSlot(); // it aims anew, for the next cast
+        room.TapSlot(); // moves the cursor for the next cast
         Assert.Equal(new FVector3(80_000, 0, 20_000), room.Hero.GetCursorSkillFreePos());
         room.Arena.RunSteps(30);
         Assert.Equal((FVector3.up, JoyVec.zero), (room.Hero.GetCursorSkillFreePos(), room.Hero.SkillJoyMoveDir));
@@ -445,7 +445,7 @@ public sealed class SlotTests
     [Fact]
     public void PetrifiedHeroCanTurnAfterReleasingAimedAttack()
     {
-        const int Stone = 1012; // of the sample
+        const int Stone = 1012; // of the sample content
         var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
         room.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
         room.Hero.ResetSkills(true);
@@ -614,7 +614,7 @@ public sealed class SlotTests
         ReplaceSkill();
         Assert.Equal(C + 1, room.GetSlot(3).GetFirstSkillId());
         room.Arena.RunSteps(22);
-        room.TapSlot(); // no pause between the casts
+        room.TapSlot(); // the next cast follows without a pause
         room.Arena.RunSteps();
         Assert.Equal(($"{A}", B + 1), (room.PlayingTimeline, room.GetSlot(3).GetFirstSkillId()));
 
@@ -653,8 +653,8 @@ public sealed class SlotTests
         room.Hero.ResetSkillToActiveId(A, out _);
         room.Hero.ResetSkillToActiveId(B, out _);
         Log.Received -= RecordWarning;
-        Assert.Equal([$"Nothing changes: {A + 1} is one level of skill {A}, whose id belongs there",
-            $"Skill {A} goes on as {B}: ResetSkillToActiveId takes the skill that was lent"], warnings);
+        Assert.Equal([$"Skill change ignored: {A + 1} is a single level of skill {A}. Use the id {A} instead",
+            $"Skill {A} is still replaced by {B}: ResetSkillToActiveId needs the id of the replacement"], warnings);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public sealed class SteeringElementTests
 {
     private const string HoldToContinueFields = """ "isKeepOnClick": true """;
 
-    /// <summary>The frame is the last that the first timeline showed after a step; -1 when the combo did not go on.</summary>
+    /// <summary>The expected frame is the last one before the combo switches the timeline, or -1 if it does not.</summary>
     [Theory]
     [InlineData("PressButton", "StopAction", "", "nothing", -1)]
     [InlineData("PressButton", "StopAction", "", "tap", 7)]
@@ -83,7 +83,7 @@ public sealed class SteeringElementTests
     [Fact]
     public void ComboIsCancelledWhenTimelineBreakStunsCaster()
     {
-        const int Stun = 1011; // of the sample
+        const int Stun = 1011; // of the sample content
         var room = new SlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" },
             { "type": "Buff", "op": "REMOVE_ID", "endFrame": 9, "isBreakAddBuff": true, "breakAddBuffId": {{Stun}} }

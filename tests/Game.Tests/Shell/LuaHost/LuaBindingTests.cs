@@ -39,7 +39,7 @@ public class LuaBindingTests : LuaTest
     [Theory]
     [InlineData("Api.Twice()", "Int32 expected, got nil")]
     [InlineData("Api.Kind(true)", "no overload takes (boolean)")]
-    [InlineData("Manager.Instance.Fire(1)", "a method is called with ':'")]
+    [InlineData("Manager.Instance.Fire(1)", "use ':' to call a method")]
     [InlineData("Manager.Instance.Texts = nil", "Manager.Texts cannot be set")]
     [InlineData("Api.Fail()", "坏")]
     public void InvalidUseThrowsScriptError(string script, string message)

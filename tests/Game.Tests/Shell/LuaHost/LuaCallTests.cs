@@ -32,7 +32,7 @@ public class LuaCallTests : LuaTest
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end", "runs too long")]
     [InlineData("coroutine.resume(coroutine.create(function() while true do end end))", "runs too long")]
     [InlineData("local function f() return 1 + f() end f()", "stack overflow")]
-    [InlineData("local function f() Api.Reenter(f) end f()", "nest too deeply")]
+    [InlineData("local function f() Api.Reenter(f) end f()", "too many nested calls")]
     [InlineData("local function f() string.gsub('a', '.', f) end f()", "stack overflow")]
     [InlineData("coroutine.wrap(function() Api.Reenter(coroutine.yield) end)()", "yield")]
     public void FailedCallIsLoggedAndStateStaysUsable(string script, string message)
@@ -74,7 +74,7 @@ public class LuaCallTests : LuaTest
     {
         var livingObject = new Manager();
         var state = BindToNewState(livingObject);
-        BindToNewState(livingObject); // the library keeps the state that ran last
+        BindToNewState(livingObject); // the Lua package keeps a reference to the last active state
         for (int round = 0; round < 3; round++)
         {
             GC.Collect();

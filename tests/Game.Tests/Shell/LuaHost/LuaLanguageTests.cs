@@ -44,7 +44,7 @@ public class LuaLanguageTests : LuaTest
         }
     }
 
-    // Hash codes of texts and objects differ from process to process; the order must not follow them.
+    // The order must not depend on hash codes, because they are different in each process.
     [Fact]
     public void PairsKeepsInsertionOrder() => Assert.Equal("1 2 3 4 5 6 7 8", Run(
         "local t, order = {1}, {} for i, key in ipairs{'z', {}, 'a', Manager(), 1000, print, 0.5} do t[key] = i + 1 end " +

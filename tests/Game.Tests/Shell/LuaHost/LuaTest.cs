@@ -3,7 +3,7 @@ using Lua;
 
 namespace Frameward.Game.Tests.Shell.LuaHost;
 
-/// <summary>A state with the sample classes bound, scripts from memory and a log to look at.</summary>
+/// <summary>Base class for tests with a Lua state. It binds the sample classes, loads scripts from memory and stores the logged errors.</summary>
 public abstract class LuaTest
 {
     protected readonly Dictionary<string, string> Files = [];
@@ -19,7 +19,7 @@ public abstract class LuaTest
         Lua.DoString("function join(...) local t = {...} for i = 1, select('#', ...) do t[i] = tostring(t[i]) end return table.concat(t, ' ') end");
     }
 
-    /// <summary>All results of a script in one line.</summary>
+    /// <summary>Runs a script and returns all of its results as one line of text.</summary>
     protected string Run(string script) => Lua.Read<string>(Lua.DoString($"return join((function() {script} end)())"));
 }
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Shell.Sdk;
 
-/// <summary>Scripts before the offline services, with a bridge that notes what it is told.</summary>
+/// <summary>Base class for tests that call the SDK functions from Lua. Uses the offline services and records all notifications to the scripts.</summary>
 public abstract class SdkTest : ShellTest
 {
     protected SdkTest() => Host.CreateLua().DoString("""
@@ -13,7 +13,7 @@ public abstract class SdkTest : ShellTest
 
     protected static OfflineVoiceChat Voice => (OfflineVoiceChat)Services.Voice;
 
-    /// <summary>What is noted while a script runs, then after a bar what is noted in the next frame.</summary>
+    /// <summary>Runs a script. Returns the notes that were recorded during the script and, after a "|", those of the next frame.</summary>
     protected string Run(string script = "")
     {
         Host.GetLua()!.DoString(script);

@@ -20,7 +20,7 @@ public class VoiceChatTests : SdkTest
             Sdk.TolvoSetMicStatus(false) Sdk.TolvoSetSpeakerStatus(true) Sdk.TolvoSetOtherMicStatus('you', true) Sdk.TolvoSetListenOtherVoice('you', true)
             """));
         Assert.Equal("true, false, false|5 0  ", Run(LeaveScript + LeaveScript + JoinScript));
-        Assert.Equal("true, true|12 0  , 5 0  ", Run(JoinScript + LeaveScript)); // too late to have joined
+        Assert.Equal("true, true|12 0  , 5 0  ", Run(JoinScript + LeaveScript)); // the player leaves before the join is completed
         Assert.DoesNotContain(LogLines, line => line.Contains("the key") || line.Contains("the secret"));
     }
 
@@ -81,7 +81,7 @@ public class VoiceChatTests : SdkTest
         Assert.Equal("true|2 0 hall me, 12 0  ", Run(JoinScript));
     }
 
-    /// <summary>Only a window can do it in earnest.</summary>
+    /// <summary>Simulates a pause of the application. Normally only a window can change this state.</summary>
     private static void SetPaused(bool isPaused)
     {
         typeof(Application).GetProperty(nameof(Application.IsPaused))!.SetValue(null, isPaused);

@@ -3,13 +3,13 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Faces the target, lines up with it in depth where the unit has to, and casts.</summary>
+/// <summary>Turns to the target, aligns with it along the z axis if required, and casts the selected skill.</summary>
 public sealed class Attack(MainAgent agent) : CastingNode(agent)
 {
     private const int MaxLineOffset = 6000;
 
     private bool _hasAdjustZ;
-    private bool _isOnDetour; // along a path, since a wall is in the way
+    private bool _isOnDetour; // following a path around a wall
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
@@ -32,7 +32,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             OnCastEnd();
     }
 
-    /// <summary>True once the unit is in line, or as near to that as it can come.</summary>
+    /// <summary>Moves towards the target's z position. Returns true once the unit is aligned or cannot get any closer.</summary>
     private bool MoveZ(int frame)
     {
         if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false } || _target?.IsAlive() != true)

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Casts the skill that the agent has chosen, and then waits so many ms.</summary>
+/// <summary>Casts the skill selected by the agent, then waits for the given time.</summary>
 public abstract class CastingNode : WalkingNode
 {
     protected bool _isFireing;
@@ -17,7 +17,7 @@ public abstract class CastingNode : WalkingNode
 
     protected override TreeStatus OnStatus => ToTreeStatus(_isEnd);
 
-    /// <summary>Stops neither the skill nor a unit that is under way.</summary>
+    /// <summary>Ends the action without interrupting the skill or stopping the unit's movement.</summary>
     public override bool Exit()
     {
         if (_target?.IsAlive() == true)
@@ -65,5 +65,5 @@ public abstract class CastingNode : WalkingNode
     }
 }
 
-/// <summary>Casts where the unit stands and as it faces.</summary>
+/// <summary>Casts without moving or turning first.</summary>
 public sealed class NoLookAttack(MainAgent agent) : CastingNode(agent);

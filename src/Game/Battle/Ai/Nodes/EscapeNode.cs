@@ -3,7 +3,7 @@ using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs or backs away to a point that lies in a direction from the unit's facing, for a limited time.</summary>
+/// <summary>Runs or walks backwards to a point in a direction relative to the unit's facing, for a limited time.</summary>
 public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
 {
     private static readonly EscapeDir[] Directions =
@@ -12,7 +12,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
-    /// <summary>For so many ms in all, also over several flights, the unit may run against a wall.</summary>
+    /// <summary>How long the unit may push against a wall, in total over all runs of this action, before it looks for a path.</summary>
     private const int MaxWallTimeMs = 1000;
 
     private EscapeDir escapeDir;
@@ -23,7 +23,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(canEnd || _elapsedMs >= checkTime);
 
-    /// <param name="param">The distance, the direction, which axis comes first, and the time.</param>
+    /// <param name="param">The distance, the direction, the axis to move along first, and the maximum time.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         canEnd = false;
@@ -69,7 +69,10 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         };
     }
 
-    /// <summary>Here the distance counts in thousandths, so it reaches ten times farther. Trees are written for that.</summary>
+    /// <summary>
+    /// Returns the offset for a diagonal direction. Diagonal distances are ten times longer because
+    /// of their different scale. Existing behaviour trees rely on that.
+    /// </summary>
     private static FVector3 GetDiagonalOffset(int degrees, int distance)
     {
         var angle = FFactor.pi * degrees / 180;

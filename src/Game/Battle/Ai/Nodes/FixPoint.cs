@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Walks to a point of the room, however long it takes.</summary>
+/// <summary>Walks to a fixed point of the room, without a time limit.</summary>
 public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 {
     private bool _isEnd;
@@ -10,7 +10,7 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(_isEnd);
 
-    /// <param name="param">The point, seen from the origin of the walk grid, and whether to find a path.</param>
+    /// <param name="param">The position relative to the origin of the walkable grid, and whether to use path finding.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _isEnd = false;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs for a short while towards the side of the actor that the unit follows.</summary>
+/// <summary>Runs for a short time to a position beside the followed actor.</summary>
 public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 {
     private const int MaxTimeMs = 400, FollowDistance = 10000;
@@ -42,7 +42,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         }
     }
 
-    /// <summary>Where the leader stands; null without a living one.</summary>
+    /// <summary>Turns to the followed actor and returns its position, or null if there is no living one.</summary>
     private FVector3? FaceLeader()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())

@@ -6,12 +6,15 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Steers a hero to the room's exit, as a stick would, and round whatever is in the way.</summary>
+/// <summary>Moves a hero to the room's portal with simulated stick input. Uses path finding if the hero is blocked.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxOffset = 30000;
 
-    /// <summary>So near the hero goes to a portal that is smaller than <see cref="WalkingNode.ArrivalDistance"/>. His steps must not carry him past.</summary>
+    /// <summary>
+    /// The arrival distance for portals that are smaller than <see cref="WalkingNode.ArrivalDistance"/>.
+    /// It must be large enough that a single step cannot overshoot the portal.
+    /// </summary>
     private const int PortalArrivalDistance = 1500;
 
     private BattleRegion? _portal;
@@ -41,7 +44,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var offset = _targetPos - hero.GetPosition();
         var stickDirection = GetStickDirection(offset, ArrivalDistance);
-        // Near in x and in z is there, though it may be farther across: the stick would rest for ever.
+        // The stick is neutral once both x and z are within range, although the direct distance can still be larger.
         bool isAtPortal = HasArrived || stickDirection == Vec2.Zero;
         if (isAtPortal && !_portal.IsInRegion(hero.GetPosition()))
         {

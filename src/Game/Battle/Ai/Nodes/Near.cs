@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Approaches a random point beside the target, for a limited time.</summary>
+/// <summary>Moves to a random point beside the target, for a limited time.</summary>
 public sealed class Near(MainAgent agent) : WalkingNode(agent)
 {
     private const int MinTimeMs = 400;
@@ -14,7 +14,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(canEnd || _elapsedMs >= checkTime);
 
-    /// <param name="param">Whether to find a path, the distance to keep, the time, and the spread in x and z.</param>
+    /// <param name="param">Whether to use path finding, the distance to the target, the maximum time, and the random range in x and z.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _elapsedMs = 0;
@@ -28,7 +28,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddRandomOffset(point, GetRandomSpread(param[3].Int), GetRandomSpread(param[4].Int));
         _targetPos = ClampToRoom(point);
-        // A unit can stand a little before the first row of cells, where blows from that row may not reach it.
+        // A target can stand slightly in front of the first grid row. Attacks from inside the grid might not reach it there.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _isInFrontOfGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_isInFrontOfGrid)

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Keeps facing the target for a while, but turns no more often than the tree allows.</summary>
+/// <summary>Keeps facing the target for the given time, with a minimum interval between turns.</summary>
 public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
 {
     private int waitTime;

@@ -2,11 +2,11 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs in a random direction until something is in the way.</summary>
+/// <summary>Runs in a random direction until the unit is blocked.</summary>
 public sealed class RandomRoam(MainAgent agent) : ActionNodeState(agent)
 {
     private FVector3 _lastPos;
-    private int _limen; // updates without a move
+    private int _limen; // number of updates without movement
 
     protected override TreeStatus OnStatus => ToTreeStatus(_limen > 1);
 

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Paces to and fro in depth. The unit walks on until the next node stops it.</summary>
+/// <summary>Walks back and forth along the z axis. The unit keeps walking until the next action stops it.</summary>
 public sealed class Rest(MainAgent agent) : ActionNodeState(agent)
 {
     private const int LegDurationMs = 200, LegCount = 4;

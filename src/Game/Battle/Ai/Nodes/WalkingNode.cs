@@ -3,15 +3,15 @@ using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Walks in the eight directions of the grid: straight to a point, or cell by cell along a path.</summary>
+/// <summary>Base class for actions that walk to a point, either directly or along a path of grid cells. Units move in eight directions.</summary>
 public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 {
-    /// <summary>Half a unit: so near counts as there.</summary>
+    /// <summary>The target counts as reached within this distance (half a world unit).</summary>
     protected const int ArrivalDistance = 5000;
 
     protected const MoveDir NoDirection = (MoveDir)(-1);
 
-    /// <summary>Who runs on the spot for so many ms has a wall before it.</summary>
+    /// <summary>A unit that has not moved for this time is considered blocked.</summary>
     private const int StuckTimeMs = 200;
 
     private static readonly int[] HeadingsByDirection = [90, -90, 0, 180, 45, -45, 135, -135];
@@ -19,19 +19,19 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     protected FVector3 _targetPos;
     protected MoveDir _lastDir = NoDirection;
 
-    private List<int>? _steps; // the rest of the path; null while the unit walks straight
+    private List<int>? _steps; // remaining path; null while walking directly
     private bool _hasStarted;
     private int _stationaryMs;
-    private FVector3 _lastCheckedPosition; // where the unit was at the last look
-    private int _location; // the last heading
-    private FVector3 _lastPos; // where the last step began
+    private FVector3 _lastCheckedPosition; // position at the last check for being blocked
+    private int _location; // last movement direction in degrees
+    private FVector3 _lastPos; // position at the start of the current path step
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= ArrivalDistance;
 
-    /// <summary>The unit has moved a cell since the last step began.</summary>
+    /// <summary>Whether the unit has moved by one cell since the current path step started.</summary>
     protected bool IsNextStepDue => HasMoved(cells: 1);
 
-    /// <summary>Farther from where its step began than its legs go before the next: somebody has thrown the unit, or led it elsewhere meanwhile.</summary>
+    /// <summary>Whether the unit is too far from its current path step, for example because a hit has moved it.</summary>
     private bool IsOffPath => _steps != null && _hasStarted && HasMoved(cells: 2);
 
     public override bool Exit()
@@ -41,7 +41,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Moves a point by so much to either side in x, and then in z.</summary>
+    /// <summary>Moves the point by x and z. The sign of each offset is random.</summary>
     protected static FVector3 AddRandomOffset(FVector3 point, int x, int z)
     {
         point.x += BattleRandom.Random(100) < 51 ? -x : x;
@@ -49,19 +49,19 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return point;
     }
 
-    /// <summary>The nearest point of the room where a unit could stand.</summary>
+    /// <summary>Returns the nearest point of the room where a unit can stand.</summary>
     protected FVector3 ClampToRoom(FVector3 point)
     {
         var blocks = _self.CurScene.BlockData;
         point.x = BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX());
         point.z = BattleHelper.ClampInt(point.z, blocks.GetMinZ(), blocks.GetMaxZ());
-        // The far edges count as a part of the last cells.
+        // The far edges of the room belong to the last cells.
         var insidePoint = new FVector3(Math.Min(point.x, blocks.GetMaxX() - 1), point.y, Math.Min(point.z, blocks.GetMaxZ() - 1));
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Begins the way to the target position: along a path, if that is wanted and there is one.</summary>
-    /// <returns>Whether the unit goes along a path.</returns>
+    /// <summary>Starts walking to the target position.</summary>
+    /// <returns>Whether a path was requested and found. Otherwise the unit walks directly.</returns>
     protected bool StartWalking(bool usePathFinding)
     {
         _hasStarted = false;
@@ -73,8 +73,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>
-    /// Blows throw a unit off its path, and its steps are not exact: a corner may be in the way then. Who only stops for a while on the same spot is
-    /// no less stuck.
+    /// Returns whether the unit has been standing in one place although it should move. It can get stuck at a corner, because hits push it off its path.
     /// </summary>
     protected bool IsStuck(int frame, int stuckTimeMs = StuckTimeMs)
     {
@@ -86,13 +85,13 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>For who walks in a way of its own: takes over along a path while a wall is in the way.</summary>
-    /// <returns>Whether the unit goes along one.</returns>
+    /// <summary>Finds a path if the unit is blocked or has left its current path, and follows it.</summary>
+    /// <returns>Whether the unit is following a path. If not, the caller controls the movement.</returns>
     protected bool TryWalkDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (IsStuck(frame, stuckTimeMs) || IsOffPath)
         {
-            _targetPos = ClampToRoom(_targetPos); // it may lie in a wall itself
+            _targetPos = ClampToRoom(_targetPos); // the target itself can be inside a wall
             StartWalking(usePathFinding: true);
         }
         if (_steps == null)
@@ -102,8 +101,8 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Goes on towards the target position.</summary>
-    /// <param name="isExact">A path ends somewhere in the cell of its goal. From there the unit walks straight on, or stands still.</param>
+    /// <summary>Continues walking to the target position.</summary>
+    /// <param name="isExact">Whether to walk from the end of the path to the exact position. Otherwise the unit stops in the target's cell.</param>
     protected void ContinueWalking(bool isExact)
     {
         bool isStepDue = !_hasStarted || IsNextStepDue;
@@ -118,17 +117,17 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         if (_steps == null)
             WalkStraight();
         else if (!isStepDue && _lastDir != NoDirection && !_self.IsWillMove() && !_self.IsMoveforbidden())
-            Walk(); // something has stopped the unit, or kept it from setting off
+            Walk(); // the unit was stopped, or could not start moving
     }
 
-    /// <summary>Stands still by its own will.</summary>
+    /// <summary>Stops the unit and clears its walking direction.</summary>
     protected void StopWalking()
     {
         _lastDir = NoDirection;
         _self.StopMove();
     }
 
-    /// <summary>First along the stage, then in depth.</summary>
+    /// <summary>Walks directly to the target, first along the x axis, then along the z axis.</summary>
     protected void WalkStraight()
     {
         _lastDir = GetXDirection() ?? GetZDirection() ?? _lastDir;
@@ -138,7 +137,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
             Walk();
     }
 
-    /// <summary>False when the path has no step left.</summary>
+    /// <summary>Starts the next step of the path. Returns false if the path has no steps left.</summary>
     protected bool TryTakeStep()
     {
         if (_steps is not { Count: > 0 })
@@ -150,7 +149,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Walks along the last direction; backwards, the unit faces the other way.</summary>
+    /// <summary>Walks in the last direction. When walking backwards, the unit faces away from the movement direction.</summary>
     protected void Walk(bool backwards = false)
     {
         if (_lastDir != NoDirection)
@@ -175,7 +174,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         offset > ArrivalDistance ? positiveDirection : offset < -ArrivalDistance ? negativeDirection : null;
 }
 
-/// <summary>Walks a path of its own. Nothing gives it one, so it only lets the unit go on as it is, and never ends.</summary>
+/// <summary>Keeps the unit's current movement and never ends. It is meant to follow a path, but no path is ever set.</summary>
 public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
 {
     protected override TreeStatus OnStatus => TreeStatus.Running;

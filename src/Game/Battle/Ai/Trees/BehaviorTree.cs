@@ -2,12 +2,12 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>A tree as its file describes it. All agents share it; how far each has come is in its <see cref="BehaviorTreeRunner"/>.</summary>
+/// <summary>A behaviour tree as defined in its file. It is shared by all agents; <see cref="BehaviorTreeRunner"/> stores the state of each agent.</summary>
 public sealed class BehaviorTree
 {
     public const string Folder = "Ai";
 
-    /// <summary>The field by which the battle editor tells its trees what to cast.</summary>
+    /// <summary>The custom field in which the battle editor stores the skill to cast.</summary>
     public const string EditorSkillField = "tempskillid";
 
     internal BehaviorTree(TreeNode root, Dictionary<string, TreeNode> events, int branchCount) => (Root, Events, BranchCount) = (root, events, branchCount);
@@ -15,10 +15,10 @@ public sealed class BehaviorTree
     internal TreeNode Root { get; }
     internal Dictionary<string, TreeNode> Events { get; }
 
-    /// <summary>How many sequences and selectors it has.</summary>
+    /// <summary>The number of sequence and selector nodes.</summary>
     internal int BranchCount { get; }
 
-    /// <summary>Null when the file is missing or has a mistake, which is logged.</summary>
+    /// <summary>Loads a behaviour tree. Returns null if the file is missing or invalid. Errors are logged.</summary>
     public static BehaviorTree? Load(string name)
     {
         if (ResourcesManager.Instance.LoadConfig(name, Folder, false) is not { Length: > 0 } text)
@@ -31,7 +31,7 @@ public sealed class BehaviorTree
     }
 }
 
-/// <summary>One agent's way through its tree.</summary>
+/// <summary>Runs a behaviour tree for one agent and stores its state.</summary>
 internal sealed class BehaviorTreeRunner(MainAgent agent)
 {
     private BehaviorTree? _tree;
@@ -39,10 +39,10 @@ internal sealed class BehaviorTreeRunner(MainAgent agent)
 
     public MainAgent Agent => agent;
 
-    /// <summary>For each sequence and selector the child at which it goes on.</summary>
+    /// <summary>For each sequence and selector, the index of the child to resume with.</summary>
     public int[] ResumeIndices { get; private set; } = [];
 
-    /// <summary>The tree was changed or restarted within this tick, which therefore ends.</summary>
+    /// <summary>Whether the tree was changed or restarted during the current tick. The tick then ends early.</summary>
     public bool IsTickInterrupted { get; private set; }
 
     public void SetTree(BehaviorTree? tree)

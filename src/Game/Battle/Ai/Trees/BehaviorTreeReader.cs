@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>Turns the XML of a tree into nodes, and collects every mistake with its line.</summary>
+/// <summary>Creates a behaviour tree from XML and collects all errors with their line numbers.</summary>
 internal sealed class BehaviorTreeReader
 {
     private const int MaxDepth = 64;
@@ -12,7 +12,7 @@ internal sealed class BehaviorTreeReader
 
     public List<(int Line, string Text)> Errors { get; } = [];
 
-    /// <summary>Null when the text has a mistake.</summary>
+    /// <summary>Returns the tree, or null if the text contains errors.</summary>
     public BehaviorTree? Read(string text)
     {
         XElement tree;
@@ -27,14 +27,14 @@ internal sealed class BehaviorTreeReader
             return null;
         }
         if (tree.Name != "tree")
-            AddError(tree, "the outermost element must be <tree>");
+            AddError(tree, "the root element must be <tree>");
         var root = ReadSingleChild(tree, tree.Elements().Where(child => child.Name != "on"), 0);
         var events = new Dictionary<string, TreeNode>();
         foreach (var handler in tree.Elements("on"))
         {
             var node = ReadSingleChild(handler, handler.Elements(), 0);
             if (handler.Attribute("event") is not { } name || !events.TryAdd(name.Value, node))
-                AddError(handler, "<on> needs an event that no other one names");
+                AddError(handler, "<on> needs an event attribute with a unique name");
         }
         return Errors.Count == 0 ? new BehaviorTree(root, events, _branchCount) : null;
     }
@@ -44,7 +44,7 @@ internal sealed class BehaviorTreeReader
         try
         {
             if (depth > MaxDepth)
-                throw new FormatException($"the tree is more than {MaxDepth} elements deep");
+                throw new FormatException($"the tree is nested deeper than {MaxDepth} elements");
             return element.Name.LocalName switch
             {
                 "loop" => new LoopNode(ReadSingleChild(element, element.Elements(), depth)),
@@ -54,7 +54,7 @@ internal sealed class BehaviorTreeReader
                 "action" => new CallNode(TreeCallCompiler.CompileAction(GetCallText(element))),
                 "condition" => new CallNode(ReadCondition(element)),
                 "set" => new CallNode(TreeCallCompiler.CompileAssignment((string?)element.Attribute("value") ?? GetCallText(element))),
-                _ => throw new FormatException($"<{element.Name}> cannot stand here"),
+                _ => throw new FormatException($"<{element.Name}> is not allowed here"),
             };
         }
         catch (FormatException e)
@@ -77,9 +77,10 @@ internal sealed class BehaviorTreeReader
     private static Func<MainAgent, bool> ReadCondition(XElement element) =>
         element.Attributes().Where(attribute => attribute.Name != "call").ToArray() is [var test]
             ? TreeCallCompiler.CompileCondition(GetCallText(element), test.Name.LocalName, test.Value)
-            : throw new FormatException("a condition needs one of is, not, below and above");
+            : throw new FormatException("a condition needs exactly one of the attributes is, not, below and above");
 
-    private static string GetCallText(XElement element) => (string?)element.Attribute("call") ?? throw new FormatException($"<{element.Name}> needs a call");
+    private static string GetCallText(XElement element) => (string?)element.Attribute("call")
+        ?? throw new FormatException($"<{element.Name}> needs a call attribute");
 
     private void AddError(XElement element, string text) => Errors.Add((((IXmlLineInfo)element).LineNumber, text));
 }

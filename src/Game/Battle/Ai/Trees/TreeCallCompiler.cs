@@ -3,13 +3,16 @@ using System.Linq.Expressions;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>Compiles the calls of a tree with their arguments, so that a tick neither reflects nor allocates. A mistake is a FormatException.</summary>
+/// <summary>
+/// Compiles the method calls in a behaviour tree to delegates, so that running it needs no
+/// reflection and does not allocate. Invalid calls throw a FormatException.
+/// </summary>
 internal static class TreeCallCompiler
 {
     private static readonly ParameterExpression AgentParameter = Expression.Parameter(typeof(MainAgent));
     private static readonly Expression TempIntField = Expression.Field(AgentParameter, nameof(MainAgent.tempInt));
 
-    // Compiling is slow, and trees repeat themselves.
+    // Cached, because compiling is slow and trees often contain the same calls.
     private static readonly Dictionary<string, Func<MainAgent, bool>> CompiledCalls = [];
 
     public static Func<MainAgent, bool> CompileAction(string call) => GetOrCompile($"do {call}", () => ReturnTrueAfter(CreateCall(call, "Action_")));
@@ -25,19 +28,19 @@ internal static class TreeCallCompiler
             "not" => Expression.NotEqual(left, right),
             "below" when isComparable => Expression.LessThan(left, right),
             "above" when isComparable => Expression.GreaterThan(left, right),
-            _ => throw new FormatException($"{call} cannot be tested by \"{comparison}\""),
+            _ => throw new FormatException($"{call} cannot be compared with \"{comparison}\""),
         };
     });
 
-    /// <summary>Sets tempInt to a number, or to the answer of a condition.</summary>
+    /// <summary>Compiles an assignment of a number or of a condition's result to tempInt.</summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));
         return value.Type == typeof(int) ? ReturnTrueAfter(Expression.Assign(TempIntField, value))
-            : throw new FormatException($"{source} gives no whole number");
+            : throw new FormatException($"{source} is not an integer");
     });
 
-    /// <summary>The name of a call and its arguments, as they are written; null when the text is none.</summary>
+    /// <summary>Splits a call into its name and arguments. Returns null if the text is not a call.</summary>
     public static (string Name, string[] Arguments)? SplitCall(string text) =>
         text.Split('(', 2, StringSplitOptions.TrimEntries) is [var name, [.. var argumentText, ')']]
             ? (name, string.IsNullOrWhiteSpace(argumentText) ? [] : argumentText.Split(',', StringSplitOptions.TrimEntries)) : null;
@@ -54,12 +57,12 @@ internal static class TreeCallCompiler
     private static Expression CreateCall(string text, string prefix)
     {
         if (SplitCall(text) is not var (name, arguments))
-            throw new FormatException($"{text} is no call such as {prefix}Name(1, true)");
+            throw new FormatException($"{text} is not a valid call. Expected a call such as {prefix}Name(1, true)");
         if (!name.StartsWith(prefix, StringComparison.Ordinal) || typeof(MainAgent).GetMethod(name) is not { } method)
             throw new FormatException($"there is no {prefix[..^1].ToLowerInvariant()} {name}");
         var parameters = method.GetParameters();
         if (arguments.Length != parameters.Length)
-            throw new FormatException($"{name} takes ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
+            throw new FormatException($"{name} requires the arguments ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
         return Expression.Call(AgentParameter, method, parameters.Select((parameter, i) => CreateArgument(arguments[i], parameter.ParameterType)));
     }
 
@@ -74,7 +77,7 @@ internal static class TreeCallCompiler
         }
         catch (Exception e) when (e is FormatException or ArgumentException or OverflowException)
         {
-            throw new FormatException($"\"{text}\" is no {type.Name}");
+            throw new FormatException($"\"{text}\" is not a valid {type.Name}");
         }
     }
 }

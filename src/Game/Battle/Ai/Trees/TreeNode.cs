@@ -1,12 +1,12 @@
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>An element of a tree.</summary>
+/// <summary>A node of a behaviour tree.</summary>
 internal abstract class TreeNode
 {
     public abstract TreeStatus Tick(BehaviorTreeRunner runner);
 }
 
-/// <summary>Runs its child once a tick and never ends.</summary>
+/// <summary>Runs its child once per tick and never finishes.</summary>
 internal sealed class LoopNode(TreeNode child) : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner)
@@ -16,7 +16,9 @@ internal sealed class LoopNode(TreeNode child) : TreeNode
     }
 }
 
-/// <summary>Goes through its children while they answer <paramref name="continueStatus"/>: a sequence on success, a selector on failure.</summary>
+/// <summary>
+/// Runs its children in order as long as they return <paramref name="continueStatus"/>. This is Success for a sequence and Failure for a selector.
+/// </summary>
 internal sealed class BranchNode(TreeNode[] children, TreeStatus continueStatus, int index) : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner)
@@ -35,7 +37,7 @@ internal sealed class BranchNode(TreeNode[] children, TreeStatus continueStatus,
     }
 }
 
-/// <summary>A condition, an action or an assignment: one call of the agent.</summary>
+/// <summary>Calls a method of the agent: a condition, an action or an assignment.</summary>
 internal sealed class CallNode(Func<MainAgent, bool> call) : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner)
@@ -45,7 +47,7 @@ internal sealed class CallNode(Func<MainAgent, bool> call) : TreeNode
     }
 }
 
-/// <summary>Lasts until the agent's action node is done.</summary>
+/// <summary>Waits until the agent's current action has finished.</summary>
 internal sealed class WaitNode : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner) => runner.Agent.Condition_Status();

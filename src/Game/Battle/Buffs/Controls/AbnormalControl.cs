@@ -4,10 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The after-damage that hits leave on an actor when their attackers have a rate for it, gathered by attacker.</summary>
+/// <summary>The damage over time on an actor that is caused by hits. It is grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attribute of each kind's rate, in the order in which a hit leaves them; the one after it is the defence.
+    // The attacker's damage rate for each type. The next enum value is the resistance. Hits add the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -20,7 +20,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     static AbnormalControl()
     {
-        // Every hit of a crowded fight can leave tracks that last for seconds.
+        // In large fights every hit can add several effects that last for seconds.
         const int maxPooled = 4096;
         ObjectPool<AbnormalEffect>.SetMaxCount(maxPooled);
         ObjectPool<AbnormalTrack>.SetMaxCount(maxPooled);
@@ -30,10 +30,10 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     public BattleActor Actor { get; } = actor;
 
-    /// <summary>One for each attacker, in the order of their first hits.</summary>
+    /// <summary>One entry per attacker, in the order of their first hits.</summary>
     public List<AbnormalEffect> EffList { get; } = new(4);
 
-    /// <summary>Leaves what a hit of that damage leaves.</summary>
+    /// <summary>Adds damage over time for a hit with the given damage, depending on the attacker's attributes.</summary>
     public void AddAbnormal(BattleUnit attacker, long damage, DAMAGE_TYPE dt)
     {
         if (damage <= 0 || attacker.UnitData?.Attr is not { } attributes)
@@ -47,7 +47,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         AddAbnormalTrack(effect, attributes, Actor.UnitData.Attr!, damage, dt);
     }
 
-    /// <summary>Discharges electricity and tears, whoever left them.</summary>
+    /// <summary>Triggers the electricity and tear damage of all attackers.</summary>
     public void ActorBeHit(BattleUnit? caster)
     {
         for (int i = 0; i < EffList.Count; i++)
@@ -79,7 +79,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     public void Dispose() => Clear();
 
-    /// <summary>Stanches all wounds.</summary>
+    /// <summary>Removes all damage over time.</summary>
     public void Clear()
     {
         foreach (var effect in EffList)
@@ -99,7 +99,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         }
     }
 
-    /// <summary>A hundredth always gets through, and a defence below 0 counts half.</summary>
+    /// <summary>Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage at half its value.</summary>
     private static FFactor GetUndefendedRate(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }

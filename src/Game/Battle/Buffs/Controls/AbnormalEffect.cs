@@ -4,19 +4,20 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>All after-damage of one attacker on one victim; its tracks beat together.</summary>
+/// <summary>The damage over time from one attacker on one victim. All its tracks share the same heartbeat.</summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
     private static BattleGlobalConfig? s_LoggedConfig;
 
-    /// <summary>Null while the effect lies in its pool.</summary>
+    /// <summary>The control that the effect belongs to, or null while the effect is in the pool.</summary>
     public AbnormalControl? Control { get; private set; }
 
     public List<AbnormalTrack> TrackList { get; } = [];
     public int Attacker { get; private set; }
 
-    // The ms to the next beat, and between two
+    /// <summary>The time until the next heartbeat in ms.</summary>
     public int HeartIntervalRuntime { get; private set; }
+    /// <summary>The interval between two heartbeats in ms.</summary>
     public int HeartbeatTime { get; private set; }
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -30,16 +31,16 @@ public sealed class AbnormalEffect : IPoolable, IDispose
 
     public int TrackCount() => TrackList.Count;
 
-    /// <summary>Spreads the damage over the beats or charges of the kind.</summary>
+    /// <summary>Adds a track that distributes the damage evenly over the configured number of heartbeats or charges.</summary>
     public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
     {
         if (GetSettings(type) is not [var beats, var duration, ..])
         {
-            LogErrorOnce("The beats and duration of an abnormal damage are missing");
+            LogErrorOnce("The heartbeat count and duration of an abnormal damage type are missing in BattleGlobalConfig");
             return;
         }
         if (HeartbeatTime < 1)
-            LogErrorOnce("AbnormalInterval must be at least 1");
+            LogErrorOnce("AbnormalInterval in BattleGlobalConfig must be at least 1");
 
         var track = AbnormalTrack.Alloc(type);
         track.SetValue(this, type, dt, duration, beats, beats == 0 ? 0 : damage / beats);
@@ -96,7 +97,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         _ => null,
     };
 
-    /// <summary>Once for a loaded configuration, not at every hit.</summary>
+    /// <summary>Logs the first configuration error, and no more until another configuration is loaded.</summary>
     private static void LogErrorOnce(string message)
     {
         if (s_LoggedConfig != Global)

@@ -3,23 +3,23 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>One kind of after-damage of one hit, dealt in equal parts at its effect's beats.</summary>
+/// <summary>One type of damage over time from a single hit. Each heartbeat deals the same amount of damage.</summary>
 public class AbnormalTrack : IDispose
 {
     public AbnormalType m_Type { get; private set; }
     public bool IsDead { get; private set; }
     public DAMAGE_TYPE DamageType { get; private set; }
 
-    /// <summary>Beats or charges left.</summary>
+    /// <summary>The number of remaining heartbeats or charges.</summary>
     public int HeartBeatNum1 { get; protected set; }
 
-    /// <summary>In ms, counting down.</summary>
+    /// <summary>The remaining time in ms.</summary>
     public int Duration { get; private set; }
 
     public long HeartBeatDamage { get; private set; }
     public AbnormalEffect Eff { get; private set; } = null!;
 
-    /// <summary>A track of the class that the kind needs, from the pool of that class.</summary>
+    /// <summary>Takes a track of the class for the given type from the pool.</summary>
     public static AbnormalTrack Alloc(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => ObjectPool<AbnormalBleeding>.Alloc(),
@@ -52,7 +52,7 @@ public class AbnormalTrack : IDispose
 
     public virtual void HeartBeat() => HeartBeatNum1--;
 
-    /// <summary>Gives the track back to its pool.</summary>
+    /// <summary>Returns the track to its pool.</summary>
     public virtual void Dispose() => ObjectPool<AbnormalTrack>.Free(this);
 
     protected virtual void OnSetValue()
@@ -64,7 +64,7 @@ public class AbnormalTrack : IDispose
     }
 }
 
-/// <summary>A track that hurts more while the victim moves or casts.</summary>
+/// <summary>Bleeding damage, which increases while the victim moves or casts a skill.</summary>
 public sealed class AbnormalBleeding : AbnormalTrack
 {
     private FFactor damageHighRate = FFactor.one;
@@ -82,16 +82,17 @@ public sealed class AbnormalBleeding : AbnormalTrack
         ? new FFactor(percent, 100) : FFactor.one;
 }
 
-/// <summary>A track of electricity or a tear, which hurts only when the victim is hit again.</summary>
+/// <summary>Electricity or tear damage, which is only dealt when the victim is hit again.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
-    // The ms to the next possible discharge, and between two
+    /// <summary>The remaining cooldown until the next discharge in ms.</summary>
     public int CdRun { get; private set; }
+    /// <summary>The cooldown between two discharges in ms.</summary>
     public int CD { get; private set; }
 
     public bool CanHit() => !IsDead && CdRun < 1;
 
-    /// <summary>The damage of one charge; 0 when none is ready.</summary>
+    /// <summary>Uses one charge and returns its damage, or 0 if no charge is ready.</summary>
     public long Discharge()
     {
         if (HeartBeatNum1 < 1 || !CanHit())

@@ -8,8 +8,11 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A hero's rage: time and skills fill a meter, and a full meter makes the hero stronger for a while.</summary>
-/// <remarks>Only the meter of a hero with a heart source moves. The rage itself is a flag of the attributes.</remarks>
+/// <summary>
+/// The rage meter of a hero. It fills over time and through skill hits. When it is full, the
+/// hero enters a rage state with better attributes for a limited time.
+/// </summary>
+/// <remarks>Only heroes with a heart source can fill the meter. The rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.</remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;
@@ -23,7 +26,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private bool isContinuedRage;
     private SceneObject? effect;
 
-    // Times, in ms
+    // Times in ms.
     private FFactor leftTime;
     private FFactor cooldownTimer;
     private int recoverSecTime;
@@ -43,7 +46,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>The ms until the hero's first rage; 0 before it.</summary>
+    /// <summary>Returns how long it took until the hero first entered the rage state, in ms, or 0 if it has not happened yet.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()
@@ -55,7 +58,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>The hero has new attributes. Its rage runs on.</summary>
+    /// <summary>Applies the level bonuses again after the hero's attributes were rebuilt. A running rage state continues.</summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)
@@ -84,7 +87,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>A hit of a skill has landed. Each cast, known by its hash, gives its points once.</summary>
+    /// <summary>Adds the rage points of a skill that has hit. Each cast, identified by its hash, only counts once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
         if (!isHeartSource || state != AngryState.RECOVER || FindAngryPoints(skillId) is not { } points)
@@ -100,7 +103,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         SendMeterEvent(ViewEvents.UpdateAngry);
     }
 
-    /// <summary>Changes the meter by thousandths of a full one.</summary>
+    /// <summary>Increases or decreases the meter by the given thousandths of its maximum.</summary>
     public void ChangeCurAngry(int value, bool isAdd)
     {
         if (isContinuedRage)
@@ -140,7 +143,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         if (!isHeartSource)
             return;
 
-        // Enough for a long battle, so that no hit has to make room.
+        // Large enough for long battles, so that the list does not have to grow during a hit.
         skillhashList.EnsureCapacity(2048);
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {
@@ -149,7 +152,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Adds what this type of level gives every hero or, with the sign -1, takes it back.</summary>
+    /// <summary>Adds the attribute bonuses that the level type gives to every hero. If sign is -1, removes them.</summary>
     private void ApplyLevelBoosts(int sign)
     {
         const int rate = 1, amount = 2;
@@ -164,7 +167,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Null for an unknown skill.</summary>
+    /// <summary>Returns the rage points that a skill gives, or null if the skill is unknown.</summary>
     private int? FindAngryPoints(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))

@@ -3,8 +3,10 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A monster's gauge that heroes fill by hitting it; while it is full their hits count more, then it rests.</summary>
-/// <remarks>It has nothing to do with the chaos buff. All times are battle time, in ms.</remarks>
+/// <summary>
+/// The chaos gauge of a monster, which heroes fill with their hits. When it is full, the monster takes more damage for a limited time. Then a cooldown follows.
+/// </summary>
+/// <remarks>This is unrelated to the chaos buff. All times are battle times in ms.</remarks>
 public sealed class ChaosControl : ActorControl
 {
     private const int MinHitIntervalMs = 1000;
@@ -30,7 +32,7 @@ public sealed class ChaosControl : ActorControl
     public int ChaosKeepTime { get; private set; }
     public int EnterChaosTime { get; private set; }
 
-    /// <summary>The rest after a chaos, shortened by the heroes who were there when the monster came.</summary>
+    /// <summary>The cooldown after the chaos state. It is shorter the higher the DisorderRate of the heroes was when the monster was created.</summary>
     public int CD { get; private set; }
 
     public int EnterCDTime { get; private set; }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The effects of marks. Nothing here changes the battle.
+// The visual effects of marks. Nothing here affects the battle.
 public sealed partial class MarkControl
 {
     private readonly Dictionary<int, SceneObject> _markLoopEffects = [];
@@ -15,7 +15,7 @@ public sealed partial class MarkControl
 
     private void PlayMarkEndEffect(SignConfig? sign) => PlayMarkEffect(sign?.endSign, sign?.endSignBinding, false);
 
-    /// <summary>A mark shows only at its point: null when the model lacks it.</summary>
+    /// <summary>Plays an effect at an attachment point of the model. Returns null if the model does not have this point.</summary>
     private SceneObject? PlayMarkEffect(string? name, string? binding, bool controlLife)
     {
         var effect = string.IsNullOrEmpty(binding) ? null : UnitEffects.Spawn(m_Actor, name, controlLife, false);

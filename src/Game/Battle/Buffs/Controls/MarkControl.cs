@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The marks that battle scripts have put on an actor, counted by id and caster.</summary>
+/// <summary>The marks that battle scripts place on an actor. They are counted by mark id and caster.</summary>
 public sealed partial class MarkControl : ActorControl
 {
     private readonly List<MarkData> _markDatas = [];
@@ -13,7 +13,7 @@ public sealed partial class MarkControl : ActorControl
 
     public MarkControl(BattleActor actor) : base(actor) => actor.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, OnRemoveBuff);
 
-    /// <summary>Counts a mark and opens its script, unless the caster's last one came less than cdTime ms ago.</summary>
+    /// <summary>Adds a mark and opens its script. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.</summary>
     public void AddMark(int markId, int casterId, int cdTime)
     {
         bool isFirst = !HasMark(markId);
@@ -29,7 +29,7 @@ public sealed partial class MarkControl : ActorControl
         if (sign.pandoraId != 0)
             m_Actor.PandoraController.OpenPandora(m_Actor, sign.pandoraId, casterId, markId);
 
-        // The script may have cleared the mark again.
+        // The script may have removed the mark.
         if (!isFirst || !HasMark(markId))
             return;
         PlayMarkEffect(sign.bornSign, sign.bornSignBinding, false);
@@ -71,7 +71,7 @@ public sealed partial class MarkControl : ActorControl
         Remove(mark);
     }
 
-    /// <summary>Takes some of a caster's marks away, without a show.</summary>
+    /// <summary>Removes some of a caster's marks without playing the end effect.</summary>
     public void DelMarkByIdAndCasterId(int markId, int casterId, int num)
     {
         if (Find(markId, casterId) is not { } mark)
@@ -81,7 +81,7 @@ public sealed partial class MarkControl : ActorControl
             Remove(mark);
     }
 
-    /// <summary>Lets the marks of an id go when the next buff with that id is removed.</summary>
+    /// <summary>Removes the marks with the given id when the next buff with the given id is removed.</summary>
     public void AddMarkClearByBuff(int markId, int buffId)
     {
         if (!markClearByBuff.Contains((buffId, markId)))
@@ -133,7 +133,7 @@ public sealed partial class MarkControl : ActorControl
     }
 }
 
-/// <summary>The marks of one id from one caster.</summary>
+/// <summary>The marks with the same id from one caster.</summary>
 public sealed class MarkData(int markId, int casterId)
 {
     public int MarkId { get; } = markId;
@@ -141,7 +141,7 @@ public sealed class MarkData(int markId, int casterId)
     public int CasterId { get; } = casterId;
     public int Count { get; private set; } = 1;
 
-    /// <summary>The battle time of the last one counted.</summary>
+    /// <summary>The battle time at which the last mark was added.</summary>
     public int LatestTime { get; private set; } = BTimerManager.Instance.BTime;
 
     public void AddCount(int addValue)

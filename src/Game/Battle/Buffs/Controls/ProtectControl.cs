@@ -4,13 +4,13 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The caps on how much HP an actor can lose at once. Battle scripts add them, and they stay.</summary>
+/// <summary>Limits the damage that an actor can take at once. Battle scripts add these limits, which are never removed.</summary>
 public sealed class ProtectControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseProtect> m_ProtectList = [];
 
-    /// <summary>Adds a cap in thousandths of max HP and answers its handle.</summary>
+    /// <summary>Adds a damage limit in thousandths of max HP. Returns its hash.</summary>
     public int AddProtect(long reduceRate)
     {
         var protect = new BaseProtect(reduceRate);
@@ -18,7 +18,7 @@ public sealed class ProtectControl(BattleActor actor)
         return protect.m_HashCode;
     }
 
-    /// <summary>The damage, a negative value, that the caps let through.</summary>
+    /// <summary>Applies all limits to the damage, which is a negative value.</summary>
     public long ApplyReduce(long srcValue)
     {
         for (int i = 0; i < m_ProtectList.Count && srcValue != 0; i++)
@@ -29,7 +29,7 @@ public sealed class ProtectControl(BattleActor actor)
     public void Dispose() => m_ProtectList.Clear();
 }
 
-/// <summary>One cap on damage.</summary>
+/// <summary>A limit for the damage of a single hit.</summary>
 public sealed class BaseProtect
 {
     public BaseProtect(long reduceRate)
@@ -41,7 +41,7 @@ public sealed class BaseProtect
 
     public int m_HashCode { get; }
 
-    /// <summary>In thousandths of max HP; 0 caps nothing.</summary>
+    /// <summary>The limit in thousandths of max HP, or 0 for none.</summary>
     public long reduceValue { get; }
 
     public long ApplyReduce(long srcValue, BattleActor actor)

@@ -4,12 +4,12 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The short-lived charges that battle scripts give a unit and spend on further scripts.</summary>
+/// <summary>The runes of a unit: short-lived charges that battle scripts create and consume to open other scripts.</summary>
 public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Rune> m_RuneList = [];
 
-    /// <summary>Adds as many of the runes as there is room for.</summary>
+    /// <summary>Creates the given number of runes, up to the maximum that a unit can hold.</summary>
     public void TryCreateRune(int runeType, int num)
     {
         if (m_Owner.IsDead() || num < 1)
@@ -35,7 +35,10 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
         return count;
     }
 
-    /// <summary>Spends the oldest runes on the last entry of a rule that they pay for. Answers the runner of its script, or 0.</summary>
+    /// <summary>
+    /// Consumes the oldest runes to open a script. If the unit has enough runes for several entries of the rule,
+    /// the last of these entries is used. Returns the script's runner id, or 0 if no script was opened.
+    /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {
         if (DataManager.GetContainer<RunesConfig>().GetData(expendId) is not { } rule)
@@ -87,7 +90,7 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 }
 
-/// <summary>One charge, which lasts so many ms.</summary>
+/// <summary>A single rune, which expires after its lifetime in ms.</summary>
 public sealed class Rune(RUNE_TYPE type, int lifeTime)
 {
     private int duration;

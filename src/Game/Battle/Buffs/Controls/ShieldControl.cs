@@ -5,8 +5,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The shields of an actor, which take damage before its HP does, the oldest first.</summary>
-/// <remarks>A shield that is broken, run out or removed counts for nothing at once, and leaves the list at the next step.</remarks>
+/// <summary>The shields of an actor. They absorb damage before it reduces the HP, starting with the oldest shield.</summary>
+/// <remarks>Shields that are broken, expired or removed stop working immediately, but stay in the list until the next step.</remarks>
 public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
@@ -15,7 +15,7 @@ public sealed class ShieldControl(BattleActor actor)
 
     public long AllShieldHP { get; private set; }
 
-    /// <summary>Tops up the shield with that handle or, when there is none, makes a new one. Answers the handle.</summary>
+    /// <summary>Adds points to an existing shield, or creates a new one if the hash is unknown. Returns the hash of the shield.</summary>
     public int AddShield(int hashCode, long shieldValue, int reduceRate, int duration, long maxValue, ShieldCreatorSourceType srcType, int srcValue)
     {
         if (Find(hashCode) is { } existing)
@@ -33,7 +33,7 @@ public sealed class ShieldControl(BattleActor actor)
 
     public bool IsShield(int hashCode) => Find(hashCode) != null;
 
-    /// <summary>The damage, a negative value, that the shields let through.</summary>
+    /// <summary>Reduces the damage, which is a negative value, by the shields. Returns the remaining damage.</summary>
     public long ApplyReduce(long srcValue)
     {
         if (m_ShieldList.Count == 0)
@@ -72,7 +72,7 @@ public sealed class ShieldControl(BattleActor actor)
         foreach (var shield in m_ShieldList)
             shield.SetInvalid();
 
-        // A listener may add shields, which stay, or clear them all again.
+        // Listeners can add shields, which are kept, or call this method again.
         while (m_ShieldList.FindLast(static shield => shield.Invalid) is { } last)
             Remove(last);
     }
@@ -116,15 +116,15 @@ public sealed class ShieldControl(BattleActor actor)
     }
 }
 
-/// <summary>Points that take a share of each damage until they or their time are used up.</summary>
+/// <summary>A shield that absorbs a percentage of all damage until its points or its time run out.</summary>
 public sealed class BaseShield
 {
     private readonly int reduceValue;
     private readonly int lifeTime;
     private int duration;
 
-    /// <param name="reduceRate">The share, in percent.</param>
-    /// <param name="life">In ms; 0 or less for ever.</param>
+    /// <param name="reduceRate">The percentage of damage that the shield absorbs.</param>
+    /// <param name="life">The duration in ms. The shield is permanent if the value is 0 or negative.</param>
     public BaseShield(long value, int reduceRate, int life, long max, ShieldCreatorSourceType creatorType, int creatorValue)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.ShieldHash);
@@ -142,7 +142,7 @@ public sealed class BaseShield
     public ShieldCreatorSourceType SrcType { get; }
     public int SrcValue { get; }
 
-    /// <summary>Adds points up to a limit, and lets the time begin again.</summary>
+    /// <summary>Adds points up to the maximum and restarts the duration.</summary>
     public void AddValue(long value, long max)
     {
         CurValue = Math.Min(CurValue + value, max);
@@ -159,7 +159,7 @@ public sealed class BaseShield
         Invalid = duration >= lifeTime;
     }
 
-    /// <summary>The damage, a negative value, that this shield lets through.</summary>
+    /// <summary>Reduces the damage, which is a negative value, by this shield. Returns the remaining damage.</summary>
     public long ApplyReduce(long srcValue)
     {
         if (Invalid)

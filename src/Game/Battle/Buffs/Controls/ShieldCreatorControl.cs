@@ -4,16 +4,16 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>What turns an actor's surplus healing into shields.</summary>
+/// <summary>Converts healing above a certain HP limit into shields.</summary>
 public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // A new creator takes the place that was vacated last. The order decides whose shield comes first and so absorbs first.
+    // New creators reuse the slot that was freed last. The order of the slots determines which shields are created, and therefore used, first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _freeSlots = [];
 
-    /// <summary>Answers the new creator's handle. Rates and limits are percent, the duration is in ms.</summary>
+    /// <summary>Adds a shield creator and returns its hash. Rates and limits are in percent, the duration is in ms.</summary>
     public int AddShieldCreator(
         int hpThreshold, int conversionRate, int conversionExtRate, int reduceRate, int shieldDuration, int upperLimit,
         bool includeSelf, bool removeShieldWhenDispose, ShieldCreatorSourceType srcType, int srcValue)
@@ -50,7 +50,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
         }
     }
 
-    /// <summary>The percentage of max HP above which healing becomes a shield; 100 when none does.</summary>
+    /// <summary>Returns the lowest HP percentage above which healing is converted into a shield, or 100 if there is none.</summary>
     public int GetMinShieldCreatorThreshold(bool addBySelf)
     {
         int threshold = 100;
@@ -59,10 +59,10 @@ public sealed class ShieldCreatorControl(BattleActor actor)
         return threshold;
     }
 
-    /// <summary>Offers the whole surplus to each creator.</summary>
+    /// <summary>Passes the excess healing to all creators.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Who hears of a new shield may add creators; those wait for the next healing.
+        // Listeners can add creators while a shield is created. The new ones are only used for the next healing.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);
@@ -79,7 +79,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void Dispose() => RemoveAll();
 }
 
-/// <summary>Feeds one shield from the healing that an actor gets above a share of its max HP.</summary>
+/// <summary>Creates a shield from the healing that an actor receives above a certain HP percentage, and adds points to it later.</summary>
 public sealed class ShieldCreator
 {
     private readonly BattleActor m_Actor;
@@ -94,22 +94,25 @@ public sealed class ShieldCreator
 
     public int m_HashCode { get; }
 
-    // Percent of max HP: from where it works, what each conversion adds on top, and the most that the shield holds
+    /// <summary>The percentage of max HP above which healing is converted.</summary>
     public int hpThreshold { get; init; }
+    /// <summary>Additional shield points for each conversion, in percent of max HP.</summary>
     public int conversionExtRate { get; init; }
+    /// <summary>The maximum shield points, in percent of max HP.</summary>
     public int upperLimit { get; init; }
 
-    /// <summary>The percentage of the healing that becomes points.</summary>
+    /// <summary>The percentage of healing that is converted into shield points.</summary>
     public int conversionRate { get; init; }
 
-    /// <summary>What the actor heals itself counts too.</summary>
+    /// <summary>Whether the actor's own healing is converted too.</summary>
     public bool includeSelf { get; init; }
 
-    /// <summary>The shield goes with its creator.</summary>
+    /// <summary>Whether the shield is removed together with this creator.</summary>
     public bool isRemoveShield { get; init; }
 
-    // Passed on to the shield
+    /// <summary>The percentage of damage that the shield absorbs.</summary>
     public int reduceRate { get; init; }
+    /// <summary>The duration of the shield in ms.</summary>
     public int shieldDuration { get; init; }
     public ShieldCreatorSourceType sourceType { get; init; }
     public int sourceValue { get; init; }
@@ -142,7 +145,7 @@ public sealed class ShieldCreator
     }
 }
 
-/// <summary>Where a shield comes from; the source value of a script's shield is the script's id.</summary>
+/// <summary>The source of a shield. For scripts, the source value is the script id.</summary>
 public enum ShieldCreatorSourceType
 {
     None = 0,

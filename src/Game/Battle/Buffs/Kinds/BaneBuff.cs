@@ -5,7 +5,9 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Poison: hurts at every beat in the name of its skill, and colours a hero's HP bar.</summary>
+/// <summary>
+/// Poison that deals damage at each heartbeat and changes the colour of a hero's HP bar. The damage is attributed to the skill that added the buff.
+/// </summary>
 public sealed class BaneBuff : BaseBuff
 {
     protected override void HeartbeatLogic(int delta)

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Blindness, which is all in the attributes and abilities of its record.</summary>
+/// <summary>Blindness. Its attributes and disabled abilities are fully defined by the configuration.</summary>
 public sealed class BlindBuff : BaseBuff;

@@ -2,8 +2,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>What is particular about the buffs of one type: their class, and what it does to its owner and to others like it.</summary>
-/// <remarks>How two types get on with each other is content: the table <see cref="BuffStatussConfig"/>.</remarks>
+/// <summary>Describes a buff type: how to create its buffs, and how they behave.</summary>
+/// <remarks>How buffs of different types affect each other is configured in <see cref="BuffStatussConfig"/>.</remarks>
 internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = BuffTraits.None)
 {
     private static readonly BuffTypeInfo _default = new(static () => new BaseBuff());
@@ -15,7 +15,9 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
-    /// <summary>Equipment and halos have many numbers, and one row each. A number that nobody has named is all in its record.</summary>
+    /// <summary>
+    /// Returns the description of a type. All equipment types share one description, and so do all halo types. Undefined types use the default.
+    /// </summary>
     private static BuffTypeInfo CreateInfo(BUFF_TYPE type) => type switch
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateNamedTypeInfo(BUFF_TYPE.EquipMinBuff),
@@ -23,7 +25,7 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
         _ => Enum.IsDefined(type) ? CreateNamedTypeInfo(type) : _default,
     };
 
-    // Every type has its row here, or this does not compile. That is so only while no row is a range.
+    // The compiler checks that this switch handles every enum value. This only works without range patterns.
 #pragma warning disable CS8524
     private static BuffTypeInfo CreateNamedTypeInfo(BUFF_TYPE type) => type switch
     {
@@ -60,24 +62,24 @@ internal enum BuffTraits
     /// <summary>The owner cannot act.</summary>
     TakesControl = 1,
 
-    /// <summary>The skill that the owner casts is broken off, too.</summary>
+    /// <summary>Also interrupts the skill that the owner is casting.</summary>
     BreaksSkill = 2 | TakesControl,
 
-    /// <summary>An idle owner stands stunned.</summary>
+    /// <summary>An idle owner enters the stun state.</summary>
     Stuns = 4 | BreaksSkill,
 
-    /// <summary>The owner stays in its pose, hit or not.</summary>
+    /// <summary>The owner's animation is paused, even when it is hit.</summary>
     FreezesPose = 8 | BreaksSkill,
 
-    /// <summary>Who cannot be stunned does not take it.</summary>
+    /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>Where the table lets it, a second one of the same caster and sub-type becomes a layer of the first.</summary>
+    /// <summary>Another buff of the same type, sub type and caster is added as a layer, if the configuration allows it.</summary>
     Stacks = 32,
 
-    /// <summary>The sub-type does not matter for that.</summary>
+    /// <summary>Buffs with different sub types can also be layers of each other.</summary>
     StacksAcrossSubTypes = 64 | Stacks,
 
-    /// <summary>It does what it does at its heartbeats.</summary>
+    /// <summary>The buff has its effect at each heartbeat.</summary>
     HasHeartbeat = 128,
 }

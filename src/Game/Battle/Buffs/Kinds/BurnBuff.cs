@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Hurts at every beat, and at a second beat the owner's friends nearby.</summary>
+/// <summary>Deals damage to the owner at each heartbeat, and to nearby friends at a second interval.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _friends = [];
@@ -26,7 +26,7 @@ public sealed class BurnBuff : BaseBuff
         m_CheckRadius = new FInt(config.radius);
     }
 
-    /// <summary>The heartbeat effect belongs to the spreading.</summary>
+    /// <summary>Does not play the heartbeat effect, which is played when the fire spreads.</summary>
     protected override void HeartbeatLogic(int delta)
     {
         if (IsEnable && GetDamage() is > 0 and var damage)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Sends the owner the opposite way of where it wants to go.</summary>
+/// <summary>Reverses the owner's movement direction.</summary>
 public sealed class ChaosBuff : BaseBuff
 {
     protected override void OnEnable()

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Lets as many hits pass the owner by as <see cref="BaseBuff.IntValue"/> says.</summary>
+/// <summary>Lets the owner avoid a number of hits, given by <see cref="BaseBuff.IntValue"/>.</summary>
 public sealed class DamageAvoidBuff : BaseBuff
 {
     public void AvoidDamage()
@@ -10,7 +10,7 @@ public sealed class DamageAvoidBuff : BaseBuff
     }
 }
 
-/// <summary>Makes another unit lose <see cref="BaseBuff.IntValue"/> thousandths of the damage of each hit on the owner too.</summary>
+/// <summary>When the owner is hit, another unit takes part of the damage too. <see cref="BaseBuff.IntValue"/> is this part in thousandths.</summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
     private int m_JumpTargetId;

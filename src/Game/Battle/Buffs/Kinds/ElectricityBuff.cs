@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Hurts whenever the owner is hit, once for every half second of its duration.</summary>
+/// <summary>Deals damage whenever the owner is hit. The number of times is limited to one for every 500 ms of the buff's duration.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

@@ -2,10 +2,10 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Holds the owner in its pose.</summary>
+/// <summary>Freezes the owner's animation.</summary>
 public sealed class FrozenBuff : PoseFreezeBuff;
 
-/// <summary>What ice and stone share: the owner's clip stands still until neither holds it.</summary>
+/// <summary>Base class for buffs that pause the owner's animation. It resumes when the last of these buffs ends.</summary>
 public abstract class PoseFreezeBuff : BaseBuff
 {
     protected override void OnEnable()

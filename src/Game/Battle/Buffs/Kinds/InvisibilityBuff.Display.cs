@@ -2,7 +2,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-// Hiding the owner, of whom only the buff's own effects stay to be seen.
+// Hides the owner. Only the effects of this buff remain visible.
 public sealed partial class InvisibilityBuff
 {
     private bool _isOwnerHidden;
@@ -16,7 +16,7 @@ public sealed partial class InvisibilityBuff
             return;
         victim.CheckVisibleInScene();
 
-        // Below the hidden model the effect would be hidden too.
+        // Detach the effect, because it would be hidden together with the model.
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent is { } point)
         {
             m_LoopEffect.SetParent(null, keepWorldTransform: true);

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Lucency, which is all in the attributes and abilities of its record.</summary>
+/// <summary>Translucency. Its attributes and disabled abilities are fully defined by the configuration.</summary>
 public sealed class LucencyBuff : BaseBuff;

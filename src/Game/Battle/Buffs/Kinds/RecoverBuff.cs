@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Heals at every beat what its record gives as max HP: an amount, or a share.</summary>
+/// <summary>Heals the owner at each heartbeat. The configured value for max HP is the healing, either as a fixed amount or as a fraction of max HP.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
     protected override bool HasAttributeChanges => false;

@@ -10,7 +10,7 @@ public sealed class SleepBuff : BaseBuff
     {
         if (!IsEnable)
             return;
-        // A hit that does not stagger, such as a healing, has left the sleeper where it was.
+        // Hits that cause no reaction, such as healing, leave the owner in the sleep state, so it has to be woken up here.
         var sleeper = victim;
         SetDead(false);
         WakeUp(sleeper);

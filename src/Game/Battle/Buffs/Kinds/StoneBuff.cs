@@ -4,12 +4,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Holds the owner in its pose, and hurts when it shatters unless the player has pressed its way out before.</summary>
+/// <summary>Petrifies the owner. If the player does not break free in time by pressing buttons, the owner takes damage at the end.</summary>
 public sealed class StoneBuff : PoseFreezeBuff
 {
     private int m_FreeClickNumLeft;
 
-    /// <summary>One press against the stone; with isFireRemove one that frees at once.</summary>
+    /// <summary>Counts one button press towards breaking free. If isFireRemove is set, the owner is freed immediately.</summary>
     public void StoneClick(bool isFireRemove)
     {
         if (!IsEnable)

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Dazes the owner. One that is busy otherwise is dazed when it next stands idle.</summary>
+/// <summary>Stuns the owner. If the owner is in another action, it enters the stun state when it next becomes idle.</summary>
 public class StunBuff : BaseBuff
 {
     protected override void OnEnable()
@@ -16,7 +16,7 @@ public class StunBuff : BaseBuff
                 victim.AniController?.PlayAnim("action_stun");
                 break;
             case ACTION_STATE.Idle or ACTION_STATE.Run:
-                BreakSkill(); // the cast may be on its way to its first step
+                BreakSkill(); // the owner may be about to start a skill
                 victim.ActionStateController.EnterState(ACTION_STATE.Stun, [], true);
                 break;
             default:
@@ -33,5 +33,5 @@ public class StunBuff : BaseBuff
     }
 }
 
-/// <summary>A stun of a type of its own, so that it meets other buffs by other rules and no immunity refuses it.</summary>
+/// <summary>A stun that has its own buff type, so that it can have different stacking rules. It also affects units that cannot be stunned.</summary>
 public sealed class CoexistStunBuff : StunBuff;

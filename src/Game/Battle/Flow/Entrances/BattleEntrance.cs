@@ -11,29 +11,29 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The base class for all ways to enter a battle. It requests and loads the required data, and then creates the battle.</summary>
+/// <summary>The base class for all ways to enter a battle. Requests and loads the required data, and then creates the battle.</summary>
 public abstract class BattleEntrance
 {
-    /// <summary>The part of the loading bar, in percent, that is used for loading tables.</summary>
+    /// <summary>The percentage of the loading bar that is reserved for config tables.</summary>
     public const int TableProgressPercent = 10;
 
     protected int m_LevelId;
     protected string? m_MatchToken;
     private Action<bool>? m_LoadCallback;
 
-    // Tables and scenes continue to load after the player has cancelled. Their callbacks must not create a battle then.
+    // Tables and scenes continue to load after the entry has been cancelled. This flag prevents their callbacks from creating a battle.
     private bool _isDisposed;
 
-    /// <summary>Whether the local player only watches the battle.</summary>
+    /// <summary>Whether the local player is a spectator.</summary>
     public bool m_IsWatchBattle { get; protected init; }
 
-    /// <summary>The scene has been loaded, and the battle can be updated.</summary>
+    /// <summary>Whether the scene has been loaded and the battle can be updated.</summary>
     public bool IsFinished { get; private set; }
 
     /// <summary>The name of the scene in which the battle is created.</summary>
     protected virtual string SceneName => "GamePlay";
 
-    /// <param name="loadCallback">Called with false if the entry fails before the battle is created.</param>
+    /// <param name="loadCallback">Called with false if the battle cannot be entered.</param>
     public void Enter(Action<bool> loadCallback)
     {
         m_LoadCallback = loadCallback;
@@ -51,7 +51,7 @@ public abstract class BattleEntrance
 
     public void SetMatchToken(string? matchToken) => m_MatchToken = matchToken;
 
-    /// <summary>Called when the connection to the battle server was lost.</summary>
+    /// <summary>Tries to reconnect to the battle server.</summary>
     public void ReconnectBattleNet() => ReqReconnectBattle();
 
     public virtual void OnReqEnterBattleResp() { }
@@ -72,11 +72,11 @@ public abstract class BattleEntrance
 
     protected static bool TickTimeout(ref int remainingMs, int delta) => (remainingMs -= delta) < 1;
 
-    /// <summary>Returns whether the data of a recorded or watched battle is complete: it needs a level, and players with role data.</summary>
+    /// <summary>Returns whether the battle data contains a level and complete player data.</summary>
     protected static bool IsValidBattleInfo([NotNullWhen(true)] BattleInfo? info) =>
         info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
-    /// <summary>Initialises the session data for a recorded or watched battle, from the perspective of the given player.</summary>
+    /// <summary>Initialises the session data of a replay or a spectated battle. It is shown from the perspective of the given player.</summary>
     protected static void InitSpectatorSession(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
     {
         ClientPlayer.BattleLevelInfo = info;

@@ -10,10 +10,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Creates the data for local battles that a server would otherwise send.</summary>
+/// <summary>Creates the data for local battles. In online battles, the server sends this data.</summary>
 public static class BattleFactory
 {
-    /// <summary>Creates the data for an entity of a scene file. A spawn point includes all monster groups of all waves, without random selection.</summary>
+    /// <summary>Creates the data of an entity from a scene file. Spawn points include the monster groups of all waves.</summary>
     public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase? entityDatabase)
     {
         if (entityDatabase is not { } entity)
@@ -37,8 +37,8 @@ public static class BattleFactory
         return info;
     }
 
-    /// <summary>Makes the tester the only player of the battle, with the weapon and skills selected in the editor.</summary>
-    /// <param name="first">False if the battle view is already open and has to show the new skills.</param>
+    /// <summary>Replaces all players with the tester, who uses the weapon and skills selected in the editor.</summary>
+    /// <param name="first">False if the battle view is already open and has to be refreshed.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)
@@ -57,7 +57,7 @@ public static class BattleFactory
             RefreshSkillView();
     }
 
-    /// <summary>Adds a hero to the running battle at the spawn position of the local player's hero. It is not added to the player list.</summary>
+    /// <summary>Adds a hero to the running battle at the spawn position of the local player's hero. The player manager does not list this hero.</summary>
     public static void CreateFriendPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } info || BattleMain.Instance.Battle is not { } battle)

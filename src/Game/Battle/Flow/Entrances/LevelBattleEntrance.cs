@@ -12,11 +12,11 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Pending requests, and their remaining times in ms.
+    // Whether each timer is active, and its remaining time in ms
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    // Responses are ignored unless they are expected. Otherwise a duplicate would start the battle again.
+    // Responses are handled only while they are expected. Otherwise a duplicate response would start the battle again.
     public bool IsAwaitingBattle => isReqEnterBattle;
     public bool IsAwaitingLevel => isReqEnterLevel;
 
@@ -35,9 +35,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>
-    /// Extends the timeout while the server waits for other players. This leaves enough time to reconnect if the connection is lost meanwhile.
-    /// </summary>
+    /// <summary>Extends the timeout while the server waits for other players. This leaves enough time for a reconnect.</summary>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)
@@ -67,7 +65,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     public void Fail(string reason)
     {
         GameLog.LogError(reason);
-        // Disconnect first, because a script may retry immediately when it is notified of the failure.
+        // Disconnect first, because scripts may retry immediately when they are notified of the failure.
         BattleManager.Instance.DisconnectNetwork();
         EnterBattleFailed();
     }

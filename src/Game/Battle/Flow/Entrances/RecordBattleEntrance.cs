@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Replays a recorded battle. Reads the record and passes one frame to frame sync for each logic step.</summary>
+/// <summary>Replays a recorded battle by passing one recorded frame to frame sync for each logic step.</summary>
 /// <remarks>Client records are read line by line during playback. All other records consist of a single message.</remarks>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
@@ -32,17 +32,15 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private bool isPlaying;
     private uint m_MaxFrame;
 
-    /// <summary>The checksum of the config tables with which a client record was created.</summary>
+    /// <summary>The checksum of the config tables that were used to create the record.</summary>
     public string? recordConfigSum { get; private set; }
 
-    /// <summary>Whether the record specifies its last frame. Otherwise the replay continues until the battle has finished.</summary>
+    /// <summary>Whether the record specifies its last frame. If not, the replay continues until the battle has finished.</summary>
     private static bool HasEndFrame => FrameSyncMgr.RecordPlayType is RecordPlayType.VerifyServerRecord or RecordPlayType.BattleRecord;
 
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
-    /// <summary>
-    /// The record has ended while a dialogue is open, so no command can close it. This happens, for example, if the player gave up before reading the dialogue.
-    /// </summary>
+    /// <summary>Whether the record has ended while a dialogue is open. The replay has to stop, because no further command can close the dialogue.</summary>
     private bool IsStuckInDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogIds.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;
@@ -50,7 +48,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
 
     /// <summary>
-    /// Advances the replay by the same time and in the same steps as frame sync. It is called before frame sync, so each frame is available when its step runs.
+    /// Passes the frames for the elapsed time to frame sync. This method is called before frame sync is updated, so each frame is available when its logic step
+    /// runs.
     /// </summary>
     public override void Update(int delta)
     {
@@ -152,7 +151,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return InitSession(recordInfo.BattleInfo);
     }
 
-    /// <param name="levelId">Replaces the level id stored in the battle data.</param>
+    /// <param name="levelId">Overrides the level id in the battle data.</param>
     private bool InitSession(BattleInfo? info, int? levelId = null)
     {
         if (!IsValidBattleInfo(info))
@@ -176,7 +175,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     }
 
     /// <summary>
-    /// Warns the player if the record was created with different tables. The battle is replayed anyway, because the difference may not affect it.
+    /// Warns the player if the record was created with different config tables. The replay continues, because the difference may not affect it.
     /// </summary>
     private void WarnIfTablesDiffer()
     {
@@ -201,7 +200,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         SetNextFrame();
     }
 
-    // Client records can contain the same frame twice, so frames that were already played are skipped.
+    // Reads the next frame. Skips frames that have already been played, because client records can contain duplicates.
     private void SetNextFrame()
     {
         do

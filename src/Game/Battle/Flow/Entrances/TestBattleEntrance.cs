@@ -7,12 +7,12 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Starts the battle of the editor on this machine: one room of the level specified in the global config, with the tester's hero.</summary>
+/// <summary>Starts a local battle for the editor. It uses one room of the configured test level and the tester's hero.</summary>
 public class TestBattleEntrance : BattleEntrance
 {
     private const int StartRoomId = 10001;
 
-    /// <summary>The battle type selected in the editor. Battles do not use it.</summary>
+    /// <summary>Unused. The battle type selected in the editor.</summary>
     public static BATTLE_TYPE FieldReadType;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -26,7 +26,7 @@ public class TestBattleEntrance : BattleEntrance
         BattleMain.Instance.CreateBattle(GlobalConfig.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
     }
 
-    /// <summary>Creates the data that a server would otherwise send.</summary>
+    /// <summary>Creates the battle data. In online battles, the server sends this data.</summary>
     protected virtual void CreateLocalTestData()
     {
         int id = GlobalConfig.battleEditorLevelId;

@@ -12,7 +12,8 @@ public sealed partial class VerifyBattleEntrance
     private const float DamageTolerance = 0.05f;
 
     /// <summary>
-    /// Compares a player's submitted result with the replay. Returns Valid if the config tables differ, or if the player left before the end.
+    /// Compares a player's submitted result with the replay. If the config tables differ or the player left early, the result cannot be compared and counts as
+    /// valid.
     /// </summary>
     public VerifyResultType CompareResult(BattleSubmitResultInfo resultInfo, ref VerifyCompareExtraData extraData)
     {
@@ -40,7 +41,8 @@ public sealed partial class VerifyBattleEntrance
         return aliveUids.Count == 0;
     }
 
-    /// <summary>Returns whether the reported damage of a player matches the replay exactly. It is reported only in levels that rank damage.</summary>
+    /// <summary>Returns whether the submitted damage of a player matches the replay exactly. Also returns true if no damage was submitted.</summary>
+    /// <param name="isHurtNear">Whether a mismatch is within the tolerance.</param>
     public bool CompareDamageValue(List<LevelScoreRank>? result, IEnumerable<BattleRankConditionNet>? submit, ulong roleId, out bool isHurtNear)
     {
         isHurtNear = false;
@@ -97,20 +99,20 @@ public sealed partial class VerifyBattleEntrance
         };
     }
 
-    /// <summary>Formats a response for the log, such as "role 10001 Valid, role 10002 MemoryCheat". Without results, it contains the reason.</summary>
+    /// <summary>Formats the results for the log, for example "role 10001 Valid, role 10002 MemoryCheat". If there are no results, returns the reason.</summary>
     public static string Describe(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))
         : $"no verdict ({(VerifyRetCode)response.RetCode})";
 }
 
-/// <summary>Additional output of a comparison.</summary>
+/// <summary>Additional results of a comparison.</summary>
 public struct VerifyCompareExtraData
 {
-    /// <summary>The replay server should keep the verification log of this player.</summary>
+    /// <summary>Whether the server should keep the verification log of this player.</summary>
     public bool IsForceServerLog;
 }
 
-/// <summary>The retCode of a verification response. Results are included only if it is Verified.</summary>
+/// <summary>The return code of a verification response. Only Verified responses contain results.</summary>
 public enum VerifyRetCode
 {
     Verified = 0,

@@ -5,8 +5,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Replays a recorded battle without display up to its last frame, and verifies the results submitted by its players.</summary>
-/// <remarks>If the record cannot be played, the entry fails and the callback is not called.</remarks>
+/// <summary>Replays a recorded battle in headless mode, and verifies the results submitted by its players.</summary>
+/// <remarks>If the record cannot be played, the callback is not called.</remarks>
 public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
     public const string EmptySceneName = "VerifyEmpty";
@@ -31,7 +31,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     private BattleRecordInfo Record => verifyData!.RecordInfo;
 
-    /// <summary>Writes a verification job to a file for the local mode of the verification server.</summary>
+    /// <summary>Writes a verification request to a file. The verification server reads these files in its local mode.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
         if (string.IsNullOrEmpty(folderName) || FileLocations.ResolveBelow(folderName, validUid + ".log") is not { } path)
@@ -64,7 +64,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         FinishVerify();
     }
 
-    /// <summary>Sends the verification results based on the steps played so far. Does nothing if they have already been sent.</summary>
+    /// <summary>Ends the verification and sends its results. Does nothing if they have already been sent.</summary>
     public void FinishVerify()
     {
         if (isResultOutput || verifyData == null)

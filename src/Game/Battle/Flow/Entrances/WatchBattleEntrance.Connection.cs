@@ -4,13 +4,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-// The connection of a spectator to the battle server. It uses only TCP, also for frames, and has no KCP session.
+// Manages a spectator's connection to the battle server. Frames arrive over TCP, because spectators have no KCP session.
 public sealed partial class WatchBattleEntrance
 {
     private const int BATTLE_HEART = 5000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
 
-    // Pending requests, and their remaining times in ms.
+    // Whether each timer is active, and its remaining time in ms
     private bool m_IsStartBattleHeart, m_IsConnectBattleTcp;
     private int m_StartBattleHeartTime, m_ReqConBattleTcpTime;
 
@@ -25,7 +25,7 @@ public sealed partial class WatchBattleEntrance
 
     protected override void ReqReconnectBattle()
     {
-        // The server may close the connection after the battle. If all frames have been received, the spectator can watch the rest without it.
+        // The server may close the connection after the battle. If all frames have been received, no reconnect is needed.
         if (m_MaxFrame != 0 && m_QueueFrameId >= m_MaxFrame)
             return;
         NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.C2S_OBEnterRoomReqNet, GameLuaBridge.WatchBattleTcpReconnectTimeout);
@@ -57,7 +57,7 @@ public sealed partial class WatchBattleEntrance
     {
         GameLog.Log("BattleTcp connect failed...");
         m_IsStartBattleHeart = m_IsConnectBattleTcp = false;
-        // Disconnect first, because a script may retry immediately when it is notified of the failure.
+        // Disconnect first, because scripts may retry immediately when they are notified of the failure.
         BattleManager.Instance.DisconnectNetwork();
         EnterBattleFailed();
     }

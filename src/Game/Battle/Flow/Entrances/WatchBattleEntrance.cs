@@ -5,10 +5,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>
-/// Watches the running battle of other players. Downloads the previous frames, plays them at increased speed, and then follows the battle live.
-/// </summary>
-/// <remarks>This file plays the frames. The other part of the class handles the connection.</remarks>
+/// <summary>Spectates a running battle. Downloads the previous frames, plays them at increased speed, and then follows the battle live.</summary>
+/// <remarks>This file plays the frames. The other part of the class manages the connection.</remarks>
 public sealed partial class WatchBattleEntrance : BattleEntrance
 {
     private readonly int m_Type;
@@ -19,7 +17,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private uint totalFrame;
     private int totalTime;
 
-    // The last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 until the server has sent it)
+    // Ids of the last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 = unknown)
     private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
 
     private bool _hasEntered, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
@@ -27,23 +25,21 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private int m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed, m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed;
     private int m_WatchNum;
 
-    /// <param name="type">Passed on to the game server. Only scripts and the server interpret it.</param>
+    /// <param name="type">Passed to the game server. The client does not interpret it.</param>
     public WatchBattleEntrance(int type = 0) => (m_IsWatchBattle, m_Type) = (true, type);
 
-    /// <summary>Whether the steps before the spectator joined are being played at increased speed behind the loading screen.</summary>
+    /// <summary>Whether missed frames are being played at increased speed behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of queued frames that have not been played. Empty frames are not queued, so the value can wrap around to a large number. Playback then stays
-    /// fast until live frames correct it.
+    /// The number of frames by which playback lags behind the last queued frame. Playback can overtake the queue, because empty frames are not queued. The
+    /// value then wraps around, and playback stays fast until the next live frame.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
 
-    /// <summary>
-    /// Sets the previous frames of the battle. After a reconnect the server sends them again, and frames that were already played are skipped.
-    /// </summary>
+    /// <summary>Sets the previous frames of the battle. After a reconnect, frames that have already been played are skipped.</summary>
     public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId)
     {
         m_ListRecivieFrame.Clear();
@@ -71,7 +67,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         StartBattle(false);
     }
 
-    /// <summary>Starts the battle as soon as it has been loaded and frames have been received.</summary>
+    /// <summary>Starts the battle once it has been loaded and the first frames have arrived.</summary>
     public void StartBattle(bool isLoadingFinish)
     {
         m_IsLoadingFinish |= isLoadingFinish;
@@ -88,8 +84,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     }
 
     /// <summary>
-    /// Updates the number of spectators and the end of the battle. A finished battle is played to its last frame. If the last frame is unknown, the spectator
-    /// leaves immediately.
+    /// Updates the number of spectators and the end of the battle. If the battle is over and its last frame is unknown, the spectator leaves immediately.
     /// </summary>
     public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd)
     {
@@ -167,8 +162,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Spectators can fall behind at any time, for example during a lost connection. They catch up only after the slow motion of a win has ended. The speed is
-    // set in every frame, because slow motion changes the same time scale and resets it to 1.
+    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set in every frame, because slow motion
+    // resets the time scale to 1.
     private void UpdateChasing()
     {
         if (m_IsLoadingFrameChasing)
@@ -182,7 +177,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // The server omits frames without commands, so these are replaced by an empty frame.
+    // Plays the next missed frame. The server omits frames without commands, so an empty frame is used for them.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

@@ -10,7 +10,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Pauses, dialogues, and the end of the battle.
+// Handles pauses, dialogues and the end of the battle.
 public partial class BaseBattle
 {
     private BATTLE_FLOW_TYPE m_Flow;
@@ -20,19 +20,17 @@ public partial class BaseBattle
 
     public bool IsPause { get; private set; }
 
-    /// <summary>
-    /// The ids of open dialogues that were opened by phases of the level, oldest first. The fight continues after the last one has been closed.
-    /// </summary>
+    /// <summary>The ids of the open dialogues that were opened by the level, oldest first. The fight continues when all of them are closed.</summary>
     public List<int> OpenDialogIds { get; } = [];
 
-    /// <summary>The server's finish response until it is applied.</summary>
+    /// <summary>The server's finish response, stored until it is applied.</summary>
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Sets the battle flow. A finished battle stays finished, a pause is ended only by resuming or finishing, and the fight does not continue while a dialogue
-    /// is open.
+    /// Sets the battle flow. A finished battle stays finished. During a pause, the new flow takes effect when the battle resumes. The fight does not continue
+    /// while a dialogue is open.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
@@ -64,7 +62,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Pauses the battle after the current logic step. The step is completed first, so that replays, which have no pauses, compute the same result.
+    /// Pauses the battle after the current logic step. The step must be completed, because replays ignore pauses and would otherwise compute a different
+    /// result.
     /// </summary>
     public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
@@ -79,7 +78,7 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>Applies the finish response as soon as slow motion has ended.</summary>
+    /// <summary>Applies the finish response once slow motion has ended.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())
@@ -117,7 +116,7 @@ public partial class BaseBattle
 
     public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
 
-    /// <summary>Finishes a battle that has no server. The result is applied between two logic steps, as a server response would be.</summary>
+    /// <summary>Finishes a battle without a server. Like a server response, the result is applied between two logic steps.</summary>
     internal void FinishLocally(BATTLE_FINISHTYPE result)
     {
         ClientPlayer.IsSendFinishBattle = true;

@@ -8,7 +8,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Loading the battle: its level, its players and its views.
+// Loads the level, the players and the views of the battle.
 public partial class BaseBattle
 {
     /// <summary>Loads the battle over several frames and reports the progress in percent.</summary>
@@ -24,7 +24,7 @@ public partial class BaseBattle
         yield return Wait.NextFrame;
 
         BattleView.Effects.IsRecoveryResetEffLayer = DataManager.GetContainer<BattleGlobalsConfig>().Global.BattleEffResetLayer;
-        // Run inside this task instead of as a separate one, so that it is cancelled, and fails, together with this task.
+        // Preloading runs as part of this task, so that cancellation and errors affect both.
         using (var preloading = PreLoadResources(60, 90))
             while (preloading.MoveNext())
                 yield return preloading.Current;
@@ -34,7 +34,7 @@ public partial class BaseBattle
         LoadFinished();
     }
 
-    /// <summary>Starts the battle. If there is a server, the battle starts when the server reports that all players have finished loading.</summary>
+    /// <summary>Starts the battle, or notifies the server that loading has finished. The server starts the battle when all players are ready.</summary>
     public void LoadFinished()
     {
         var manager = BattleManager.Instance;

@@ -8,22 +8,22 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Handles the death, rebirth and departure of players.
 public partial class BaseBattle
 {
-    /// <summary>The name of the timer that runs while a player decides whether to be revived.</summary>
+    /// <summary>The name of the timer that limits the time for deciding on a rebirth.</summary>
     public const string RebirthOfferTimerName = "SelfRebornCountdown";
 
     private const int RebirthOfferDurationMs = 10000;
 
-    /// <summary>The hero has automatically requested its rebirth from the server.</summary>
+    /// <summary>Whether the hero's automatic rebirth has been requested from the server.</summary>
     private bool _isAutoRebirthRequested;
 
     protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
-    /// <summary>Whether to offer a rebirth. In a vortex it is offered even if the level has no rebirths left.</summary>
+    /// <summary>Whether the player can be offered a rebirth. Space-time vortex levels offer it even if no rebirths are left.</summary>
     private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
-    /// <summary>Called when the death of a player's hero is complete.</summary>
+    /// <summary>Called when a player's hero has died.</summary>
     public virtual void PlayerDead(BattleHero hero)
     {
         var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
@@ -48,7 +48,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server refuses the rebirth coin of a hero. If the hero tried to revive automatically, or is in a team, its player is asked.
+    /// Called when the server has rejected a hero's rebirth coin. The player is asked again if the rebirth was requested automatically, or if the hero is in a
+    /// team.
     /// </summary>
     internal void OnRebirthRefused(BattleHero hero)
     {
@@ -60,7 +61,7 @@ public partial class BaseBattle
             OfferRebirth(hero, isAutoRebirthRequested: false);
     }
 
-    /// <summary>Removes a player who has left the battle for good, in this order: from the player list, the battle and the scene.</summary>
+    /// <summary>Removes a player who has left the battle permanently.</summary>
     internal virtual void RemovePlayer(BattlePlayer player)
     {
         ulong uid = player.Data!.Uid;
@@ -79,17 +80,17 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>Moves the camera to another living hero if it follows the hero of a player who has left.</summary>
+    /// <summary>If the camera follows the hero of a player who has left, moves it to another living hero.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // BattleView has already reset its target if the removed hero was followed.
+        // The followed actor is null if it was the removed hero.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 
-    /// <summary>Handles the defeat of the team if the last living player has left.</summary>
+    /// <summary>Handles a party wipe if the last living player has left.</summary>
     private void CheckAllOthersDead(BattleHero hero)
     {
         if (PlayerManager.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
@@ -132,7 +133,7 @@ public partial class BaseBattle
             OfferRebirth(hero, canAutoRebirth && TryRequestRebirth(hero));
     }
 
-    /// <summary>Offers a rebirth for a limited time. The timer also runs while the server is being asked, in case it does not respond.</summary>
+    /// <summary>Offers a rebirth for a limited time. The limit also applies to an automatic request, in case the server does not respond.</summary>
     private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
     {
         _isAutoRebirthRequested = isAutoRebirthRequested;
@@ -141,7 +142,7 @@ public partial class BaseBattle
         hero.TimerController.AddTimer(RebirthOfferTimerName, RebirthOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
     }
 
-    /// <summary>Tries to revive a hero with a rebirth coin. Returns false if the coin cannot be used now.</summary>
+    /// <summary>Requests a hero's rebirth with a rebirth coin. Returns false if the coin cannot be used now.</summary>
     private static bool TryRequestRebirth(BattleHero hero)
     {
         BattleManager.Instance.RebirthPlayer(hero.GetUid());

@@ -13,7 +13,7 @@ using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Preloads the resources of the battle, so that they do not have to be loaded during the fight.
+// Preloads the resources of the battle to avoid loading them during the fight.
 public partial class BaseBattle
 {
     private readonly List<string> m_CollectedJsonList = [];
@@ -24,13 +24,13 @@ public partial class BaseBattle
     public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
 
     /// <summary>
-    /// Preloads the resources of all players. The main player is first, because more effects of a shared skill action are collected for the local player's
-    /// hero.
+    /// Preloads the resources of all players. The local player comes first, because shared skill actions are collected only once, and the local player's hero
+    /// needs more of their effects.
     /// </summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
 
-    /// <summary>Loads one hero or resource at a time and yields in between, so that the loading screen stays responsive.</summary>
+    /// <summary>Loads only one hero or resource at a time, so that the loading screen stays responsive.</summary>
     protected IEnumerator<Wait> PreLoadResources(IEnumerable<BattlePlayer> players, float startProgress, float endProgress)
     {
         var kinds = Enum.GetValues<PRELOAD_RES_TYPE>();

@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle from start to disposal. It owns the level and the battle flow, and determines the order of updates in a logic step.</summary>
+/// <summary>The base class for all battle modes. Owns the level and the battle flow, and controls the update order within a logic step.</summary>
 public partial class BaseBattle : IBattleLogic
 {
     private const int PvpCountdownMs = 4000;
@@ -26,7 +26,7 @@ public partial class BaseBattle : IBattleLogic
     protected bool m_IsBattleStart;
     protected bool m_IsBattleTimeOver;
 
-    /// <summary>The battle time at which the time limit started.</summary>
+    /// <summary>The battle time in ms at which the time limit started.</summary>
     protected int m_BattlePastTime;
     private bool m_isFinishBattleBlackScreen;
 
@@ -35,10 +35,10 @@ public partial class BaseBattle : IBattleLogic
     public BattleLevel? m_BattleLevel;
     public BattleStatistics? m_BattleStatistics;
 
-    /// <summary>The server has ended this battle. This is included in the finish request.</summary>
+    /// <summary>Whether the server has ended the battle. This value is part of the finish request.</summary>
     public bool IsServerNoticeEnd;
 
-    /// <summary>The server has received the player's feedback about this battle.</summary>
+    /// <summary>Whether the server has received the player's feedback about this battle.</summary>
     public bool IsFeedback;
 
     public bool IsBattleTimeOver => m_IsBattleTimeOver;
@@ -72,7 +72,7 @@ public partial class BaseBattle : IBattleLogic
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.Init();
         BTimerManager.Instance.BTime = 0;
-        // Reset the countdown of a battle that was left early. Otherwise it would end the wait of this battle, and only on this client.
+        // Clear the countdown of a previous battle. It would otherwise start the fight too early, and only on this client.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
         ApplicationHost.Instance?.GetLua()?.ResetFailures();
@@ -80,7 +80,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.Instance.ReadAudioPreferences();
     }
 
-    /// <summary>Passes the battle to frame sync. The battle starts immediately unless it depends on frames from a server.</summary>
+    /// <summary>Starts frame sync. Unless the battle is synchronised by a server, the battle also starts immediately.</summary>
     public virtual void PrepareStart()
     {
         GameLog.Log("Battle: Start fight...");
@@ -159,7 +159,7 @@ public partial class BaseBattle : IBattleLogic
         EnableBotAi();
     }
 
-    /// <summary>Called before a phase of the level starts a countdown.</summary>
+    /// <summary>Called before the level starts a countdown.</summary>
     public virtual void ActionCountDownTimeToDo() { }
 
     public void BattleTimeOver() => OnBattleTimeOver();
@@ -174,7 +174,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleLevel?.Dispose();
         m_BattleLevel = null;
         BattlePlayerManager.Instance.Dispose();
-        // Disposed after the units, because they unregister their agents.
+        // Dispose the AI agents after the units, because units unregister their agents.
         AgentBlackboard.Instance.Dispose();
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
@@ -186,7 +186,7 @@ public partial class BaseBattle : IBattleLogic
 
     protected virtual void OnInit() { }
 
-    /// <summary>Turns on the AI of all heroes controlled by bots. Called when the fight starts.</summary>
+    /// <summary>Enables the AI of all bot heroes. Called when the fight starts.</summary>
     protected virtual void EnableBotAi()
     {
         foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
@@ -203,7 +203,7 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // Bots normally wait for the end of a countdown. Without a countdown, they have to be enabled here, or the team could not leave the first room.
+        // Bots are normally enabled at the end of a countdown. Without a countdown, they must be enabled here, or the team could not leave the first room.
         if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
@@ -237,7 +237,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.SetTimeScale(RecordData.RecordPlaySpeed);
     }
 
-    /// <summary>Starts the fade-in from black. The fight starts before the fade has finished.</summary>
+    /// <summary>Fades in from black. The fight or its countdown starts after one third of the fade.</summary>
     private void StartBattleTransition()
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);

@@ -4,10 +4,10 @@ using Frameward.Game.Battle.Statistics;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The battle of the editor. Its entrance has already created the player, and all players spawn at the first seat.</summary>
+/// <summary>A battle started from the editor. All players spawn at the position of the first seat.</summary>
 public class EditorBattle : PVEBattle
 {
-    /// <summary>Whether battles of the editor are recorded. Overrides the player's preference.</summary>
+    /// <summary>Whether editor battles are recorded. Overrides the player's preference.</summary>
     public static bool IsRecordingEnabled;
 
     protected override void CreatePlayers()

@@ -8,8 +8,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>An endless battle: consecutive phases with a time limit, and a reward that grows with the players' greed until they take it or lose.</summary>
-/// <remarks>Scripts calculate the greed. It is set by a <see cref="CustomMsgFrame"/>, as is the choice to continue or leave.</remarks>
+/// <summary>An endless battle: consecutive phases with a time limit. The reward grows with the players' greed until they leave or lose.</summary>
+/// <remarks>Scripts calculate the greed. The greed and the players' choice to continue or leave are sent as a <see cref="CustomMsgFrame"/>.</remarks>
 public class EndlessBattle : BaseBattle
 {
     internal const string NextStepsViewName = "ConfirmNextStepsView";
@@ -19,7 +19,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the reward is increased by one level, and whether its items drop twice.</summary>
     public bool isGainBuff, isDoubleReward;
 
-    /// <summary>The time limit of a phase in ms. Values below 1 mean no limit.</summary>
+    /// <summary>The time limit of a phase in ms. 0 or less means no limit.</summary>
     private int _mBattleStartPhaseTimeInit;
 
     /// <summary>The elapsed time of the current phase in ms.</summary>
@@ -29,10 +29,12 @@ public class EndlessBattle : BaseBattle
     private bool isAddPhaseTime;
     private bool m_IsEndlessFinish;
 
-    /// <summary>A player has already made the current choice for all players.</summary>
+    /// <summary>Whether a player has already made the current choice for all players.</summary>
     private bool _isChoiceMade;
 
-    /// <summary>The time limit was exceeded. Prevents the reward from being shown again for spectators and in replays, which send no finish request.</summary>
+    /// <summary>
+    /// Whether the time limit was exceeded. Prevents spectators and replays, which send no finish request, from dropping the reward repeatedly.
+    /// </summary>
     private bool _isTimedOut;
 
     /// <summary>The effect of a buff that is applied between two phases.</summary>
@@ -45,13 +47,13 @@ public class EndlessBattle : BaseBattle
         BetterReward = 5,
     }
 
-    /// <summary>The phase time in ms that scripts display.</summary>
+    /// <summary>The phase time in ms that the UI displays.</summary>
     public int BPhaseTime { get; set; }
 
     /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
-    /// <summary>The end of the battle was requested, so no more monsters are spawned.</summary>
+    /// <summary>Whether the end of the battle was requested. No more monsters spawn after that.</summary>
     public bool IsEndlessFinish => m_IsEndlessFinish;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -68,7 +70,7 @@ public class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
-    /// <summary>The number of the latest choice between continuing and leaving.</summary>
+    /// <summary>The number of the current choice between continuing and leaving. It is used to ignore responses to previous choices.</summary>
     internal int ChoiceNumber { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
@@ -79,10 +81,10 @@ public class EndlessBattle : BaseBattle
     }
 
     /// <summary>
-    /// Accepts the first choice that arrives and closes the choice view of all players. Returns false if the choice is too late. If the level has never
-    /// requested a choice, scripts can send any number of them.
+    /// Accepts the first response to the current choice and closes the choice view of all players. Returns false if the response is too late.
     /// </summary>
-    /// <param name="choiceNumber">The number of the choice, or null for the latest one, as in old records.</param>
+    /// <remarks>If the level has never requested a choice, any number of responses is accepted.</remarks>
+    /// <param name="choiceNumber">The number of the choice that the response belongs to, or null in old records.</param>
     internal bool TryAcceptChoice(int? choiceNumber)
     {
         if (_isChoiceMade || choiceNumber != null && choiceNumber != ChoiceNumber)
@@ -100,11 +102,13 @@ public class EndlessBattle : BaseBattle
     public bool GetDoubleReward() => isDoubleReward;
     public void SetDoubleReward(bool value) => isDoubleReward = value;
 
-    /// <summary>Returns the reward level for the current greed, or for half of it. Returns 0 if no level has been reached.</summary>
+    /// <summary>
+    /// Returns the reward level for the current greed, or for half of it if <paramref name="Ishalve"/> is true. Returns 0 if the greed is too low for a reward.
+    /// </summary>
     public int GetCurGreedWindingId(bool Ishalve) =>
         DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;
 
-    /// <summary>Increases the time limit of all phases. Works only once per battle.</summary>
+    /// <summary>Extends the time limit of each phase. Works only once per battle.</summary>
     public void AddPhaseTime(int time)
     {
         if (isAddPhaseTime)
@@ -113,7 +117,7 @@ public class EndlessBattle : BaseBattle
         _mBattleStartPhaseTimeInit += time;
     }
 
-    /// <summary>Applies those buffs of a hero that take effect between two phases.</summary>
+    /// <summary>Applies the hero's buffs that take effect between two phases.</summary>
     public void DealsWithBuffs(BattleHero hero)
     {
         foreach (var interval in GlobalConfig.greedIntervalTime1s ?? [])
@@ -121,8 +125,9 @@ public class EndlessBattle : BaseBattle
                 ApplyIntervalEffect(hero, (IntervalBuffEffect)interval.type, interval.value);
     }
 
+    /// <summary>Heals a unit.</summary>
     /// <param name="rateHp">The HP to add, in thousandths of the unit's maximum HP.</param>
-    /// <param name="fixHp">A fixed amount of HP that is added to this.</param>
+    /// <param name="fixHp">The flat amount of HP to add.</param>
     public static void AddHp(int rateHp, int fixHp, BattleUnit unit)
     {
         if (unit.UnitData.Attr is not { } attr)
@@ -131,7 +136,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Shows a speech bubble above the NPCs that comment on the players' greed. The type selects the text.</summary>
+    /// <summary>Updates the speech bubbles of the NPCs that comment on the players' greed. The type selects the text.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

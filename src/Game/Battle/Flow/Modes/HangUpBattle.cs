@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The class of the idle mode. It adds nothing, and no battle type creates it.</summary>
+/// <summary>Unused. The battle class for the idle mode.</summary>
 public class HangUpBattle : BaseBattle;
 
-/// <summary>The class for elite fights of the idle mode. It adds nothing, and no battle type creates it.</summary>
+/// <summary>Unused. The battle class for elite fights in the idle mode.</summary>
 public class HangUpEliteBattle : BaseBattle;

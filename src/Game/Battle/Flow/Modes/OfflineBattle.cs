@@ -11,7 +11,7 @@ public class OfflineBattle : PVEBattle
     private const int SkillGroupCount = 3;
 
     /// <summary>
-    /// The index of the selected skill set, or -1 if none was selected. Scripts have to set LuaSkillManager.tempSkillString to the skills of this set.
+    /// The index of the selected skill set, or -1 if none is selected. Scripts must set LuaSkillManager.tempSkillString to the skills of this set.
     /// </summary>
     public static int skillGroupIndex = -1;
 
@@ -31,8 +31,8 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Sets the player's skills from a script variable such as "10201,10301#0#10401", which lists the skills of slot 1, slot 2 and so on. Attack and dodge are
-    /// kept. If the text is invalid, nothing changes.
+    /// Replaces the player's skills with those in a script variable, for example "10201,10301#0#10401". Slots are separated by "#", skills by commas. The basic
+    /// attack and the dodge skill are kept.
     /// </summary>
     public static void InitPlayerSkills(object? skillInfo)
     {

@@ -5,14 +5,14 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle of players against a level. It is lost when the time limit ends.</summary>
+/// <summary>A battle against the monsters of a level. It is lost when the time runs out.</summary>
 /// <remarks>
-/// A dragon conference consists of several rounds, each with one boss and its own time limit. It always finishes as a win. Its result states whether the player
-/// completed all rounds.
+/// A dragon conference consists of several rounds, each with one boss and a time limit. It always ends as a win. Its result states whether all rounds were
+/// completed.
 /// </remarks>
 public class PVEBattle : BaseBattle
 {
-    /// <summary>The monster config ids of the bosses, by round.</summary>
+    /// <summary>The config id of the boss of each round.</summary>
     private readonly List<int> m_ListMonster = [];
 
     private bool m_IsDragonConference;
@@ -23,14 +23,14 @@ public class PVEBattle : BaseBattle
     private int m_TotalPhases;
     private int m_TodaySChampionConfigID;
 
-    /// <summary>The end of the dragon conference was requested, so no further round starts.</summary>
+    /// <summary>Whether the end of the dragon conference was requested. No further round starts after that.</summary>
     public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
 
     private bool HasCompletedAllRounds => m_Round >= m_TotalPhases && !m_IsDeath;
 
     public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
 
-    /// <summary>Returns 1 for success or 0 for failure, and the time in ms.</summary>
+    /// <summary>Returns the result (1 = success, 0 = failure) and the duration in ms.</summary>
     public (int Success, int Elapsed) GetBattleResult() => (HasCompletedAllRounds ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
 
     public int GetTodaySChampion() => HasCompletedAllRounds ? m_TodaySChampionConfigID : 0;
@@ -94,8 +94,7 @@ public class PVEBattle : BaseBattle
     }
 
     /// <summary>
-    /// Returns whether a monster is the defeated boss of the current round. A boss without HP counts as defeated even if it is still airborne or lying on the
-    /// ground.
+    /// Returns whether a monster is the defeated boss of the current round. A boss without HP counts as defeated even if it is still airborne or knocked down.
     /// </summary>
     private bool IsDefeatedRoundBoss(BattleMonster monster) =>
         (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count

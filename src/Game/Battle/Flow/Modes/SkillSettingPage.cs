@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The skills that a tester has selected for a job, for both skill modes.</summary>
+/// <summary>The skills that a tester has selected for a job in the editor.</summary>
 public class SkillSettingPage
 {
     public int jobId;
@@ -14,7 +14,7 @@ public class SkillSettingPage
     public List<int> passiveSkills = [];
 }
 
-/// <summary>The monsters that the editor creates when it opens.</summary>
+/// <summary>The monsters that are created when the editor opens.</summary>
 public class EditorMonsterPresData
 {
     public List<(int ConfigId, int X, int Y, int Z)> monsterInfo = [];

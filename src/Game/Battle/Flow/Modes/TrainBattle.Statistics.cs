@@ -5,16 +5,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Training statistics: damage by monster and skill, and the casts of the hero.
+// Records the statistics of a training session: damage by monster and skill, and the number of casts.
 public partial class TrainBattle
 {
-    /// <summary>Statistics by entity id. Those of dead monsters are kept until newer ones replace them.</summary>
+    /// <summary>Statistics by entity id. Entries of dead monsters are kept until newer monsters replace them.</summary>
     private readonly OrderedMap<int, TrainPlayerStatistics> m_DataDic = new();
 
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
     private ulong AccMonsterTotalHurt;
 
-    /// <summary>The time in ms for which statistics have been recorded.</summary>
+    /// <summary>The duration of the recorded statistics in ms.</summary>
     private int CurrModleTime;
 
     private bool CanStastics;
@@ -28,7 +28,7 @@ public partial class TrainBattle
         (AccMonsterTotalHurt, CurrModleTime) = (0, 0);
     }
 
-    /// <summary>Returns the statistics of a living training monster, and creates them on first use. Returns null for all other entities.</summary>
+    /// <summary>Returns the statistics of a living training monster, or null for other entities. Missing statistics are created.</summary>
     public TrainPlayerStatistics? GetTrainMonsterData(int entityId)
     {
         if (!m_MonsterList.Contains(entityId))

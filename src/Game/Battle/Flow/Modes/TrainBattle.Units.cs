@@ -12,7 +12,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// The monsters of a training, and the attribute changes that the player applies to them and to the hero.
+// Manages the monsters of a training session, and the attribute changes for them and the hero.
 public partial class TrainBattle
 {
     private const int MaxMonsters = 5;
@@ -24,15 +24,15 @@ public partial class TrainBattle
     private List<int> m_MonsterAddBuffList = [];
     private HeroAttrChanges? _heroAttrChanges;
 
-    /// <summary>Monsters are being removed by the training itself, so their damage is not counted.</summary>
+    /// <summary>True while the training session removes its monsters. Their damage is not counted during that time.</summary>
     private bool IsClear;
 
-    /// <summary>Attributes or hits were modified, so the result does not reflect the hero's real strength.</summary>
+    /// <summary>Whether attributes or hit rules were modified, so that the result does not reflect the hero's real strength.</summary>
     private bool IsReviseAttr;
 
     private BattleHero? MainActor => GetBattleScene()?.MainActor;
 
-    /// <summary>Returns whether a monster was killed by the training itself. Such deaths are not counted.</summary>
+    /// <summary>Returns whether a monster was removed by the training session instead of being defeated.</summary>
     public bool IsSuperKillMonster(int entityId) => m_SuperKillList.Contains(entityId);
 
     /// <summary>Creates a training monster at the position of the hero. Returns null if its config or attributes are missing.</summary>
@@ -74,7 +74,7 @@ public partial class TrainBattle
         IsClear = false;
     }
 
-    /// <summary>Replaces the attribute changes of the hero with the given comma-separated changes.</summary>
+    /// <summary>Applies comma-separated attribute changes to the hero. They replace the previous changes.</summary>
     public void SetTrainHeroAttr(string? attrInfo)
     {
         IsReviseAttr = false;
@@ -97,7 +97,7 @@ public partial class TrainBattle
     }
 
     /// <summary>
-    /// Parses an attribute change of the form "main type:sub type:value:overlay type". Parts that are not numbers count as 0. The returned field is pooled.
+    /// Parses an attribute change in the format "main type:sub type:value:overlay type". Invalid numbers count as 0. The returned field is pooled.
     /// </summary>
     private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ParseAttrChange(string changeText)
     {
@@ -125,8 +125,7 @@ public partial class TrainBattle
     }
 
     /// <summary>
-    /// Lowers the current HP of a monster instead of its maximum HP. A rate is the fraction of the HP that remains, a fixed value is the amount that is
-    /// removed.
+    /// Lowers the current HP of a monster instead of its maximum HP. A rate specifies the fraction of HP that remains, a fixed value the HP to remove.
     /// </summary>
     private static void ReduceInitialHp(BattleMonster monster, ATTR_OVERLAY_TYPE kind, FFactor value)
     {
@@ -141,11 +140,11 @@ public partial class TrainBattle
             return;
         if (monster.CanLockHp && (maxHp - hpLoss) / maxHp is var hpFraction && hpFraction < monster.LockHpLine)
             monster.SetCanLockHp(true, hpFraction);
-        // Forced, because monsters are invulnerable while they spawn.
+        // The HP change must be forced, because monsters are invulnerable while they spawn.
         monster.Attr.ChangeHp(-hpLoss, monster.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, false, false);
     }
 
-    /// <summary>The attribute changes of the hero. They are stored so that they can be removed again.</summary>
+    /// <summary>The hero's attribute changes for the training session. They are stored so that they can be reverted.</summary>
     private sealed class HeroAttrChanges(BattleHero hero) : WearableAttributeSource(hero)
     {
         public void ApplyChanges() => ApplyFields();

@@ -4,43 +4,40 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A training battle in which the player spawns monsters and measures the damage, with or without a time limit.</summary>
-/// <remarks>Script commands take effect immediately and only on this client. This mode therefore supports only one player and no replays.</remarks>
+/// <summary>A training mode in which the player spawns monsters and measures the damage, with or without a time limit.</summary>
+/// <remarks>Script commands affect only this client. This mode therefore supports neither multiplayer nor replays.</remarks>
 public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
 
-    /// <summary>The number of integer fields at the start of a training description.</summary>
+    /// <summary>The number of integer fields before the attribute changes in a training description.</summary>
     private const int IntegerFieldCount = 9;
 
     private TrainType m_CurTrainType;
 
-    // Times in ms: the remaining countdown, the remaining time limit, the initial time limit, and the elapsed time of a training of type Count
+    // Times in ms: remaining countdown, remaining time limit, initial time limit, and elapsed time (only for TrainType.Count)
     private int FightWaitTime;
     private int LimitTime;
     private int LimitTimeRecord;
     private int CountTime;
 
-    /// <summary>Scripts have been notified of the end of the training, or will be in this step.</summary>
+    /// <summary>Whether the training session has ended. Prevents scripts from being notified twice.</summary>
     private bool _isFinished;
 
     /// <summary>Whether attacks never miss.</summary>
     public bool IsMustHit { get; private set; }
 
-    /// <summary>Whether every hit counts as breaking a skill.</summary>
+    /// <summary>Whether every hit counts as a counter hit.</summary>
     public bool IsBreakHurt { get; private set; }
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
     private bool IsTimed => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
-    /// <summary>Whether a timed training is running and all its monsters are dead.</summary>
+    /// <summary>Whether all monsters of a running timed session are dead.</summary>
     private bool AreAllMonstersDead => IsTimed && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>Starts a training, or adds a monster to a free training.</summary>
-    /// <param name="info">
-    /// Comma-separated values: training type, time limit in ms, monster id, its attribute group and level, a buff id, 1 if every hit counts as breaking a
-    /// skill, 1 if no hit misses, another buff id, and at least one change to the monster's attributes, which may be empty.
-    /// </param>
+    /// <summary>Starts a training session, or adds a monster to a free session.</summary>
+    /// <param name="info">The comma-separated values described at <see cref="BattleManager.StartTrain"/>.</param>
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];
@@ -62,13 +59,13 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(IntegerFieldCount));
         }
-        // Start the statistics of a free training only after the monster's initial damage, which the player did not deal.
+        // Start recording a free session only now, so that the monster's initial damage is not counted.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();
     }
 
-    /// <summary>Aborts a training, even during its countdown.</summary>
+    /// <summary>Aborts the training session, even during its countdown.</summary>
     public void EndTrain()
     {
         (_isFinished, CanStastics, FightWaitTime) = (true, false, 0);
@@ -114,7 +111,7 @@ public partial class TrainBattle : BaseBattle
         return numbers;
     }
 
-    /// <summary>Removes the state of the previous training and sets the clocks. Returns true if a monster should be created.</summary>
+    /// <summary>Resets the previous training session and its clocks. Returns whether a monster should be created.</summary>
     private bool PrepareTraining(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
@@ -170,12 +167,12 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>Returns whether to show the statistics automatically. The hit count view shows its own result instead.</summary>
+    /// <summary>Returns whether to show the statistics automatically. This is not needed if the hit count view shows its own result.</summary>
     private bool CheckAutoShowStatistic() => AreAllMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Also update the list after the end of a training, because the initial damage can kill the first monster of the next training.
+        // Update the list even if no session is running, because initial damage can kill a monster before its session starts.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && AreAllMonstersDead)
             LimitTimeOver();
@@ -187,5 +184,5 @@ public enum TrainType
     Normal = 0, // free practice with up to five monsters
     Limit = 1, // deal as much damage as possible within the time limit
     Count = 2, // measure the time until the monster dies
-    Hits = 3, // count the hits within the time limit; scripts do the counting
+    Hits = 3, // count the hits within the time limit (counted by scripts)
 }

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The server pauses or resumes the battle for all players.</summary>
+/// <summary>Sent by the server to pause or resume the battle for all players.</summary>
 public sealed class BattlePauseFrame : FrameSyncCmd
 {
     public bool IsPaused;
@@ -18,7 +18,7 @@ public sealed class BattlePauseFrame : FrameSyncCmd
     public override void ResetValue() => IsPaused = false;
 
     /// <summary>
-    /// Pauses or resumes the battle as soon as the frame arrives. Replays and spectators ignore pauses, because these do not affect the simulation.
+    /// Pauses or resumes the battle as soon as the frame arrives. Replays and spectators ignore pauses, which do not affect the simulation.
     /// </summary>
     public void ApplyOnArrival()
     {

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Marks the start of the battle in records and for spectators. Players start the battle when the server responds, and ignore this command.</summary>
+/// <summary>Marks the start of the battle for records and spectators. Executing it has no effect.</summary>
 public sealed class BattleStartFrame : FrameSyncCmd
 {
     public string configSum = "";

@@ -15,10 +15,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A custom message that is handled in the same logic frame on all clients. The format of its text depends on the message type.</summary>
+/// <summary>A custom message that all clients handle in the same logic frame. The format of its arguments depends on the message type.</summary>
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
-    /// <summary>The name of the timer that ends an endless battle as won after the rewards have been displayed.</summary>
+    /// <summary>The name of the timer that ends an endless battle as a win after the reward has been displayed.</summary>
     public const string GreedRewardTimerName = "GetWantMoreGreedReward";
 
     private const int GreedRewardDelayMs = 5000;
@@ -110,8 +110,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
-    // Adds buffs and scripts to one unit, as in "type:0:1054|buff:30001,pandora:502", or to all heroes, as in "type:1|buff:30002". Entries are separated by
-    // "=".
+    // Adds buffs and scripts to one unit ("type:0:1054|buff:30001,pandora:502") or to all heroes ("type:1|buff:30002"). Multiple entries are separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
         if (m_Seat != BattlePlayerManager.Instance.BuffSenderSeat)
@@ -157,7 +156,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Applies to the heroes of all players instead of the main hero, which is different on each client.
+    // Affects the heroes of all players. The main hero cannot be used here, because it differs between clients.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal and avoid a defeat.
@@ -184,7 +183,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private void ExitTheEndlessFarming(BattleScene scene)
     {
-        // Not allowed in other modes, because any player could use this message to win the battle.
+        // Allowed only in endless battles. In other modes, any player could use this message to win the battle.
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
@@ -207,7 +206,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             scene.SetNpcHudName(name, entityIndex);
     }
 
-    // Copy the list, because event handlers in scripts may spawn monsters.
+    // Notifies all monsters. The list is copied, because event handlers in scripts may spawn monsters.
     private void OnTb80BreakTower(BattleScene scene)
     {
         foreach (var monster in scene.GetAllMonster().ToArray())

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The server ends the battle.</summary>
+/// <summary>Sent by the server to end the battle.</summary>
 public sealed class FinishBattleFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SrvReqFinishBattle;

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player presses, drags, releases or cancels a skill button.</summary>
+/// <summary>Sent when the player presses, drags, releases or cancels a skill button.</summary>
 public sealed class FreeSkillFrame : FrameSyncCmd
 {
     private static readonly FrameSyncFreeSkillNet _reusedPayload = new();

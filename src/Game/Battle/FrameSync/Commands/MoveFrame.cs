@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player moves the stick in a direction.</summary>
+/// <summary>Sent when the player moves the stick in a direction.</summary>
 public sealed class MoveFrame : FrameSyncCmd
 {
     private static readonly FrameSyncMoveNet _reusedPayload = new();

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player releases the stick.</summary>
+/// <summary>Sent when the player releases the stick.</summary>
 public sealed class MoveStopFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The server reports that a player has left the battle.</summary>
+/// <summary>Sent by the server when a player has left the battle.</summary>
 public sealed class PlayerLeaveFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.PlayerLeave;

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A player has quit the battle for good.</summary>
+/// <summary>Sent when a player has quit the battle permanently.</summary>
 public sealed class PlayerQuitFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.PlayerQuit;

@@ -18,8 +18,8 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
     public override void ResetValue() => TargetUid = 0;
 
     /// <summary>
-    /// Revives the target. Several players may have requested the same rebirth, or the last one of the level, at the same time. All but the first get their
-    /// coins back.
+    /// Revives the target. If several players request the same rebirth or the last rebirth of the level, only the first request succeeds. The other players get
+    /// their coins back.
     /// </summary>
     public override void FireCommand()
     {

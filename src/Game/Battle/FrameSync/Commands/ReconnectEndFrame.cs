@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A player has reconnected.</summary>
+/// <summary>Sent when a player has reconnected.</summary>
 public sealed class ReconnectEndFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectEnd;

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Marks the start of a shape shift. It has no effect, because heroes control their shape shift themselves.</summary>
+/// <summary>Marks the start of a shape shift. Executing it has no effect, because heroes manage shape shifting themselves.</summary>
 public sealed class ShapeShiftFrame : FrameSyncCmd
 {
     public int ConfigId;

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Marks the end of a shape shift. It has no effect, because heroes control their shape shift themselves.</summary>
+/// <summary>Marks the end of a shape shift. Executing it has no effect, because heroes manage shape shifting themselves.</summary>
 public sealed class ShapeShiftStopFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ShapeShiftStop;

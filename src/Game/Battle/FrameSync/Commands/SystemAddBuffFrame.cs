@@ -10,7 +10,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
 /// <summary>
-/// The server adds buffs to groups of units. Normal buffs replace those of the previous command. Unique buffs are added only once to each unit.
+/// Sent by the server to add buffs to groups of units. Normal buffs replace those of the previous command. Unique buffs are added only once to each unit.
 /// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {

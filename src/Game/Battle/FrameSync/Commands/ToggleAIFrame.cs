@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player turns automatic fighting on or off.</summary>
+/// <summary>Sent when the player turns auto-battle on or off.</summary>
 public sealed class ToggleAIFrame : FrameSyncCmd
 {
     public bool IsToggle;

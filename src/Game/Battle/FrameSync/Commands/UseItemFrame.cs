@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A player uses a battle item after the server has approved it.</summary>
+/// <summary>Sent when a player uses a battle item that the server has approved.</summary>
 public sealed class UseItemFrame : FrameSyncCmd
 {
     public int ConfigId;
@@ -21,7 +21,7 @@ public sealed class UseItemFrame : FrameSyncCmd
 
     public override void ResetValue() => (ConfigId, Count) = (0, 0);
 
-    // Checks the hero's own item count, which is the same on all clients, instead of the count sent by the player.
+    // Checks the hero's own item count instead of the count sent by the player, because only the hero's count is the same on all clients.
     public override void FireCommand()
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)

@@ -4,10 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// What equipment and scripts change on the skills of a slot. Skills are named by their initial id, and every match is changed.
+// Changes of the slot's skills by equipment and scripts. Skills are selected by their initial id, and all matching skills are changed.
 public partial class BattleComboSkill
 {
-    // Static lambdas: scripts change skills in the middle of a step, which must not allocate.
+    // These are static lambdas because scripts change skills during a logic step, which must not allocate.
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
@@ -28,7 +28,7 @@ public partial class BattleComboSkill
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
         isFind = ChangeMatchingSkills(_matchesReplacementId, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
-    /// <summary>The levels wait until they are applied.</summary>
+    /// <summary>Records a level change. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
@@ -63,7 +63,10 @@ public partial class BattleComboSkill
                 skill.AddSkillLevel(level);
     }
 
-    /// <summary>Type 0 is any; the value is in thousandths of the configured cooldown.</summary>
+    /// <summary>
+    /// Permanently reduces the cooldown of all skills of the given type and level range. Type 0 matches
+    /// all skills. The value is in thousandths of the configured cooldown.
+    /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
@@ -71,7 +74,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
-    /// <summary>The value is in thousandths for type 1, else in ms.</summary>
+    /// <summary>Permanently reduces the cooldown of all skills in the given level range. The value is in thousandths for type 1, otherwise in ms.</summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
         var (rate, time) = type == 1 ? (value, 0) : (0, value);
@@ -80,7 +83,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Here the range is that of the hero's level at which the job first learns the skill.</summary>
+    /// <summary>Adds an item cost to skills of the given type. Here the level range refers to the hero level at which the job first learns the skill.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -95,7 +98,7 @@ public partial class BattleComboSkill
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
     public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
-    /// <summary>Does something with each skill of the chain and with its QTE target.</summary>
+    /// <summary>Calls the action for each skill of the chain and for its QTE target.</summary>
     public void ForEachSkill<T>(T value, Action<BattleSkill, T> action)
     {
         foreach (var skill in m_SkillList)
@@ -106,20 +109,20 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Fits the levels to the kind of battle, up to the first skill that the job does not know.</summary>
+    /// <summary>Adjusts the skill levels to the rules of the level type. Stops at the first skill that the hero's job does not have.</summary>
     public void ApplyLevelSkill(LifeStartType lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
             if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
                 return;
-            // At birth scripts hear of every skill.
+            // At birth, scripts are notified of every skill, even if its level stays the same.
             if (lifeStart == LifeStartType.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }
     }
 
-    /// <summary>Makes the skills what they were when the battle began.</summary>
+    /// <summary>Restores all skills to their state at the start of the battle.</summary>
     public void RevertChanges()
     {
         foreach (var skill in m_SkillList)

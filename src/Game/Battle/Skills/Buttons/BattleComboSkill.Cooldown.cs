@@ -2,20 +2,22 @@ using Frameward.Game.Battle.Flow;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The time of a slot: the window that lapses, and the cooldown that follows a chain.
+// The combo window and the cooldown of a slot.
 public partial class BattleComboSkill
 {
     public bool m_IsCoolDown { get; private set; }
 
-    /// <summary>How many ms of the cooldown have passed.</summary>
+    /// <summary>The elapsed cooldown time in ms.</summary>
     public int m_HasCoolTime { get; private set; }
 
-    /// <summary>The cooldown has begun in this step. Scripts that it has closed still hear why, and may offer what belongs to the chain that is over.</summary>
+    /// <summary>
+    /// Whether the cooldown started in the current logic step. Scripts that were closed by it may still try to show a QTE of the finished chain.
+    /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
     public int m_RealCdTime { get; private set; }
 
-    /// <summary>The real id of the skill that gave the cooldown its length.</summary>
+    /// <summary>The real id of the skill that determined the length of the cooldown.</summary>
     public int CurCdSkill { get; private set; }
 
     public void UpdateLogic(int delta)
@@ -33,7 +35,9 @@ public partial class BattleComboSkill
         UpdateCursorPosition(delta);
     }
 
-    /// <summary>The running cooldown or else the longest of the phases cast so far; asking those uses up limited modifiers.</summary>
+    /// <summary>
+    /// Returns the length of the running cooldown, or otherwise the longest cooldown of the skills cast in this chain. The latter consumes limited modifiers.
+    /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -56,7 +60,7 @@ public partial class BattleComboSkill
 
     public int GetCdLeftTime() => GetCdTime(true) - m_HasCoolTime;
 
-    /// <summary>Cools down if that phase ends the chain and no QTE of it is still to come.</summary>
+    /// <summary>Starts the cooldown if the given phase is the last one and no QTE is pending.</summary>
     public void TryEnterCoolDown(int phase, int customCd)
     {
         if (phase + 1 != m_SkillList.Count || m_CurFreeSkill is not { } skill)
@@ -65,7 +69,10 @@ public partial class BattleComboSkill
             StartCoolDown(customCd);
     }
 
-    /// <summary>Ends the chain and cools down for so many ms; below 1, for as long as the skills that were cast ask. A cooldown that runs goes on.</summary>
+    /// <summary>
+    /// Ends the chain and starts the cooldown. If <paramref name="customCd"/> is below 1, the length depends
+    /// on the skills that were cast. A cooldown that is already running continues.
+    /// </summary>
     public void StartCoolDown(int customCd)
     {
         if (m_IsCoolDown)
@@ -110,7 +117,10 @@ public partial class BattleComboSkill
             NotifyButtonReady(bUpdateUI);
     }
 
-    /// <summary>Cools down as if the chain had ended, if it begins with that skill; 0 is any. True when the skill was named and found.</summary>
+    /// <summary>
+    /// Starts the cooldown as if the whole chain had been cast. If a skill id is given, this applies only if the
+    /// chain starts with that skill. Returns true if a skill id was given and matched.
+    /// </summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -132,7 +142,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the cooldowns that the slot's QTE skills and their sources run on their own.</summary>
+    /// <summary>Ends the separate cooldowns of QTE skills and their source skills.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)
@@ -155,7 +165,7 @@ public partial class BattleComboSkill
             skill.EndCoolDown();
     }
 
-    /// <summary>True when that has ended the cooldown.</summary>
+    /// <summary>Advances the cooldown. Returns true if it has ended.</summary>
     private bool AdvanceCoolDown(int time)
     {
         m_HasCoolTime += time;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The point on the ground that the player aims at while the button is held. It moves whether or not anybody sees it.
+// The ground cursor that the player aims with while the button is held. It is part of the simulation and also moves in headless battles.
 public partial class BattleComboSkill
 {
     private const int CastOnButtonRelease = 1;
@@ -14,14 +14,15 @@ public partial class BattleComboSkill
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;
 
-    // From the owner to the cursor, so that the cursor goes with it.
+    // The offset from the owner to the cursor. It lets the cursor follow the owner.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>The button aims: because of the first skill, or while a step of the cast does.</summary>
+    /// <summary>Whether the button currently controls a ground cursor, either because of the first skill or because of the current step of the cast.</summary>
     public bool IsJoyCursorSkill { get => _isCastStepAiming || JudgeIsJoyCursorSkill(); set => _isCastStepAiming = value; }
 
     /// <summary>
-    /// Also where the first skill is aimed, unless the release will cast what comes next: a later phase, a follow-up or a combo need not be aimed.
+    /// Whether pressing the button casts the next skill immediately. In a slot with a cursor, this requires
+    /// that no cast step is being aimed and that the next skill is not cast on release.
     /// </summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isCastStepAiming && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
@@ -31,32 +32,37 @@ public partial class BattleComboSkill
 
     public FVector3 CursorPosition => m_CursorPosition;
 
-    /// <summary>Where the running cast places its summons. The next press already moves the cursor for the next cast.</summary>
+    /// <summary>
+    /// The target position of the current cast, where its summons appear. It is separate from the cursor, which the next press already moves.
+    /// </summary>
     internal FVector3 CastTargetPosition { get; private set; }
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
-    /// <summary>Skills that aim while they sing or charge switch the cursor on and off by themselves.</summary>
+    /// <summary>
+    /// Returns whether the first skill is aimed with a cursor before it is cast. Skills that are
+    /// aimed during cast time or charging control the cursor themselves.
+    /// </summary>
     public bool JudgeIsJoyCursorSkill() =>
         FindSkillAtPhase(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();
 
-    /// <summary>Where the cursor starts, in front of the owner, and the centre of its range.</summary>
+    /// <summary>Returns the initial cursor position in front of the owner. It is also the centre of the cursor's range.</summary>
     public FVector3 GetInitPos() => Owner.GetXZPosition() + new FVector3((GetJoystickDataByPhase(0)?.initDistance ?? 0) * Owner.GetFaceDirection(), 0, 0);
 
-    /// <summary>Who casts without a cursor must not aim where the last one was left.</summary>
+    /// <summary>Resets the cursor for casts without aiming, so that they do not use the previous cursor position.</summary>
     internal void ResetCursorIfNotAiming()
     {
         if (!_isCastStepAiming && !IsMovingJoyCursorSkill)
             SetCursorPosition(GetInitPos());
     }
 
-    /// <param name="isSkilling">A sing or a charge asks for the cursor, not the button.</param>
+    /// <param name="isSkilling">Whether the cursor is created by a step of the cast instead of the button.</param>
     public void CreateCursor(bool isSkilling)
     {
         if (!IsJoyCursorSkill || CurrentJoystickData is not { } joystickData)
             return;
 
-        // Also for an agent, or a press that was buffered and let go.
+        // Also needed without a pressed button, for example for casts by AI or by a buffered press.
         SetCursorPosition(GetInitPos());
         if (!IsPressing)
             return;
@@ -68,7 +74,7 @@ public partial class BattleComboSkill
             SetTurningDisabled(true);
     }
 
-    /// <summary>Whoever hides the cursor ends the aim, and with it what the aim has taken: the button may be held on for long.</summary>
+    /// <summary>Hides the cursor and lets the owner turn again, even if the button is still held.</summary>
     public void HideCursor()
     {
         if (!IsMovingJoyCursorSkill)
@@ -80,7 +86,7 @@ public partial class BattleComboSkill
         SetTurningDisabled(false);
     }
 
-    /// <summary>Beside what a cast takes: of a held button and the cast of another, either may end first.</summary>
+    /// <summary>Disables turning while aiming. This is tracked separately from the cast of another slot, because either can end first.</summary>
     private void SetTurningDisabled(bool isDisabled)
     {
         if (_isTurningDisabled == isDisabled)
@@ -105,7 +111,7 @@ public partial class BattleComboSkill
         SetCursorPosition(point);
     }
 
-    /// <summary>The settings of the cursor while the player pushes it; else null.</summary>
+    /// <summary>Returns the joystick data of the cursor while the player is moving it, otherwise null.</summary>
     private SkillActionJoystickData? FindDraggedCursorData()
     {
         if (!IsJoyCursorSkill || !IsPressing || !_hasCursor || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)

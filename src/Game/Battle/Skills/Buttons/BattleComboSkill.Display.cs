@@ -4,7 +4,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills;
 
-// What the player sees of a slot: its button, which only the own hero has, and the mark of its cursor.
+// The display of a slot: the skill button, which only the local hero has, and the cursor effect.
 public partial class BattleComboSkill
 {
     private const int NoJoystick = -1;
@@ -13,7 +13,7 @@ public partial class BattleComboSkill
     private UnitTimer? m_CursorDeathTimer;
     private FVector3 m_GraphicPostion;
 
-    /// <summary>Tells the button how the skill of a phase is aimed.</summary>
+    /// <summary>Sends the joystick settings for the skill of the given phase to the button.</summary>
     public void NotifySkillJoystick(int phase)
     {
         if (GetSkillByPhase(phase) is { m_IsJoystick: true, m_JoystickData: { } stick } skill)
@@ -22,7 +22,7 @@ public partial class BattleComboSkill
             SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
     }
 
-    /// <summary>A skill has become another one, as when it is lent. A button in the midst of its chain hears of it at the end.</summary>
+    /// <summary>Notifies the button that a skill was replaced. If a chain is active, the button is updated when the chain ends.</summary>
     internal void NotifyButtonOfSkillChange(BattleSkill skill)
     {
         if (FreePhase != IdlePhase || FindSkillAtPhase(0) != skill)
@@ -84,7 +84,7 @@ public partial class BattleComboSkill
         if (m_CursorTran == null)
             return;
         StopCursorTimer();
-        // Each slot has a timer of its own, or the second of two cursors would keep the first one shown.
+        // The timer name contains the slot id. With a shared timer, two cursors would overwrite each other's timer, and one would stay visible.
         if (delay > 0)
             m_CursorDeathTimer = Owner.TimerController.AddTimer($"{Owner.EntityIndex}Cursor{SlotId}", delay, OnCursorHideTimer);
         else

@@ -5,17 +5,19 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>One skill button of an actor: a chain of skills that press after press casts, and that cools down as a whole.</summary>
-/// <remarks>A slot is idle, runs a phase, holds the window for the next phase open, or cools down.</remarks>
+/// <summary>A skill slot of an actor with a chain of skills. Each press of its button casts the next skill, and the whole chain shares one cooldown.</summary>
+/// <remarks>A slot is either idle, casting a phase, waiting for the press for the next phase, or cooling down.</remarks>
 public sealed partial class BattleComboSkill
 {
     private const int IdlePhase = -1;
 
     private readonly List<BattleSkill> m_SkillList = [];
 
-    // The window for the next phase, in ms: its length, the time that the button is told, and how much of it has passed.
+    /// <summary>The length of the combo window in ms.</summary>
     private int m_ComboJudgeTime;
+    /// <summary>For how many ms the button shows the next phase.</summary>
     private int m_ComboPreInputTime;
+    /// <summary>The elapsed time of the combo window in ms.</summary>
     private int m_ComboCheckPastTime;
 
     public BattleComboSkill(BattleActor actor, ComboSkillData data)
@@ -34,22 +36,24 @@ public sealed partial class BattleComboSkill
     public int SlotId { get; }
     public ComboSkillData? Data { get; private set; }
 
-    /// <summary>The phase cast last; -1 while the slot is idle or cools down.</summary>
+    /// <summary>The index of the last cast skill in the chain, or -1 while no chain is active.</summary>
     public int FreePhase { get; private set; } = IdlePhase;
 
-    /// <summary>The window for the next phase is open.</summary>
+    /// <summary>Whether the combo window is open, in which a press casts the next phase.</summary>
     public bool m_ComboChecking { get; private set; }
 
-    /// <summary>The skill cast last: that of a phase, or its QTE target.</summary>
+    /// <summary>The skill that was cast last, either from the chain or as a QTE target.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
-    /// <summary>The hero takes the button for held: on every client, and later than its player.</summary>
+    /// <summary>
+    /// Whether the button is held, according to the executed frame commands. It is the same on all clients, but lags behind the player's input.
+    /// </summary>
     public bool IsPressing { get; private set; }
 
-    /// <summary>Where the button was dragged last, in degrees.</summary>
+    /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // The battle goes by the flags of the same names on the skill.
+    // The simulation does not use these flags. It uses the flags of the same name in BattleSkill.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -64,7 +68,7 @@ public sealed partial class BattleComboSkill
     public bool IsQteMode() => m_SkillList is [var only] && (only.IsQteSource() || only.IsQteTarget());
     public bool IsCurPhaseQte() => FreePhase != IdlePhase && IsQteMode();
 
-    /// <summary>The slot keeps its cooldown through the death of its hero.</summary>
+    /// <summary>Returns whether the slot keeps its cooldown when its hero dies.</summary>
     public bool IsDeadNotRefreshCD() => m_CurFreeSkill?.RealSkillConfig is { notRefreshCD: true };
 
     public int GetNextPhase() => FreePhase + 1;
@@ -73,7 +77,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The follow-up that waits or was cast last. A script decides when it may be cast.</summary>
+    /// <summary>The QTE skill that is pending or was cast last, or null. A script decides when it can be cast.</summary>
     public BattleSkill? FollowUp => m_CurFreeSkill switch
     {
         { IsQteSkill: true } followUp => followUp,
@@ -81,7 +85,7 @@ public sealed partial class BattleComboSkill
         _ => null,
     };
 
-    /// <summary>What the button casts in a phase: its skill or, while that shows its QTE, the QTE target.</summary>
+    /// <summary>Returns the skill that the button casts in the given phase: the QTE target during a QTE, otherwise the skill of the chain.</summary>
     public BattleSkill? GetSkillByPhase(int phase)
     {
         var skill = FindSkillAtPhase(phase);
@@ -98,7 +102,7 @@ public sealed partial class BattleComboSkill
         return null;
     }
 
-    /// <summary>The first skill or QTE target whose base or real row has that id, or that initial id.</summary>
+    /// <summary>Returns the first skill or QTE target whose base or real skill has the given id or initial id.</summary>
     public BattleSkill? GetSkill(int id, bool isCheckInitial, bool isCheckId)
     {
         foreach (var skill in m_SkillList)
@@ -119,15 +123,15 @@ public sealed partial class BattleComboSkill
         return false;
     }
 
-    /// <summary>A follow-up that was offered during the cooldown need not wait for its end.</summary>
+    /// <summary>Returns whether the slot can be used now. A QTE that was enabled during the cooldown can be cast immediately.</summary>
     public bool CanUseSkill(int baseSkillId) =>
         (!m_IsCoolDown || FreePhase != IdlePhase && FollowUp is { IsQteEnableFree: true })
             && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
 
-    /// <summary>Casts the next phase; past the last one, nothing.</summary>
+    /// <summary>Casts the next skill of the chain, if there is one.</summary>
     public void Free() => FindSkillAtPhase(GoNextPhase())?.Free(FreePhase);
 
-    /// <summary>Casts the QTE target of the present phase.</summary>
+    /// <summary>Casts the QTE skill of the current phase.</summary>
     public void FreeQte()
     {
         if ((m_CurFreeSkill is { IsQteSkill: true } ? m_CurFreeSkill : m_CurFreeSkill?.m_QteTargetSkill) is not { } qte)
@@ -136,7 +140,7 @@ public sealed partial class BattleComboSkill
         qte.Free(FreePhase);
     }
 
-    /// <summary>Goes on to the next phase if there is one, and answers its number either way.</summary>
+    /// <summary>Advances to the next phase if there is one. Returns the index of the next phase in either case.</summary>
     public int GoNextPhase()
     {
         int next = FreePhase + 1;
@@ -148,7 +152,7 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>The follow-up of a phase is offered without a cast of that phase, whatever the slot has done last.</summary>
+    /// <summary>Makes the phase of the given skill the current one, because its QTE was shown without casting the skill.</summary>
     internal void SetPhaseForFollowUp(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -159,7 +163,7 @@ public sealed partial class BattleComboSkill
         NotifySkillJoystick(phase);
     }
 
-    /// <summary>Opens the window for the next phase.</summary>
+    /// <summary>Opens the combo window for the next phase.</summary>
     public void RefreshComboPhase()
     {
         if (!HasNextPhase || m_IsCoolDown)
@@ -168,7 +172,9 @@ public sealed partial class BattleComboSkill
         m_ComboCheckPastTime = 0;
     }
 
-    /// <summary>The cast is over, whatever has ended it: a chain that has heard of no end waits for its next phase, or cools down after its last.</summary>
+    /// <summary>
+    /// Called when a cast has ended for any reason. If the chain is still active, this opens the combo window, or starts the cooldown after the last phase.
+    /// </summary>
     internal void OnCastEnded()
     {
         if (FreePhase == IdlePhase || m_ComboChecking)
@@ -180,8 +186,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and
-    /// that would wait for its own. Any other leaves the next phase its time.
+    /// Called when a QTE has ended. If it was shown without casting its source skill, the chain ends and
+    /// the cooldown starts. Otherwise the next phase gets its normal combo window.
     /// </summary>
     internal void OnFollowUpEnded()
     {
@@ -194,7 +200,7 @@ public sealed partial class BattleComboSkill
             OnCastEnded();
     }
 
-    /// <summary>The running phase takes input from now on: the button turns to the next one.</summary>
+    /// <summary>Called when the current skill starts to accept input for the next phase. Updates the button.</summary>
     public void EnterEnableInput()
     {
         if (!HasNextPhase)
@@ -209,12 +215,12 @@ public sealed partial class BattleComboSkill
         RunPhaseQte(next);
     }
 
-    /// <summary>Does nothing: the skill player buffers early presses itself.</summary>
+    /// <summary>Does nothing, because <see cref="SkillControl"/> buffers early presses.</summary>
     public void EnterPreInputDetect()
     {
     }
 
-    /// <summary>Tells the button of a combo within one skill; phase counts the follow-up timelines played so far.</summary>
+    /// <summary>Notifies the button of a combo within one skill. The phase is the number of follow-up timelines played so far.</summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
     public void StopQteCheck()
@@ -223,7 +229,7 @@ public sealed partial class BattleComboSkill
             GetQteSkill(skill)?.StopQteCheck();
     }
 
-    /// <summary>Lets the QTE of one phase, and no other, watch for its chance.</summary>
+    /// <summary>Starts the QTE script of the given phase and stops all others.</summary>
     public void RunPhaseQte(int phase)
     {
         StopQteCheck();
@@ -288,7 +294,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>Makes the slot as it was when the battle began.</summary>
+    /// <summary>Restores the slot to its state at the start of the battle.</summary>
     public void Reset()
     {
         m_IsCoolDown = IsPressing = false;
@@ -336,7 +342,7 @@ public sealed partial class BattleComboSkill
             NotifyButtonOfFirstPhase();
     }
 
-    /// <summary>The only way back to idle: a follow-up that nobody offers any more would keep its skill from being cast.</summary>
+    /// <summary>Ends the chain. This also ends all pending QTEs, which would otherwise block their source skills.</summary>
     private void EndChain()
     {
         FreePhase = IdlePhase;
@@ -347,7 +353,7 @@ public sealed partial class BattleComboSkill
 
     private BattleSkill? FindSkillAtPhase(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;
 
-    /// <summary>Makes a skill the one that runs, and measures the window that will follow it.</summary>
+    /// <summary>Sets the current skill and calculates the length of the combo window after it.</summary>
     private void SetCurrentSkill(BattleSkill skill)
     {
         m_ComboChecking = false;
@@ -357,7 +363,7 @@ public sealed partial class BattleComboSkill
         m_ComboPreInputTime = skill.GetComboDetectTime();
     }
 
-    // A slot that holds nothing but a QTE has a button only while the QTE shows.
+    // A slot that contains only a QTE skill is visible only while the QTE is available.
     private void SetSingleQteVisible(bool isShow)
     {
         if (IsSingleQte())

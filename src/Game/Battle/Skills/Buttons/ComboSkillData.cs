@@ -3,13 +3,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>What a player has put on one skill button: its skills in the order of the chain, as many as fit into four grids.</summary>
+/// <summary>The skills that a player has assigned to one slot, in the order of the chain. A slot has space for four grid cells.</summary>
 public sealed class ComboSkillData
 {
     public int SoltId;
     public List<SkillData>? Skills;
 
-    /// <summary>The grids that are still free.</summary>
+    /// <summary>The number of free grid cells.</summary>
     public int SlotGrindNum = 4;
 
     public ComboSkillData()
@@ -24,7 +24,7 @@ public sealed class ComboSkillData
 
     public ComboSkillData(int slotId, int skillId) : this(slotId) => AddSkill(new SkillData(skillId));
 
-    /// <summary>Appends a skill if it fits.</summary>
+    /// <summary>Adds a skill to the chain. Returns false if there is not enough space.</summary>
     public bool AddSkill(SkillData data)
     {
         if (data.GridNum > SlotGrindNum)
@@ -39,20 +39,20 @@ public sealed class ComboSkillData
 
     public bool IsExistSkillId(int skillId) => Skills != null && Skills.Exists(skill => skill.ConfigId == skillId);
 
-    /// <summary>Counts empty entries too, unlike the phases of a slot.</summary>
+    /// <summary>Returns the skill id at the given index. Unlike the phases of a slot, the index counts empty entries.</summary>
     public int GetSkillIdByPhase(int phase) => Skills != null && (uint)phase < Skills.Count ? Skills[phase].ConfigId : 0;
 
     public int GetPhaseCount() => Skills?.Count(skill => skill.ConfigId != 0) ?? 0;
 }
 
-/// <summary>One skill of a button's chain; id 0 is an empty entry.</summary>
+/// <summary>One skill in the chain of a slot. Id 0 marks an empty entry.</summary>
 public sealed class SkillData
 {
     public int ConfigId;
     public int GridNum = 1;
     public int BaseId;
 
-    // Skills of the Tavren mode bring their own cooldown, in ms, and cost energy beans.
+    // Skills of the tavern mode have their own cooldown in ms and cost energy beans.
     public bool IsTavrenSkill;
     public int TavrenCD;
     public int TavrenCostEnergyBean;

@@ -7,21 +7,21 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Whom the attack boxes of a frame hit.
+// Hit detection of the attack boxes.
 public partial class SkillControl
 {
     private readonly List<BattleUnit> m_EnemyListRef = [];
     private readonly List<BattleUnit> m_SingleBoxHitList = [];
-    private readonly List<BattleUnit> _unitsHitByBox = []; // by the current box, also by what heals or strengthens
+    private readonly List<BattleUnit> _unitsHitByBox = []; // includes hits that heal or buff
     private readonly List<(int Group, int EntityId)> _boxGroupHits = [];
-    private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // lists are emptied, not dropped
+    private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
 
-    /// <summary>The units that the boxes of the current frame have hit with damage.</summary>
+    /// <summary>The units that were damaged by the attack boxes of the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>How many those were after the cast's latest hit.</summary>
+    /// <summary>The size of <see cref="m_HurtTargetList"/> after the latest hit of the current cast.</summary>
     public int m_LastHurtCount { get; private set; }
 
-    /// <summary>Every group of boxes may hit each unit once more.</summary>
+    /// <summary>Allows each group of attack boxes to hit every unit again.</summary>
     public void ResetAttackBoxGroup() => _boxGroupHits.Clear();
 
     public void AddToGrabTag(string tag, int entityId)
@@ -32,7 +32,7 @@ public partial class SkillControl
             entityIds.Add(entityId);
     }
 
-    /// <summary>The units noted under a tag, whatever its letter case; null for none.</summary>
+    /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is not case-sensitive.</summary>
     public List<int>? GetGrabTagList(string? tag) => FindGrabTagEntityIds(tag) is { Count: > 0 } entityIds ? entityIds : null;
 
     public void CalcAttackDetection()
@@ -54,7 +54,9 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>A hit has broken the skill or killed its caster. A follow-up timeline, in contrast, lets the frame finish.</summary>
+    /// <summary>
+    /// Whether a hit has broken the skill or killed its caster. If the hit only started a follow-up timeline, the frame is still processed to its end.
+    /// </summary>
     private bool WasFrameInterrupted => m_CurSkillActionFrameData == null;
 
     private void CollectHitCandidates(FBoxData box)
@@ -88,7 +90,7 @@ public partial class SkillControl
             m_LastHurtCount = m_HurtTargetList.Count;
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
-            // The hit may have changed the caster's reach, or the place under the tag.
+            // The hit may have changed the caster's attack range or the position of the tag.
             worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         }
     }
@@ -106,7 +108,7 @@ public partial class SkillControl
     private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
         !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
-    /// <returns>Whether it was a hit with damage. A unit that cannot be hit gets the record all the same.</returns>
+    /// <returns>True if the unit was damaged. For a unit that cannot be hit, an <see cref="AttackInfo"/> is still created and processed.</returns>
     private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
         bool canBeHit = unit.StateController.CanBeHit(), isDamage = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;

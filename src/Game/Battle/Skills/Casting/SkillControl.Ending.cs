@@ -6,22 +6,22 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills;
 
-// How a cast ends. Whatever ends it, its elements end with their timeline, and EndCast lets go of the skill and settles the button.
+// Ending and breaking casts. All elements end together with their timeline, and EndCast releases the skill and updates its slot.
 public partial class SkillControl
 {
     private bool _isFinishing;
 
     public void ForceBreak() => Break(true);
 
-    /// <summary>A break that the player wants: the next phase of the chain may still follow.</summary>
+    /// <summary>Breaks the current cast for another action, such as moving or casting another skill. The next phase of the chain can still be cast.</summary>
     public void ActiveBreak(bool stopNow)
     {
         CurFreeComboSkill?.RefreshComboPhase();
         Break(stopNow);
     }
 
-    /// <param name="stopNow">The chain of the slot ends, too.</param>
-    /// <param name="isByOwnButton">Scripts hear of the break, but the chain goes on.</param>
+    /// <param name="stopNow">Whether to end the chain of the slot, too.</param>
+    /// <param name="isByOwnButton">Whether the cast is interrupted by a press of its own button. Scripts are notified, but the chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
         int playbackId = PlaybackId;
@@ -31,22 +31,22 @@ public partial class SkillControl
         else
             NotifyBreak(stopNow);
         skill?.EndTimedSteps();
-        // Who hears of the break may cast at once, which has ended the rest.
+        // If a listener started another cast, that has already ended this one.
         if (playbackId == PlaybackId)
             BreakActions();
         if (playbackId == PlaybackId)
             FinishTimeline();
     }
 
-    /// <summary>A channel has run out.</summary>
+    /// <summary>Ends a channel whose time is over.</summary>
     public void ForceFinish()
     {
         StopPlayingElements(ElementStopMode.End, ElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
-    /// <summary>A sing or charge is over, and the cast goes on.</summary>
-    /// <returns>Whether it does: false when somebody who has heard of the end has broken the cast, or begun another.</returns>
+    /// <summary>Ends the timeline of a cast time or charge step, so that the cast can continue with its next step.</summary>
+    /// <returns>False if an event listener broke the cast or started another one.</returns>
     public bool FinishContinueStatus()
     {
         int playbackId = PlaybackId;
@@ -64,14 +64,14 @@ public partial class SkillControl
         ClearGrabTags();
     }
 
-    /// <summary>The timeline gives way to a follow-up of the same cast.</summary>
-    /// <returns>As <see cref="StopPlayingElements"/>.</returns>
+    /// <summary>Ends the current timeline, so that a follow-up timeline of the same cast can start.</summary>
+    /// <returns>False if an element ended the cast or started another one.</returns>
     public bool ComboPlaySkillJson() => StopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
 
     /// <summary>
-    /// Lets go of the skill and its button, which now cools down or offers its next phase. Every cast comes by here, and a new one before it begins.
+    /// Releases the skill and its slot, which then opens its combo window or starts its cooldown. Called at the end of every cast, and before a new one starts.
     /// </summary>
-    /// <param name="next">The button of the next cast, whose chain goes on.</param>
+    /// <param name="next">The slot of the next cast. Its chain continues.</param>
     private void EndCast(BattleComboSkill? next = null)
     {
         var slot = CurFreeComboSkill;
@@ -81,7 +81,7 @@ public partial class SkillControl
             slot?.OnCastEnded();
     }
 
-    /// <summary>Something else takes over from a sing, charge or channel: leaving its state must not break the newcomer.</summary>
+    /// <summary>Cancels the cast time, charge or channel before another skill starts. Otherwise, leaving its action state would break the new cast.</summary>
     private void CancelTimedStep()
     {
         if (m_CurFreeSkill is not { IsInTimedStep: true } skill)
@@ -122,10 +122,12 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Ends the logic part and the timeline at once. A cast that the first sets off is not ended by the second.</summary>
+    /// <summary>
+    /// Ends the logic frames and the rest of the timeline immediately. If a listener starts a new cast in between, that cast is not affected.
+    /// </summary>
     private void FinishTimeline()
     {
-        // Each round of a channel has darkened the other buttons anew.
+        // Each loop of a channel disables the other buttons again, so enable them here.
         (m_Actor as BattleHero)?.EnableSlotButtons();
         int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();
@@ -152,7 +154,7 @@ public partial class SkillControl
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);
-        // A listener that casts anew breaks the skill whose end it has just heard of; it must not hear of it again.
+        // If a listener starts a new cast, the old skill is broken and this method is called again. The finish event must be sent only once.
         if (_isFinishing)
             return;
 
@@ -169,7 +171,7 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <returns>False when somebody who has heard of the end has begun or broken off something else.</returns>
+    /// <returns>False if an event listener started or ended another timeline.</returns>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
@@ -185,12 +187,12 @@ public partial class SkillControl
         if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { ContinuesAfterTimeline: true })
             EndCast();
         else if (Step == SKILL_STEP.Free && skill is { IsWaitingForFollowUp: false })
-            CurFreeComboSkill?.OnCastEnded(); // its follow-up was gained or has gone while it was cast, and will not end the chain
+            CurFreeComboSkill?.OnCastEnded(); // the skill gained or lost its QTE during the cast, so no QTE will end the chain
         m_Actor.AllSkillActionFramesEnd(skill);
         return playbackId == PlaybackId;
     }
 
-    /// <returns>False when what an element did at its end has ended the cast, or begun another: no timeline may follow it.</returns>
+    /// <returns>False if an element ended the cast or started another one. In that case, no follow-up timeline must be played.</returns>
     private bool StopPlayingElements(ElementStopMode stopMode, ElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
@@ -201,14 +203,16 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Looks through the whole timeline: an element whose end frame was skipped, or lies past the last one, is in no current slot.</summary>
+    /// <summary>
+    /// Ends all playing elements of the timeline. The current frame does not list elements whose end frame was skipped or is after the end of the timeline.
+    /// </summary>
     private void EndElements()
     {
         foreach (var element in _frameDataTimeline?.actionData ?? [])
             EndElement(element);
     }
 
-    /// <summary>A combo that has missed its moment only forgets it.</summary>
+    /// <summary>Ends an element. Combo elements are only reset, because they must not start a follow-up here.</summary>
     private void EndElement(SkillAction element)
     {
         if (element.IsPlaying)

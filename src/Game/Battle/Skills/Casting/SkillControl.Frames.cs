@@ -2,17 +2,17 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills;
 
-// From the logic step to the frames of the timeline, and from a frame to the hooks of its elements.
+// Advances the timeline and calls the hooks of its elements.
 public partial class SkillControl
 {
-    /// <summary>However absurd its speed, a timeline costs a logic step no more updates than this.</summary>
+    /// <summary>Limits the updates per logic step, so that an extreme play speed cannot stall the game.</summary>
     internal const int MaxTimelineUpdatesPerStep = 100;
 
-    private SkillActionData? _frameDataTimeline; // whose elements the current slot lists
+    private SkillActionData? _frameDataTimeline; // the timeline that m_CurSkillActionFrameData belongs to
 
     private FrameElementEnumerator CurrentFrameElements => new(_frameDataTimeline, m_CurSkillActionFrameData);
 
-    /// <summary>A fast skill is updated several times, so that it skips no frame.</summary>
+    /// <summary>Advances the timeline by one logic step. At high play speed, the timeline is updated several times so that no frame is skipped.</summary>
     public void UpdateLogic(int delta)
     {
         if (m_Actor.Type == ENTITY_TYPE.Pet)
@@ -20,7 +20,7 @@ public partial class SkillControl
             UpdateFrame(delta, 1);
             return;
         }
-        // Who heard how a cast was left may have begun this one too early to wait in its state.
+        // An event listener may have started this cast while the previous action state was still being left, so that its own state was not entered.
         if (m_CurFreeSkill is { IsInTimedStep: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
@@ -39,7 +39,7 @@ public partial class SkillControl
         };
     }
 
-    /// <summary>Moves the timeline's clock on; a frame is entered only once.</summary>
+    /// <summary>Advances the timeline by the given time. The hooks are called only when a new frame is reached.</summary>
     public void UpdateFrame(int delta, float speed)
     {
         if (m_CurSkillActionData is not { } timeline)
@@ -55,7 +55,7 @@ public partial class SkillControl
             UpdateSlotHighlights();
         }
 
-        // The ends count when a step has crossed them: short frames can be skipped.
+        // With short frames, one update can skip the exact end frame, so check whether it was passed.
         if (WasFrameReached(Math.Max(timeline.baseData.logicTotalFrames, 0), previous))
             OnSkillActionLogicFramesEnd();
         if (WasFrameReached(timeline.baseData.totalFramesNum, previous))
@@ -85,7 +85,7 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Switches the playing elements on and off by their layers.</summary>
+    /// <summary>Sets the active layers, and enables or disables the playing elements accordingly.</summary>
     public void SetSkillActionPlayLayer(int layer)
     {
         if (layer == PlayLayer)
@@ -103,8 +103,11 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Another element of its kind that is at work now, whose changes it must not take for the caster's own state.</summary>
-    /// <param name="isActive">One that its layer has kept from starting plays, too.</param>
+    /// <summary>
+    /// Finds another active element of the same type. If there is one, it has stored the caster's original values, and the current ones may be changed.
+    /// </summary>
+    /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/> is not
+    /// sufficient, because it is also true for elements on disabled layers.</param>
     internal T? FindOtherActiveElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
         foreach (var candidate in _frameDataTimeline?.actionData ?? [])
@@ -141,12 +144,12 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Finds the frame and slot of the new time, and tells whether it is another frame than before.</summary>
+    /// <summary>Advances the timeline and updates the current frame. Returns true if a new frame was reached.</summary>
     private bool AdvanceFrame(SkillActionData timeline, int delta)
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // The groups last until here, for the boxes of a frame in which the timeline was replaced.
+        // Reset only here, because attack boxes of a frame whose timeline was just replaced still need the groups.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else
@@ -164,7 +167,10 @@ public partial class SkillControl
         return m_CurLogicFrame != previous;
     }
 
-    /// <summary>False once the timeline has ended or was replaced, since there is no current frame then.</summary>
+    /// <summary>
+    /// Returns whether the last update has reached or passed the frame. Always false if the timeline
+    /// has ended or was replaced, because then there is no current frame.
+    /// </summary>
     private bool WasFrameReached(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
 
     private bool IsOnPlayLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;
@@ -182,7 +188,7 @@ public partial class SkillControl
             element.StartAction(frame);
     }
 
-    /// <summary>A walk through the elements of a slot, which no change of timelines disturbs.</summary>
+    /// <summary>Enumerates the elements of a frame. It stays valid if the timeline is replaced during the enumeration.</summary>
     private struct FrameElementEnumerator(SkillActionData? timeline, SkillActionFrameData? frameData)
     {
         private int _nextIndex;

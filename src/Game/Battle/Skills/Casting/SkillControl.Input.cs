@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// What buttons, sticks and direct orders to cast do.
+// Handles button and joystick input, and direct requests to cast a skill.
 public partial class SkillControl
 {
     private const string CancelShaderEffectName = "qiangzhiSB";
@@ -15,16 +15,16 @@ public partial class SkillControl
     private int m_ResponseDirJoystickStopMoveLayer;
     private bool m_IsSingChargeMoving;
 
-    /// <summary>The stick moves the actor during the skill.</summary>
+    /// <summary>Whether the joystick moves the actor during the skill.</summary>
     public bool IsResponseDirJoystick { get; private set; }
-    /// <summary>Directions that the playing skill allows: 1 in depth, 2 forward, 4 backward.</summary>
+    /// <summary>The movement directions that the current skill allows, as bits: 1 for depth, 2 for forward, 4 for backward.</summary>
     public FMask DirJoyMask { get; } = new(0);
 
-    /// <summary>What a new cast has broken off may have stunned or killed its caster.</summary>
+    /// <summary>Whether the actor can still cast after the previous cast was broken, because that may have stunned or killed it.</summary>
     private bool IsStillAbleToCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
 
-    /// <summary>Casts a skill outside the slots.</summary>
-    /// <param name="callback">Called when the logic part ends, or at once when the cast is refused.</param>
+    /// <summary>Casts a skill that does not belong to a slot.</summary>
+    /// <param name="callback">Called when the logic frames of the skill have ended, or immediately if the cast is refused.</param>
     public void DoSkill(BattleSkill skill, Action? callback)
     {
         if (!m_Actor.CanFreeSkill(skill, out _, true, false))
@@ -46,8 +46,10 @@ public partial class SkillControl
         skill.Free();
     }
 
-    /// <summary>The press of a button: it goes to a combo element, is buffered, is cast, or is refused.</summary>
-    /// <param name="callback">Called when the logic part ends, or at once when the cast is refused.</param>
+    /// <summary>
+    /// Handles a press of a slot's button. Depending on the current cast, the press triggers a combo element, is buffered, casts the next skill or is refused.
+    /// </summary>
+    /// <param name="callback">Called when the logic frames of the skill have ended, or immediately if the cast is refused.</param>
     public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
@@ -57,7 +59,7 @@ public partial class SkillControl
             callback?.Invoke();
     }
 
-    /// <summary>Whether the slot's next skill could be cast now. Nothing is spent.</summary>
+    /// <summary>Returns whether the slot's next skill can be cast now. No costs are deducted.</summary>
     public bool CanDoComboSkill(BattleComboSkill comboSkill, out int phase, out BattleSkill? nextSkill, out int skillId, out bool isQte, bool autoDoCombo)
     {
         (phase, nextSkill, skillId, isQte) = (-1, null, 0, false);
@@ -67,7 +69,7 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>Whether the frame has combo elements; with autoDoCombo they get the press.</summary>
+    /// <summary>Returns whether the current frame has combo elements. If <paramref name="autoDoCombo"/> is set, they receive the button press.</summary>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
@@ -89,7 +91,7 @@ public partial class SkillControl
                 combo.OnHitTarget(skill, unit);
     }
 
-    /// <summary>Ends the chains of the hero's other slots when this slot's first skill asks for it, and tells whether it does.</summary>
+    /// <summary>Ends the chains of the hero's other slots if the first skill of this slot requires it. Returns true in that case.</summary>
     public bool CheckBreakOtherCombos(BattleComboSkill comboSkill)
     {
         if (comboSkill.GetSkillByPhase(0) is not { IsBreakSkillComboGroup: true } first)
@@ -98,10 +100,10 @@ public partial class SkillControl
         return true;
     }
 
-    /// <summary>The flash of a forced cancel.</summary>
+    /// <summary>Plays the visual effect for a forced cancel.</summary>
     public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(CancelShaderEffectName, 1);
 
-    /// <summary>The button of a slot is let go.</summary>
+    /// <summary>Called when the button of a slot is released.</summary>
     public void UpSkillJoystick(int slotId)
     {
         if (CurFreeComboSkill?.SlotId != slotId || m_CurFreeSkill is not { } skill)
@@ -128,7 +130,7 @@ public partial class SkillControl
 
     public void ClearResponDirJoyMask() => DirJoyMask.Clear();
 
-    /// <summary>Lets the stick move the actor during the skill, which then plays one layer while it moves and another while it stands.</summary>
+    /// <summary>Sets whether the joystick can move the actor during the skill, and which layers are played while the actor moves or stands.</summary>
     public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer)
     {
         IsResponseDirJoystick = isResponse;
@@ -173,7 +175,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // A timeline that a buffered press has begun opens its windows only in the next step.
+        // The input windows of a new timeline are only opened in its first update, so check them directly here.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
@@ -197,14 +199,14 @@ public partial class SkillControl
             IsComboSkillAction = false;
         m_Actor.ForceReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
-        // Who has heard of the break may also have cast from this button, or ended its chain.
+        // A listener of the break event may have cast a skill of this slot or ended its chain.
         if (!IsStillAbleToCast || slot.FreePhase != freePhase)
             return false;
         StartSlotCast(slot, angle, callback, isQte);
         return true;
     }
 
-    /// <summary>The next phase of the slot, or the QTE skill that it holds, when scripts allow that one.</summary>
+    /// <summary>Returns the next skill of the chain, or the QTE skill of the slot if scripts have enabled it.</summary>
     private (int Phase, BattleSkill? Skill, int SkillId, bool IsQte) ChooseNextSkill(BattleComboSkill slot)
     {
         int phase = slot.GetNextPhase(), skillId = slot.GetNextPhaseId();
@@ -215,13 +217,13 @@ public partial class SkillControl
         var qte = slot.FollowUp;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
-        // A script may still allow what belongs to a chain that is over.
+        // A script may enable a QTE although its chain has already ended.
         if (qte is not { IsQteEnableFree: true } || !held.IsSingleQte() && slot.FreePhase < 0)
             return (phase, skill, skillId, false);
         return (held.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
     }
 
-    /// <summary>Ends what the new skill ends of the playing one, and of the chains of other slots.</summary>
+    /// <summary>Interrupts the current cast and the chains of other slots as required by the new skill.</summary>
     private void InterruptForNewCast(BattleComboSkill slot, BattleSkill skill, int skillId)
     {
         var current = m_CurFreeSkill;
@@ -235,7 +237,7 @@ public partial class SkillControl
         }
         else if (isOther && IsPlaySkillAction() && CanBreakAndEnterCombo(skillId))
         {
-            // Also before the first frame: a slot that hears of no break waits for good.
+            // Also needed before the first frame. Otherwise the slot of the interrupted cast would stay blocked.
             if (current != null && current.CanBeSoftBySkill(skillId) && CanCheckSoft())
                 CostSoftNextSkillCount();
             bool stopNow = CheckBreakOtherCombos(slot);

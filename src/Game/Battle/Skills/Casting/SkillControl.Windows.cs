@@ -4,7 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// When the next skill may follow the playing one: presses are buffered first, then let through. Soft cancels have windows of their own.
+// The time windows for casting the next skill during the current one. Presses are buffered first and
+// executed when the combo window opens. Soft cancels have separate windows.
 public partial class SkillControl
 {
     private bool m_IsEnableInput;
@@ -15,17 +16,18 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>The other buttons have been lit for the next press.</summary>
+    /// <summary>Whether the other skill buttons have been enabled for the next press.</summary>
     public bool IsHighlight { get; private set; }
-    /// <summary>Slots that the hero's buttons show as disabled.</summary>
+    /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
-    /// <summary>Soft cancels that are left.</summary>
+    /// <summary>The number of remaining soft cancels.</summary>
     public int SoftNextSkillCount { get; private set; }
     public bool ignoreSoftCount { get; private set; }
     public bool CanUseSoftCancel => SoftNextSkillCount >= 1 || ignoreSoftCount;
 
-    // Milliseconds into the timeline, and to the end of its logic part
+    /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
+    /// <summary>The remaining time in ms until the logic frames end.</summary>
     private int LogicRemainingMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>
@@ -44,7 +46,7 @@ public partial class SkillControl
         return opensAt < TimelineElapsedMs && TimelineElapsedMs < opensAt + length;
     }
 
-    /// <summary>Whether that skill may follow now; 0 asks whether the window for all has opened.</summary>
+    /// <summary>Returns whether the given skill can be cast now. For id 0, returns whether the general combo window is open.</summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
         if (ExecutingSkill is not { } skill)
@@ -63,14 +65,14 @@ public partial class SkillControl
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
-    /// <summary>Whether a hit that breaks the skill now counts as a break hit.</summary>
+    /// <summary>Returns whether a hit that breaks the current skill now counts as a counter hit, see <see cref="AttackInfo.IsBreakHurt"/>.</summary>
     public bool CanBeBreakHurt() =>
         IsInFreeSkillLogicFrame() && m_CurSkillActionData!.baseData is { breakHurtStart: not -1 } header
         && header.breakHurtStart <= m_CurLogicFrame && m_CurLogicFrame <= header.breakHurtEnd;
 
     public void ClearPreInputComboSkill() => m_PreInputComboSkill = m_PreInputComboSkillSoft = null;
 
-    /// <param name="unlimitedOrNot">0 allows soft cancels whatever the count.</param>
+    /// <param name="unlimitedOrNot">0 allows unlimited soft cancels, any other value limits them to <paramref name="count"/>.</param>
     public void SetSoftCount(int count, int unlimitedOrNot)
     {
         SoftNextSkillCount = count;
@@ -98,7 +100,7 @@ public partial class SkillControl
             GameLuaBridge.HideSoftSkillCount();
     }
 
-    // The states of the slots raise events for scripts, so they are kept for every hero, not only the player's.
+    // The slot states trigger script events, so they are updated for all heroes and not only for the local one.
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);
@@ -139,7 +141,7 @@ public partial class SkillControl
     private void CloseInputWindows() =>
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
-    /// <returns>Whether a buffered press was let through, which ends the frame.</returns>
+    /// <returns>True if a buffered press was executed. The rest of the frame is skipped in that case.</returns>
     private bool UpdateInputWindows()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())
@@ -176,7 +178,7 @@ public partial class SkillControl
         CurFreeComboSkill?.RefreshComboPhase();
         if (m_PreInputComboSkillSoft == null)
             return false;
-        m_IsEnterPreComboDetect = true; // of this timeline: the next has a window of its own
+        m_IsEnterPreComboDetect = true; // applies to the old timeline; the new one opens its own window
         DoComboSkill(m_PreInputComboSkillSoft, 0, null);
         ClearPreInputComboSkill();
         return true;

@@ -6,8 +6,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Plays the timeline of the skill that an actor casts, and decides what a press does meanwhile.</summary>
-/// <remarks>Any hook, event or hit can end or replace the timeline. <see cref="PlaybackId"/> tells whether one has.</remarks>
+/// <summary>Plays the skill timelines of an actor and handles skill input during a cast.</summary>
+/// <remarks>Hooks, events and hits can end or replace the timeline at any time. Compare <see cref="PlaybackId"/> to detect this.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
@@ -20,36 +20,38 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
 
-    /// <summary>Who waits for the end of a cast. Somebody who hears of one can begin another in its place, and then two do.</summary>
+    /// <summary>
+    /// The callbacks waiting for the end of a cast. There can be several, because an event listener may start another cast before the first one ends.
+    /// </summary>
     private readonly List<Action> m_SkillCallBack = [];
 
-    /// <summary>The timeline that plays; null while none does.</summary>
+    /// <summary>The current timeline, or null.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
-    /// <summary>The slot entered last. After a switch of timelines it is the old one's, until the new one's first frame.</summary>
+    /// <summary>The data of the current frame. After a timeline was replaced, this is still the old frame until the next update.</summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
-    /// <summary>-1 before the first frame, and while nothing plays.</summary>
+    /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;
-    /// <summary>The step that was begun last; it stays after its end.</summary>
+    /// <summary>The current step of the cast. It keeps its value after the cast has ended.</summary>
     public SKILL_STEP Step { get; private set; }
-    /// <summary>The skill being cast; none for a bare timeline.</summary>
+    /// <summary>The skill that is being cast, or null if a timeline is played without a skill.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
-    /// <summary>The button that the cast came from.</summary>
+    /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
     public int CurFreeAngle { get; private set; }
-    /// <summary>The skill holds the actor: orders to move leave its action state alone.</summary>
+    /// <summary>Whether the skill controls the actor. Move commands do not change the action state during this time.</summary>
     public bool IsComboSkillAction { get; private set; }
     public int PlayLayer { get; private set; } = DefaultLayer;
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
-    /// <summary>Changes whenever a timeline begins, ends or is broken off, and so with every cast.</summary>
+    /// <summary>An id that changes whenever a timeline starts, ends or is broken.</summary>
     /// <remarks>
-    /// Whoever goes on after something that others hear of, or that elements do, compares it first. They may have stunned
-    /// the caster, or cast something else. The current skill would not tell: one that was broken while it was sung stays that.
+    /// Compare it before and after calling event listeners or element hooks, because they may stun the caster or start another cast. Comparing
+    /// the current skill is not sufficient, because <see cref="m_CurFreeSkill"/> can stay the same after a break.
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>The hero sings, charges or aims what its player has begun: no agent waits for the end, and the next order of one could break it off.</summary>
+    /// <summary>Whether a skill started by the player is still in its cast time, charging or being aimed. AI must not interrupt it.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedStep: true };
 
@@ -64,12 +66,12 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal static bool IsSkillState(ACTION_STATE state) => state
         is ACTION_STATE.Skill or ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill or ACTION_STATE.ChargeSkill or ACTION_STATE.JoystickSkill;
 
-    /// <summary>The hurt box of the frame, seen from the actor; not valid when the frame has none.</summary>
+    /// <summary>Returns the hurt box of the current frame relative to the actor. The box is invalid if the frame does not define one.</summary>
     public void GetFrameHurtBox(out FBox3 box) => box = m_FrameHurtBox;
 
     public void OnHurt() => m_CurFreeSkill?.OnHurt();
 
-    // Playing
+    // Playback
 
     public void SetSkillStep(SKILL_STEP step) => Step = step;
 
@@ -83,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">The step goes on with another timeline.</param>
+    /// <param name="isChangeData">Whether the current step continues with another timeline.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (StartTimedStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
@@ -104,8 +106,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(null, 0);
     }
 
-    /// <summary>Loads a timeline; the next update enters its first frame.</summary>
-    /// <param name="maxTime">When a looping timeline stands still; 0 for never.</param>
+    /// <summary>Sets the current timeline. Its first frame is played in the next update.</summary>
+    /// <param name="maxTime">The time in ms after which a looping timeline stops at its current frame, or 0 for no limit.</param>
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
         EndElements();
@@ -133,7 +135,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         ClearGrabTags();
     }
 
-    /// <summary>The layers to start with: those of the last rule that the nearest enemy ahead fits.</summary>
+    /// <summary>
+    /// Returns the initial layers of a timeline. These come from the last rule that matches the distance to the closest enemy in front of the actor.
+    /// </summary>
     public int GetLayerData(SkillActionData data)
     {
         int layer = DefaultLayer;
@@ -151,7 +155,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         return layer;
     }
 
-    /// <summary>The actor dies or is reborn.</summary>
+    /// <summary>Resets all cast data when the actor dies or is reborn.</summary>
     public void ResetState()
     {
         CancelTimedStep();
@@ -190,7 +194,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Abilities: each is taken at most once, and only what was taken is given back
+    // Abilities disabled during a skill. Only abilities that were disabled here are enabled again.
 
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 
@@ -208,7 +212,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             m_Actor.StateController.SetAbilityEnable(ability, true);
     }
 
-    /// <summary>The skill whose main timeline, or a follow-up of it, plays.</summary>
+    /// <summary>The skill whose main timeline or follow-up timeline is playing, or null.</summary>
     private BattleSkill? ExecutingSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
     private void PlayMainTimeline(SkillActionData? data, ACTION_STATE state)
@@ -221,7 +225,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
-    /// <returns>As <see cref="TryEnterActionState"/>.</returns>
+    /// <returns>False if an event listener interrupted the cast.</returns>
     private bool StartTimedStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
@@ -233,8 +237,11 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         return StopPlayingElements(ElementStopMode.End, ElementStopMode.End);
     }
 
-    /// <summary>The elements of the timeline before end first: one that steers the actor would take it out of the new state.</summary>
-    /// <returns>False when somebody who has heard of the change has ended the cast: no timeline may play on without it.</returns>
+    /// <summary>
+    /// Enters an action state for the cast. The elements of the previous timeline end first, because an
+    /// element that controls movement could otherwise leave the new state again.
+    /// </summary>
+    /// <returns>False if an event listener interrupted the cast. In that case, the timeline must not be played.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;

@@ -6,12 +6,13 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Only one awakening fills the screen at a time, and that of the own hero goes before all others.</summary>
+/// <summary>Ensures that only one full-screen awakening effect is shown at a time. The effect of the local hero has priority.</summary>
 internal static class AwakeningScreen
 {
-    /// <summary>Asks for the screen for what an actor casts, and takes it from others where the rule says so.</summary>
-    /// <param name="actor">The caster.</param>
-    /// <param name="skillHash">What the painting is known by from now on.</param>
+    /// <summary>
+    /// Claims the screen for the current cast of an actor, and ends other full-screen effects if necessary. Returns false if the effect must not be shown.
+    /// </summary>
+    /// <param name="skillHash">The hash of the skill, which identifies the effect from now on.</param>
     public static bool TryClaimScreen(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
@@ -36,7 +37,7 @@ internal static class AwakeningScreen
 
         if (isRefused)
         {
-            // A cast that was refused once shows nothing later either, when the screen may be free.
+            // Once refused, a cast shows no full-screen effects later either, even if the screen becomes free.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
@@ -47,7 +48,7 @@ internal static class AwakeningScreen
         return true;
     }
 
-    /// <summary>The screen belongs to another cast than that of this hero.</summary>
+    /// <summary>Returns whether the screen is in use by another cast than that of the given hero.</summary>
     public static bool IsClaimedByOtherCast(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
@@ -61,7 +62,7 @@ internal static class AwakeningScreen
 
     public static bool IsCastingAwakeningSkill(BattleActor actor) => actor.SkillController.m_CurFreeSkill?.RealSkillConfig is { isSkillWake2: true };
 
-    /// <summary>Hangs a painting on the interface; a mirrored one is turned about its upright axis.</summary>
+    /// <summary>Attaches a full-screen effect to the UI. A mirrored effect is rotated by 180 degrees around its vertical axis.</summary>
     public static void AttachToUi(SceneObject effectObject, Vec3 position, Vec3 euler, Vec3 scale, bool isMirrored)
     {
         effectObject.SetParent(World.Find("UI/UIRoot"));
@@ -71,7 +72,7 @@ internal static class AwakeningScreen
         effectObject.Active = true;
     }
 
-    // A painting that ends leaves its list.
+    // EndFullScreenEffect removes the element from these lists, so iterate over a copy.
     private static void EndFullScreenEffects(BattleScene scene, int? keptSkillHash)
     {
         foreach (var element in scene.FreeingPainting.Concat(scene.FreeingPaintingEffect).ToList())
@@ -80,7 +81,7 @@ internal static class AwakeningScreen
     }
 }
 
-/// <summary>An element that fills the screen for a cast.</summary>
+/// <summary>A timeline element that covers the whole screen during a cast.</summary>
 internal interface IFullScreenEffect
 {
     int SkillHashCode { get; }

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>The effect that an element shows. It may outlive the element, so a timer of the caster releases it at the latest.</summary>
+/// <summary>The visual effect of a timeline element. It may outlive the element, in which case a timer of the caster releases it.</summary>
 internal sealed class ElementEffect
 {
     private BattleActor? _caster;
@@ -12,10 +12,10 @@ internal sealed class ElementEffect
     public SceneObject? Object { get; private set; }
     public EffectPlayer? Player { get; private set; }
 
-    /// <summary>The three numbers of a skill file as a point.</summary>
+    /// <summary>Converts three numbers of a skill file to a vector.</summary>
     public static Vec3 ToVec3(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 
-    /// <summary>Takes over what was spawned; an earlier effect is left to its timer. False, with an error, when nothing was.</summary>
+    /// <summary>Stores a spawned effect. A previous effect is left to its timer. Logs an error and returns false if no effect was spawned.</summary>
     public bool TrySetEffect(SceneObject? spawnedObject, string? name)
     {
         if (spawnedObject == null)
@@ -33,14 +33,14 @@ internal sealed class ElementEffect
         caster.TimerController.AddTimer(GetTimerName(Object!), Math.Max(delayMs, 0), DestroyEffect, EventArg.FromObject(Object));
     }
 
-    /// <summary>Takes the effect along with something that it is not a part of.</summary>
+    /// <summary>Makes the effect follow an object without becoming its child.</summary>
     public void Follow(SceneObject target)
     {
         var follow = Object!.GetOrAdd<FollowMove>();
         (follow.FollowTarget, follow.Offset) = (target, Object!.WorldPosition - target.WorldPosition);
     }
 
-    /// <summary>Leaves the effect where it is in the world.</summary>
+    /// <summary>Detaches the effect from its parent or target. It stays at its current position.</summary>
     public void Detach()
     {
         if (!Object.Exists())

@@ -5,14 +5,14 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays the skill's clip on its caster. It runs without a window too: action states ask which clip played last.</summary>
+/// <summary>Plays an animation clip on the caster. This also happens in headless battles, because action states check which clip was played last.</summary>
 public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
     private const string AnimationState = "action_skill";
 
     private bool m_IsPlayAnim;
 
-    // The path is looked for once for each job that the caster has.
+    // The clip path is cached until the caster's job folder changes.
     private string? _jobFolder;
     private string? _clipPath;
 
@@ -49,7 +49,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;
 
-    /// <summary>A job may have its own version of the clip.</summary>
+    /// <summary>Returns the clip of the caster's job if it exists, otherwise the default clip.</summary>
     private string GetClipPath()
     {
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
@@ -73,12 +73,12 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
     public readonly float aniSpeed = item.speed;
     public readonly Dictionary<int, float> speedModify = item.speedModify;
 
-    /// <summary>The clip of everybody whose job has none of its own.</summary>
+    /// <summary>The clip for casters whose job has no clip of its own.</summary>
     public readonly string DefaultClipPath = $"{item.clipPath}/{item.res}";
 
     internal override void CollectPreloads(in PreloadList list)
     {
-        // A clip that names no folder is the job's own.
+        // If the element names no folder, the clip is in the folder of the caster's job.
         string? folder = string.IsNullOrEmpty(aniClipPath) ? (list.Actor as BattleHero)?.GetJobAniClipPath() : aniClipPath;
         if (!string.IsNullOrEmpty(folder) && !"none".Equals(aniClipName, StringComparison.OrdinalIgnoreCase))
             list.Add(PRELOAD_RES_TYPE.Ani, aniClipName, $"Animation/{folder}/");

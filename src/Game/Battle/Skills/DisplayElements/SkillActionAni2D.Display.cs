@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows an animated figure on the interface, as an awakening does.</summary>
+/// <summary>Shows a 2D animation on the UI, for example for an awakening skill.</summary>
 public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullScreenEffect
 {
     private SceneObject? aniPrefabObj;
@@ -35,7 +35,7 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullS
         m_battleScene.FreeingPainting.Add(this);
     }
 
-    // Whatever layer plays by then: nothing else would take the figure off the screen.
+    // Also needed if the element's layer is disabled, because nothing else removes the animation from the screen.
     public override void ResetState() => EndFullScreenEffect();
 
     public override void Clear() => EndFullScreenEffect();

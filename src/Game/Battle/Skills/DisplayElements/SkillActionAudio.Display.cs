@@ -7,11 +7,11 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays a sound on the caster, which is heard to its end whatever becomes of the skill.</summary>
+/// <summary>Plays a sound on the caster. The sound continues until its end, even if the skill is broken.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
     private AudioSource? m_PlayingAudio;
-    private bool m_IsPitchWith; // the pitch follows the pace of the skill
+    private bool m_IsPitchWith; // whether the pitch follows the play speed of the skill
 
     public override void StartAction(int frameIndex)
     {

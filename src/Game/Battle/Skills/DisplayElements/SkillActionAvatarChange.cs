@@ -8,7 +8,10 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Gives the caster another weapon, or a monster another look. A change for a time is battle state: it has a timer and a weapon shape.</summary>
+/// <summary>
+/// Changes the weapon of the caster, or the model of a monster. Temporary changes are part of
+/// the simulation, because they use a timer and change the weapon type.
+/// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
     private const int TwoHandedLocation = 2;
@@ -78,7 +81,7 @@ public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillAc
     public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
     public readonly bool isUseTime = item.isUseTime;
 
-    /// <summary>The path of the weapon's clip, or null. The data outlive a battle's assets, so they do not hold the clip itself.</summary>
+    /// <summary>The path of the weapon animation, or null. Only the path is stored, because this object is kept longer than the assets of a battle.</summary>
     public readonly string? animClip =
         string.IsNullOrEmpty(item.animName) || item.animName.Equals("none", StringComparison.OrdinalIgnoreCase) ? null : $"{item.animFolder}/{item.animName}";
 }

@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Makes the caster larger or smaller along a curve. Its scale is battle state.</summary>
+/// <summary>Changes the size of the caster along a curve. The scale is part of the simulation.</summary>
 public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
     private FVector3 defaultScale;
@@ -12,7 +12,9 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
 
     public override bool EndsBeforeLoopRestart => true;
 
-    /// <summary>Begins from the size without any scaling, so that neither a loop nor an overlap adds up.</summary>
+    /// <summary>
+    /// Stores the original scale. If another scale element is active, its original value is used, so that overlapping or looping elements do not accumulate.
+    /// </summary>
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;

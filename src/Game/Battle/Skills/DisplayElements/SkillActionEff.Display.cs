@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows an effect in the world, on the caster, at the camera or over the whole screen.</summary>
+/// <summary>Shows a visual effect in the world, on the caster, at the camera or on the whole screen.</summary>
 public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScreenEffect
 {
     private readonly ElementEffect effect = new();
@@ -57,14 +57,14 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effect.SetActive(false);
     }
 
-    // A full-screen effect has no timer that would end it later.
+    // Full-screen effects have no timer that would release them.
     public override void ResetState()
     {
         if (m_Data.isReleaseWhenBreaked || IsFullScreen)
             EndFullScreenEffect();
     }
 
-    // The timers of a caster go with it.
+    // The caster's timers are destroyed together with the caster, so the effect must be released here.
     public override void Clear() => EndFullScreenEffect();
 
     public void EndFullScreenEffect()
@@ -102,7 +102,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
         effectObject.Active = true;
-        // What ends with the cast tells of the caster's own blow, which goes along when somebody pushes or pulls the caster.
+        // A warning that ends with the cast marks the caster's own attack, so it must follow the caster if the caster is pushed or pulled.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsHitWarning())
             effect.Follow(anchor);
     }
@@ -112,7 +112,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
 
-    /// <summary>The player's settings decide, unless the effect names who must see it.</summary>
+    /// <summary>Returns whether the effect is shown. Effects can be forced for allies, enemies or everyone, otherwise the player's settings decide.</summary>
     private bool IsEnabledBySettings()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
@@ -126,7 +126,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         };
     }
 
-    /// <summary>What the effect is placed by; null at a camera that is not for this caster.</summary>
+    /// <summary>Returns the object that the effect is positioned at. Returns null for a camera effect that the local player must not see.</summary>
     private SceneObject? GetAnchor()
     {
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Camera)
@@ -145,7 +145,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         effectObject.Scale = m_Data.scale;
     }
 
-    /// <summary>The offset with its x pointing where the caster looks. Below a model, that is the z axis.</summary>
+    /// <summary>Returns the offset rotated to the caster's facing direction. For a child of the model, forward is the z axis.</summary>
     private Vec3 GetFacingOffset(bool isChild)
     {
         var (x, y, z) = m_Data.position;

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows the name of the own player's skill as a moving picture, which outlasts the element unless the skill is broken.</summary>
+/// <summary>Shows the animated name of the local player's skill. The animation continues after the element ends, unless the skill is broken.</summary>
 public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {
     private OrnamentSkill? skillShow;

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Moves the camera, frames it anew, points it elsewhere or blacks the scene out.</summary>
+/// <summary>Moves the camera, changes its settings or its target, or replaces the scene with a black background.</summary>
 public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffectData>
 {
     private bool m_IsStart;
@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // The camera counts its uses: what a start without an end still holds goes back first.
+        // The camera counts its users, so release it first if the previous start was never ended.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)
@@ -61,7 +61,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // This follows every end and break, and is all that the element hears when its caster is removed.
+    // Called after every end and break. If the caster is removed, this is the only hook that is called.
     public override void ResetState()
     {
         if (m_IsStart)
@@ -96,7 +96,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>The offsets count in the direction of the own hero, or of whomever the camera looks at.</summary>
+    /// <summary>Takes control of the camera. Offsets are relative to the facing direction of the local hero, or of the unit that the camera follows.</summary>
     private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)

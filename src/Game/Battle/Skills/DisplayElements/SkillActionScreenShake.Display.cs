@@ -9,10 +9,10 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shakes the camera: always for the own hero and its summons, for others only when it is important enough.</summary>
+/// <summary>Shakes the camera. Skills of the local hero and its summons always do this, those of other units only with sufficient priority.</summary>
 public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeData>
 {
-    private string? shakeEffectHashCode; // the key of the shake that runs
+    private string? shakeEffectHashCode; // the key of the active shake
 
     public override void StartAction(int frameIndex)
     {
@@ -42,7 +42,7 @@ public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeD
         shakeEffectHashCode = null;
     }
 
-    /// <summary>Whether the caster may shake this player's camera.</summary>
+    /// <summary>Returns whether the caster may shake the camera of the local player.</summary>
     private bool CanBreak()
     {
         if (m_Actor.IsMainActor())
@@ -64,7 +64,7 @@ public sealed class SkillActionScreenShakeData(SkillActionScreenShakeItem item) 
     public readonly ScreenShakeType op = (ScreenShakeType)item.op;
     public readonly int priority = item.priority;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     public float duration => (float)(endFrame - startFrame) / Owner.baseData.fps;
 
     internal override void CollectPreloads(in PreloadList list) => list.Add(PRELOAD_RES_TYPE.Ani, clip, ResourceDefine.ANI_CAMERA + "/");

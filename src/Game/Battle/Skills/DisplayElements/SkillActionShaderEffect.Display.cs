@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Colours the caster for the length of the element, or until the skill is broken.</summary>
+/// <summary>Plays a shader effect on the caster for the duration of the element, or until the skill is broken.</summary>
 public sealed class SkillActionShaderEffect : SkillAction<SkillActionShaderEffectData>
 {
     private int shaderEffectId;

@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Fades parts of the player's screen while its own hero plays the element.</summary>
+/// <summary>Fades parts of the UI while the element is playing. Only affects the caster's own player.</summary>
 public sealed class SkillActionUIAlphe : SkillAction<SkillActionUIAlphaData>
 {
     private bool _isFaded;

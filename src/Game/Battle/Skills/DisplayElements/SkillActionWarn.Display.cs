@@ -6,11 +6,11 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Warns of what comes: by an effect that grows, by a mark over the caster, or by a bar that fills.</summary>
+/// <summary>Warns of an attack with a growing effect, an exclamation mark above the caster or a progress bar.</summary>
 public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 {
     private readonly ElementEffect effect = new();
-    private int scaleTime; // ms for which the effect has grown
+    private int scaleTime; // the elapsed time of the scaling in ms
     private Vec3 bornScale;
     private Vec3 targetScale;
 
@@ -58,7 +58,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     public override void OnDisabled(int frameIndex) => effect.SetActive(false);
 
-    // This follows every end and every break, so no warning stays.
+    // Called after every end and break, so that no warning stays visible.
     public override void ResetState()
     {
         scaleTime = 0;

@@ -3,10 +3,10 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Lets the movement stick steer the caster during its skill, in the directions that the data allow.</summary>
+/// <summary>Allows the player to move the caster during the skill, limited to the configured directions.</summary>
 public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickData>
 {
-    private bool m_ChangeDirAbility; // the element has given back the ability to turn
+    private bool m_ChangeDirAbility; // whether this element has enabled turning
 
     public override void StartAction(int frameIndex)
     {
@@ -19,7 +19,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // After the logic part of the skill he runs as he likes, and would run backwards.
+        // After the logic frames, the caster moves freely again. Limiting the direction then would make it run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMoveAngle();
     }
@@ -28,13 +28,13 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // After the logic part of the skill nobody would give the ability back.
+        // After the logic frames, turning must not be disabled, because nothing would enable it again.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;
     }
 
-    /// <summary>Bends a move that is under way along the stage, or stops it.</summary>
+    /// <summary>Limits the current movement to the allowed direction, or stops it.</summary>
     private void ConstrainMoveAngle()
     {
         int angle = m_Actor.Angle.integer;

@@ -3,13 +3,13 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Sends out a suction field, which ends by its own rules.</summary>
+/// <summary>Creates a suction field, which does not end together with the element.</summary>
 public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
 {
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateAdsorb(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
 }
 
-/// <summary>What a suction field is like. Times in ms, speeds a second.</summary>
+/// <summary>The settings of a suction field. Times are in ms, speeds in world units per second.</summary>
 public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillActionData
 {
     public readonly int time = item.Time;
@@ -18,13 +18,13 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt flySpeed = new(item.FlySpeed);
     public readonly FInt flyMaxDist = new(item.FlyMaxDist);
 
-    // Catching and pulling
+    // Catching and pulling units
     public readonly int captureTime = item.CaptureTime;
     public readonly FInt adsorbRange = new(item.AdsorbRange);
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
     public readonly FInt gatherRange = new(item.GatherRange);
 
-    // Battle effects: at the catch, while the field stands, while it flies, and at its end
+    // Battle effects applied when a unit is caught, repeatedly before and during the flight, and at the end
     public readonly int startEffectId = item.StartEffectId;
     public readonly int preludeEffectIdId = item.PreludeEffectId;
     public readonly int preludeInterval = (int)item.PreludeInterval;
@@ -32,7 +32,7 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly int refrainInterval = (int)item.RefrainInterval;
     public readonly int endEffectId = item.EndEffectId;
 
-    // Looks
+    // Display
     public readonly string? prefabName = item.PrefabName;
     public readonly string? endEffect = item.EndEffectName;
     public readonly bool isShowTip = item.isShowTip;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>When the skill is broken, makes what this cast has summoned break off too.</summary>
+/// <summary>If the skill is broken, also breaks the skills of the units summoned by this cast.</summary>
 public sealed class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
 {
     public override void BreakAction(int frameIndex)

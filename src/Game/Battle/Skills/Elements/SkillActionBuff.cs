@@ -4,10 +4,10 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Gives the caster a buff, which may end with the element, or takes buffs from it.</summary>
+/// <summary>Adds a buff to the caster or removes buffs from it. An added buff can end together with the element.</summary>
 public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
 {
-    /// <summary>The hash of the buff that was added last; 0 for none.</summary>
+    /// <summary>The hash of the buff that was added last, or 0.</summary>
     private int m_AddedBuff;
 
     public override bool EndsBeforeLoopRestart => m_Data.clearBuffOnEnd;
@@ -53,7 +53,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     }
 }
 
-/// <summary>Which buffs come and go, and when.</summary>
+/// <summary>The settings for adding and removing buffs.</summary>
 public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillActionData
 {
     public readonly FRAME_BUFF_TYPE op = item.op;

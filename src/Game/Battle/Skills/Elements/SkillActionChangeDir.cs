@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Turns the caster to a side, around, or to a place that it has noted.</summary>
+/// <summary>Turns the caster left, right, around, or towards a tagged position.</summary>
 public sealed class SkillActionChangeDir : SkillAction<SkillActionChangeDirData>
 {
     public override void StartAction(int frameIndex)
@@ -21,7 +21,7 @@ public sealed class SkillActionChangeDir : SkillAction<SkillActionChangeDirData>
     }
 }
 
-/// <summary>Where a caster is turned to.</summary>
+/// <summary>The direction to turn the caster to.</summary>
 public sealed class SkillActionChangeDirData(SkillActionChangeDirItem item) : ISkillActionData
 {
     public readonly SkillActionFaceDirection direction = (SkillActionFaceDirection)item.direction;

@@ -6,14 +6,14 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>A window in which a press, a hit, a height, buffs or a counter lead the running skill on to another timeline.</summary>
+/// <summary>A combo window. If its condition is met, for example by a button press or a hit, the skill continues with another timeline.</summary>
 public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 {
     private const int NoSlot = -1;
 
     private int m_CurSkillSlotId = NoSlot;
-    private bool m_IsContinueCombo; // the condition has held
-    private bool m_IsCheckCombo; // the element still waits for a press or a hit
+    private bool m_IsContinueCombo; // whether the condition was met
+    private bool m_IsCheckCombo; // whether the element is still waiting for a button press or a hit
     private bool _isSwitchingTimeline;
     private LogicEventHandler? _eventHandler;
 
@@ -75,7 +75,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void EndAction(int frameIndex)
     {
-        // A sing or a charge that changes its timeline ends all elements, also the one that asked for the change.
+        // Switching the timeline of a cast time or charge step ends all elements, including this one.
         if (_isSwitchingTimeline)
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)
@@ -120,7 +120,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             ContinueCombo();
     }
 
-    /// <summary>The first press or hit decides: only one of the slot in which the element started continues.</summary>
+    /// <summary>Handles the first button press or hit. The combo continues only if it belongs to the slot that was active when the element started.</summary>
     private void HandleTrigger(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)
@@ -172,7 +172,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         return m_Data.intArray.Length > 0;
     }
 
-    /// <summary>How many ms all combo elements of the timeline last together, at the pace of the skill.</summary>
+    /// <summary>Returns the total length of the combo window in ms, adjusted to the play speed.</summary>
     private int GetComboWindowMs(BattleSkill skill)
     {
         int time = TimelineHeader.frameDeltaMs * (TimelineHeader.comboEndFrame - TimelineHeader.comboStartFrame);
@@ -191,7 +191,7 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
     public readonly bool isAiStopContinue = item.isAiStopContinue;
     public readonly int[] intArray = string.IsNullOrEmpty(item.intArrayValueStr) ? [] : Array.ConvertAll(item.intArrayValueStr.Split(';'), ParseBuffId);
 
-    /// <summary>The unit events that the element listens to while it plays.</summary>
+    /// <summary>The unit events that the element listens to while it is playing.</summary>
     public readonly int[] ListenedEventTypes = item.triggerCondition switch
     {
         TriggerConditionType.CounterEvent => [.. item.countEvents],

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters the skills of all enemies whose halo has met somebody; their own combo elements take it from there.</summary>
+/// <summary>Marks the current skill of each enemy as countered if a unit is inside its halo box. The combo elements of that skill react to this.</summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -5,10 +5,13 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Sets, frame by frame, what may break the skill, and breaks it when its caster already moves or has let go of the button.</summary>
+/// <summary>
+/// Sets the break conditions of the skill for each frame. Breaks the skill immediately if the caster is
+/// already moving or its button was released, and this is a break condition.
+/// </summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {
-    private bool m_IsManualBreak; // the button shows that a press breaks the skill
+    private bool m_IsManualBreak; // whether the button shows that the skill can be broken manually
 
     public override void DoAction(int frameIndex)
     {
@@ -24,7 +27,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
     public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);
 
-    // Also at a plain end: after it the element hears of nothing, and the tip would stay for good.
+    // Also needed after a normal end, because no other hook would hide the tip later.
     public override void ResetState() => SetManualBreakTipVisible(false);
 
     private void SetManualBreakTipVisible(bool isVisible)
@@ -41,7 +44,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
 public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : ISkillActionData
 {
-    /// <summary>What may break the skill from a frame on.</summary>
+    /// <summary>The new break conditions, by the frame from which they apply.</summary>
     public readonly Dictionary<int, SKILL_BREAK_CONDITION[]> breakFrames = ParseMask(item.BreakFrames);
 
     public static Dictionary<int, SKILL_BREAK_CONDITION[]> ParseMask(Dictionary<int, int> masks)

@@ -3,13 +3,13 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Whom a grab catches and where it takes them. Offsets are given for a caster that looks along +x.</summary>
+/// <summary>The settings of a grab. Offsets are relative to a caster that faces +x.</summary>
 public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : ISkillActionData
 {
     public readonly int grabLevel = item.GrabLevel;
     public readonly FRAME_GRAB_OPTYPE type = (FRAME_GRAB_OPTYPE)item.op;
 
-    /// <summary>World units a second.</summary>
+    /// <summary>The speed in world units per second.</summary>
     public readonly FInt grabSpeed = new(item.GrabSpeed);
 
     public readonly FInt grabHeight = new(item.GrabHeight);
@@ -19,16 +19,16 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly FVector3 randomRange = ToVector(item.randomRange);
     public readonly string grabToPosTag = item.grabToTag ?? "";
 
-    /// <summary>One point for each frame from sampleStartFrame to sampleEndFrame.</summary>
+    /// <summary>One point for each frame from <see cref="sampleStartFrame"/> to <see cref="sampleEndFrame"/>.</summary>
     public readonly FVector3[] grabCurve = item.GrabCurve?.ConvertAll(ToVector).ToArray() ?? [];
 
     public readonly int sampleStartFrame = item.GrabCurveStart;
     public readonly int sampleEndFrame = item.GrabCurveEnd;
 
-    /// <summary>The most units that a grab to a place holds; below 1 any number.</summary>
+    /// <summary>The maximum number of units for grabs with target positions. A value below 1 means no limit.</summary>
     public readonly int grabNum = item.grabNum;
 
-    /// <summary>The tag under which attack boxes have noted whom to catch; null catches those just hit.</summary>
+    /// <summary>The tag under which attack boxes store the units to grab. If null, the units hit in the current frame are grabbed.</summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;
@@ -37,38 +37,38 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly bool isSyncCasterMove = item.isSyncCasterMove;
     public readonly bool isDisableTip = item.isDisableTip;
 
-    /// <summary>Milliseconds a frame.</summary>
+    /// <summary>The duration of a frame in ms.</summary>
     public int delta => Owner.baseData.frameDeltaMs;
 
-    /// <summary>Each unit gets a place of its own.</summary>
+    /// <summary>Whether each grabbed unit is moved to its own target position.</summary>
     public bool HasTargetPositions => type is FRAME_GRAB_OPTYPE.GRAB_TOPOS or FRAME_GRAB_OPTYPE.GRAB_TO_TAG_POS;
 
-    /// <summary>The units are thrown at the end, not just let go.</summary>
+    /// <summary>Whether the units are thrown instead of just released when the grab ends.</summary>
     public bool ThrowsOnRelease => HasTargetPositions || type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND;
 
     private static FVector3 ToVector(float[]? numbers) => numbers is [var x, var y, var z, ..] ? new FVector3(x, y, z) : FVector3.zero;
 }
 
-/// <summary>Where a grab takes its units.</summary>
+/// <summary>How a grab moves its units.</summary>
 public enum FRAME_GRAB_OPTYPE
 {
     NONE = 0,
 
-    /// <summary>Onto the line along which the caster looks.</summary>
+    /// <summary>To the line through the caster along its facing direction.</summary>
     GRAB_TOAREACENTER = 1,
 
     /// <summary>Straight up.</summary>
     GRAB_TOAERIAL = 2,
 
-    /// <summary>With a point of their model onto one of the caster's.</summary>
+    /// <summary>So that an attach point of the unit meets an attach point of the caster.</summary>
     GRAB_TOBIND = 3,
 
-    /// <summary>To a place beside the caster.</summary>
+    /// <summary>To a position relative to the caster.</summary>
     GRAB_TOPOS = 4,
 
     /// <summary>Along a curve around the caster.</summary>
     GRAB_FOLLOWBIND = 5,
 
-    /// <summary>To a place that the skill has noted.</summary>
+    /// <summary>To a tagged position.</summary>
     GRAB_TO_TAG_POS = 6,
 }

@@ -3,16 +3,16 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-// Where the held units go in each frame.
+// Movement of the grabbed units.
 public partial class SkillActionGrab
 {
-    /// <summary>The place of each unit: beside the caster for GRAB_TOPOS, in the world for GRAB_TO_TAG_POS.</summary>
+    /// <summary>The target position of each unit. It is relative to the caster for GRAB_TOPOS, and a world position for GRAB_TO_TAG_POS.</summary>
     private readonly Dictionary<BattleActor, FVector3> m_ToPosTargets = [];
 
-    /// <summary>Those that have reached their place.</summary>
+    /// <summary>The units that have reached their target position.</summary>
     private readonly List<BattleActor> m_EndTargets = [];
 
-    /// <summary>Where each swung unit hung, seen from the first point of the curve.</summary>
+    /// <summary>The initial offset of each unit from the first point of the curve.</summary>
     private readonly Dictionary<BattleActor, FVector3> posToBindDic = [];
 
     private FVector3 bindStartDir;
@@ -69,7 +69,7 @@ public partial class SkillActionGrab
         return m_Actor.GetPosition() + forward * along.factor;
     }
 
-    /// <summary>Carries a unit through walls; its release gets it out of them.</summary>
+    /// <summary>Moves a unit to its target position, ignoring walls. If it ends up inside a wall, it is moved out when it is released.</summary>
     private void MoveToTargetPosition(BattleActor unit, int step)
     {
         if (!m_ToPosTargets.TryGetValue(unit, out var targetPosition))
@@ -103,7 +103,9 @@ public partial class SkillActionGrab
                 GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
-    /// <summary>Swings the units along the curve, turning them about its point as that turns about the caster.</summary>
+    /// <summary>
+    /// Moves the units along the curve, and rotates them around the current curve point by the angle that the curve has turned around the caster.
+    /// </summary>
     private void FollowBindDoAction(int frame)
     {
         int sample = frame - m_Data.sampleStartFrame;

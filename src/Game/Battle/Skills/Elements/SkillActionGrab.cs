@@ -9,19 +9,19 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Catches the units that the skill hits, carries them along and lets them go or throws them at its end.</summary>
-/// <remarks>Whoever hears of a catch or a release may break the skill, so lists are walked by index and read anew.</remarks>
+/// <summary>Grabs the units hit by the skill, moves them, and releases or throws them at the end.</summary>
+/// <remarks>Event listeners may break the skill during a grab or release, so the lists are iterated by index and checked again after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
-    /// <summary>The units held, in the order in which they were caught.</summary>
+    /// <summary>The grabbed units, in the order in which they were grabbed.</summary>
     private readonly List<BattleActor> targets = [];
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>Those that a stronger grab has taken, by entity id.</summary>
+    /// <summary>The entity ids of units that were taken over by a stronger grab.</summary>
     private readonly List<int> m_ExcludeList = [];
 
-    /// <summary>Those caught in this frame, by entity id.</summary>
+    /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
     private readonly List<int> m_NewCacheList = [];
 
     private readonly List<BattleUnit> _taggedUnits = [];
@@ -32,13 +32,13 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     public int GetGrabLevel() => m_Data.grabLevel;
 
-    /// <summary>The timeline that follows when the grab finds nobody.</summary>
+    /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>The own AI switch of a held monster; true for anybody else.</summary>
+    /// <summary>Returns the original AI setting of a grabbed monster, and true for other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.CacheAi ?? true;
 
-    /// <summary>Whether a held monster may think until its release. Its own switch stays as it is.</summary>
+    /// <summary>Sets whether the AI of a grabbed monster is active until its release. Its original AI setting does not change.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
 
     public override void StartAction(int frameIndex)
@@ -55,7 +55,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     public override void DoAction(int frameIndex)
     {
-        // Only a playing element is told when its timeline goes away; any other would hold its units for good.
+        // Elements that are not playing are not notified when their timeline ends, so they would never release their units.
         if (!IsPlaying)
             return;
         m_NewCacheList.Clear();
@@ -74,11 +74,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     public override void EndAction(int frameIndex) => ReleaseGrabbgers();
     public override void BreakAction(int frameIndex) => ReleaseGrabbgers();
 
-    // A caster that is disposed in the middle of its grab lets go here.
+    // Releases the units if the caster is disposed during the grab.
     public override void ResetState() => ReleaseGrabbgers();
 
-    /// <summary>Hears of every catch in the battle.</summary>
-    /// <param name="args">The unit's entity id and the level of the grab.</param>
+    /// <summary>Handles every grab in the battle, to detect units that were taken over by another grab.</summary>
+    /// <param name="args">The entity id of the grabbed unit and the grab level.</param>
     public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
         if (args is not [{ Int: var entityId }, { Int: var level }])
@@ -90,16 +90,16 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 RemoveTarget(targets[i]);
     }
 
-    /// <summary>Lets one unit go now, as the end of the grab would.</summary>
+    /// <summary>Releases a single unit immediately, in the same way as at the end of the grab.</summary>
     public void ForceReleaseActorGrabed(BattleActor target)
     {
         if (!targets.Remove(target))
             return;
-        (target as BattleMonster)?.IsAiAllowedByGrab = true; // first: whoever hears of the release may catch it again
+        (target as BattleMonster)?.IsAiAllowedByGrab = true; // must come first, because a listener of the release event may grab the unit again
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Ends or switches a skill that has hit nobody by the frame that counts.</summary>
+    /// <summary>Ends the skill or switches its timeline if no unit was hit by the configured frame. Returns true in that case.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var player = m_Actor.SkillController;
@@ -143,7 +143,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         }
     }
 
-    /// <summary>A swing catches once, at its start, and its monsters stay without AI.</summary>
+    /// <summary>Grabs the units for a movement along a curve. This happens only once, at the start, and disables the AI of monsters.</summary>
     private void GrabUnitsForSwing(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
@@ -151,7 +151,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 candidates.RemoveAt(i);
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
-            // Several boxes may have hit the same unit.
+            // The list contains a unit more than once if several attack boxes hit it.
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 continue;
             MakeActorGrabed(unit);
@@ -173,7 +173,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // A grab may have carried the unit into a wall, where the next one must not put it back.
+        // If the previous grab moved the unit into a wall, keep its earlier start position. It is used to move the unit out of the wall.
         var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
@@ -189,7 +189,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBeGrabSendToPandora, m_Actor.SkillController.m_CurFreeSkill?.UniHash ?? 0);
     }
 
-    /// <summary>Leaves a unit to the grab that has it now.</summary>
+    /// <summary>Removes a unit that was taken over by another grab.</summary>
     private void RemoveTarget(BattleActor unit)
     {
         targets.Remove(unit);
@@ -218,10 +218,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (m_Data.ThrowsOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
         GetLastGrabbedState(unit)?.SetStartPos(FVector3.zero);
-        // The dead too: they may be reborn where they lie.
+        // Dead units are moved, too, because they may be reborn at the same position.
         if (m_Data.ThrowsOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
-        // Whoever has come free by other means may be in the midst of a cast.
+        // If the unit is no longer in the grabbed state, it may already be casting a skill.
         if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
             return;
         grabbedState.SetSkillAction(null);
@@ -230,7 +230,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             unit.FreeGuiXiSkill();
     }
 
-    /// <summary>A unit without HP must not come to stand: it dies on the ground.</summary>
+    /// <summary>Returns the action state after the release. A unit without HP must not stand up, because it dies on the ground.</summary>
     private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
         if (!m_Data.ThrowsOnRelease && !unit.IsReadyDead())
@@ -243,7 +243,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>The unit's last stay in a grab, also when it is over.</summary>
+    /// <summary>Returns the unit's grabbed state, even if it is not the current state.</summary>
     private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 

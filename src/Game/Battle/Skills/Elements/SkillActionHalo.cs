@@ -6,16 +6,19 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Holds a box before the caster that notices who faces it with a counter, and tells them when they come and go.</summary>
+/// <summary>
+/// Detects units whose counter box touches a box in front of the caster and that face the caster. Sends events when they enter or leave the box.
+/// </summary>
 public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    // Who is inside now, and who was before. All events of the element share them.
+    /// <summary>The units that are in the box now.</summary>
     private readonly List<BattleUnit> curTargets = [];
+    /// <summary>The units that were in the box before. The list is shared by all events of the element.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
-    /// <summary>Whoever hears an event may break the skill, and then nobody else comes in.</summary>
+    /// <summary>Whether the element has ended. An event listener may break the skill, and no more units must enter the box after that.</summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)
@@ -105,7 +108,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             if (!lastTargets.Contains(curTargets[i]))
                 OnEnterCounterBox(curTargets[i], item);
 
-        // Who goes leaves the list.
+        // OnExitCounterBox removes the unit from lastTargets.
         for (int i = 0; i < lastTargets.Count;)
             if (curTargets.Contains(lastTargets[i]))
                 i++;
@@ -126,7 +129,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         NotifyUnit(unit, item, false);
     }
 
-    /// <summary>Those still inside leave, the last first, and hear of it by the first event only.</summary>
+    /// <summary>Removes all units from the box, starting with the last one. Only the first configured event is sent for them.</summary>
     private void FinishAction()
     {
         _isFinished = true;
@@ -136,7 +139,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     }
 }
 
-/// <summary>The box of a halo, seen from its caster, and the events that it raises.</summary>
+/// <summary>The box of a halo relative to its caster, and the events to send.</summary>
 public sealed class SkillActionHaloData(SkillHaloBoxItem item) : ISkillActionData
 {
     public readonly FBox3 box = new(ToFixedVector(item.box.Offset), ToFixedVector(item.box.Size));

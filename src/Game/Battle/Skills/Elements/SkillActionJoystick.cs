@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Lets the angle of the skill's joystick choose which layer of the timeline plays.</summary>
+/// <summary>Selects the active layer of the timeline by the angle of the skill joystick.</summary>
 public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 {
     private int m_JoystickSetLayer = 1;
@@ -38,13 +38,15 @@ public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
     }
 }
 
-/// <summary>Also what the button and the cursor of the skill go by. Distances in ten-thousandths of a world unit.</summary>
+/// <summary>
+/// The settings of the skill joystick, which are also used by the skill button and the cursor. Distances are in ten-thousandths of a world unit.
+/// </summary>
 public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISkillActionData
 {
     public readonly JOYSTICK_TYPE joystickType = (JOYSTICK_TYPE)item.joystickType;
     public readonly int minAngle = item.minAngle;
     public readonly int maxAngle = item.maxAngle;
-    public readonly FFactor moveSpeed = FFactor.NewVFactorF(item.moveSpeed, 1000); // world units a second
+    public readonly FFactor moveSpeed = FFactor.NewVFactorF(item.moveSpeed, 1000); // world units per second
     public readonly int moveRang = (int)(item.moveRang * FVector3.FloatPrecision);
     public readonly int initDistance = (int)(item.initDistance * FVector3.FloatPrecision);
     public readonly bool isMovingDontTurn = item.isMovingDontTurn;
@@ -55,7 +57,7 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     internal override void CollectPreloads(in PreloadList list) => list.AddEffect(cursorPreRes);
 }
 
-/// <summary>The play layer for the angles from one up to, and without, another.</summary>
+/// <summary>The layer for a range of angles. The end angle is exclusive.</summary>
 public readonly record struct JoystickRange(int fromAngle, int toAngle, int saLayer);
 
 public enum JOYSTICK_TYPE

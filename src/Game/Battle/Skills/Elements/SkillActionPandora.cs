@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Opens a battle script for the caster and, where the file says so, closes it again.</summary>
+/// <summary>Opens a battle script for the caster, and optionally closes it when the element ends.</summary>
 public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
     private int m_PandoraUid;

@@ -7,10 +7,10 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Moves the caster over the element's frames: at a speed, by a distance, or to a place.</summary>
+/// <summary>Moves the caster while the element is playing: with a given speed, over a given distance or to a position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
-    /// <summary>The moves made so far, for use again: one goes on after its element has ended, so a new cast may need a second.</summary>
+    /// <summary>Motion objects for reuse. More than one may be needed, because a motion can continue after its element has ended.</summary>
     private readonly List<MotionMoveTo> _reusableMotions = [];
 
     private MotionMoveTo? moveMotion;
@@ -69,9 +69,9 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
             return;
         ResetState();
         if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && !m_Actor.StateController.CanMove())
-            m_Actor.SetMoveSpeed(FFactor.zero); // what has rooted the caster stops its dash
+            m_Actor.SetMoveSpeed(FFactor.zero); // a rooted caster must not keep the speed of the dash
         else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && m_Actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
-            m_Actor.ReapplyMoveCommand(); // its cast is over but for the dash, and the speed before that was none
+            m_Actor.ReapplyMoveCommand(); // the actor can already move freely, so apply its move command instead of the speed before the dash
         else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
             m_Actor.SetMotionMoveSpeed(m_OriMoveSpeed);
         else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
@@ -80,7 +80,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
             m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
     }
 
-    /// <summary>Null for the kinds that set a speed, and when the caster is to stay.</summary>
+    /// <summary>Returns the destination, or null if the element sets a speed or the caster does not move.</summary>
     private FVector3? FindDestination() => m_Data.propType switch
     {
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
@@ -94,7 +94,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         _ => null,
     };
 
-    /// <summary>A step in depth; where the stick chooses, to its side, and none when it points straight along the stage.</summary>
+    /// <summary>Returns the destination of a step in depth. If the joystick selects the side, there is no step when it points exactly left or right.</summary>
     private FVector3? FindSidestepDestination()
     {
         if (!m_Data.zDistanceNeedAngle || m_Actor.SkillController.CurFreeComboSkill == null)
@@ -125,7 +125,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>The zero vector stands for "nothing found".</summary>
+    /// <summary>Returns the current position if no position was found, which is indicated by a zero vector.</summary>
     private FVector3 GetPositionOrCurrent(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
@@ -147,7 +147,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     }
 }
 
-/// <summary>How a caster is moved. Distances in world units, speeds a second.</summary>
+/// <summary>The settings for moving the caster. Distances are in world units, speeds in world units per second.</summary>
 public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : ISkillActionData
 {
     public readonly SA_PROP_TYPE propType = (SA_PROP_TYPE)item.propType;
@@ -157,7 +157,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // To noted places; distance and offset are raw
+    // Movement to tagged positions. Distance and offset are in ten-thousandths of a world unit.
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
     public readonly int tagPosDistance = item.tagPosDistance;

@@ -14,13 +14,13 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Creates monsters, destructibles, regions and unit creators for the caster on chosen frames.</summary>
+/// <summary>Summons monsters, destructibles, regions and unit creators on the configured frames.</summary>
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
-    /// <summary>The monster that nobody sees, for skills that name no other to cast for them.</summary>
+    /// <summary>The invisible monster that casts a summoned skill if no other monster is configured.</summary>
     private const int DefaultCasterMonsterId = 1;
 
-    // Where a summoned monster takes its level from
+    // Values of lvSource, which defines where a summoned monster gets its level from
     private const int LevelFromCaster = 1, LevelFromSkill = 2;
 
     public override void DoAction(int frameIndex)
@@ -31,7 +31,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             CreateEntity(frame);
     }
 
-    /// <summary>The first one that cannot be made ends the call; those before it stay.</summary>
+    /// <summary>Creates all summons of a frame. Stops at the first one that cannot be created, and keeps those before it.</summary>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
         var cast = CastInfo.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
@@ -50,7 +50,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
     }
 
-    /// <param name="previousPosition">Where the one before stands, or the caster: the place for want of a better.</param>
+    /// <param name="previousPosition">The position of the previous summon, or of the caster. It is used if no other position is available.</param>
     private FVector3 ChoosePosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCentre(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
@@ -93,7 +93,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return null;
     }
 
-    /// <summary>Brings a place back into the room, and pushes the caster back as far.</summary>
+    /// <summary>Moves a position back into the room, and moves the caster back by the same distance along x.</summary>
     private FVector3 MoveIntoRoom(FVector3 place)
     {
         var (alongX, alongZ) = (m_Actor.CurScene.BlockData.GetLimitX(), m_Actor.CurScene.BlockData.GetLimitZ());
@@ -166,7 +166,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return monster;
     }
 
-    /// <summary>A monster that is there to cast one skill in the caster's name, with what the cast has gained.</summary>
+    /// <summary>Creates a monster that casts a single skill on behalf of the caster, with the damage modifiers of the current cast.</summary>
     private BattleMonster? CreateSkillCaster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon, FVector3 position, FVector3 rotation)
     {
         if (FindMonsterConfig(frame.configId == 0 ? DefaultCasterMonsterId : frame.configId) is not { } original)
@@ -264,7 +264,10 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             BattleHelper.AvatarShowAndHide(actor, false);
     }
 
-    /// <summary>The cast as it was when the call began: whoever hears of a new unit may end it. A bare action track has no skill.</summary>
+    /// <summary>
+    /// Data of the cast when the summoning started, because event listeners may end the cast in
+    /// between. The skill is null if the timeline is played without one.
+    /// </summary>
     private readonly record struct CastInfo(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {
         public int InitialId => Config?.initialId ?? 0;

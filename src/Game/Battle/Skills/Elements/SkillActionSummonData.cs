@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>What a summon element creates, by frame.</summary>
+/// <summary>The settings of a summon element, by frame.</summary>
 public sealed class SkillActionSummonData : ISkillActionData
 {
     public readonly Dictionary<int, SkillActionSummonFrameData> summonFrames = [];
@@ -22,7 +22,7 @@ public sealed class SkillActionSummonData : ISkillActionData
     }
 }
 
-/// <summary>What is summoned on one frame: how many, where, and for how long.</summary>
+/// <summary>The settings for the summons of one frame.</summary>
 public sealed class SkillActionSummonFrameData(SkillSummonData record)
 {
     public readonly SkillSummonType summonType = record.entityType;
@@ -32,16 +32,16 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int[] buffList = [.. record.buffList];
     public readonly bool IsHideAvatar = record.isHideAvatar;
 
-    // A choice by weight
+    // Random selection by weight
     public readonly bool isMultiMode = record.isMultiMode;
     public readonly List<(int id, int weight)> multiValueList = record.multiValueList;
     public readonly List<int> weights = record.multiValueList.ConvertAll(pair => pair.weight);
 
-    // A monster that casts one skill
+    // Monsters that cast a single skill
     public readonly int invisibleSkillId = record.invisibleSkillId;
     public readonly string? skillJson = record.skillJson;
 
-    // Place and facing; the radius in ten-millionths, as that of a unit creator
+    // Position and direction. The radius is in ten-millionths of a world unit, as for unit creators.
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
@@ -52,10 +52,10 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly bool isCustomDirection = record.isCustomDirection;
     public readonly SkillSummonDirection direction = record.direction;
 
-    /// <summary>Null unless the file both names the tag and switches it on.</summary>
+    /// <summary>The tag for the summon position, or null if it is disabled or has no name.</summary>
     public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
 
-    // Life
+    // Lifetime
     public readonly bool isDeadWhenActorDead = record.isDeadWhenActorDead;
     public readonly bool isDeadByTime = record.isDeadByTime;
     public readonly int aliveTime = record.aliveTime;

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Lets the caster's dashes follow a target while the element plays.</summary>
+/// <summary>Makes the caster's dashes follow a target while the element is playing.</summary>
 public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
     public override bool EndsBeforeLoopRestart => true;
@@ -21,10 +21,10 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
     public override void BreakAction(int frameIndex) => m_Actor.ClearTrack();
 }
 
-/// <summary>Whom a caster tracks, how fast it turns and where it stops.</summary>
+/// <summary>The settings for tracking a target.</summary>
 public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActionData
 {
-    /// <summary>Degrees a millisecond, in spite of the name; 0 turns at once.</summary>
+    /// <summary>The turn rate in degrees per millisecond, despite the name. 0 means that the caster turns immediately.</summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H, 1000);
 
     public readonly FFactor horDetectionAngle = new(item.horDetectionAngle, 1);

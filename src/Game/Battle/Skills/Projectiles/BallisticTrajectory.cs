@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Helpers;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that leaves its caster with a velocity and an acceleration.</summary>
+/// <summary>A projectile that is launched from its caster with a velocity and an acceleration.</summary>
 public abstract class BallisticTrajectory : BattleTrajectory
 {
     protected FVector3 startPos;
@@ -10,14 +10,14 @@ public abstract class BallisticTrajectory : BattleTrajectory
     protected FVector3 velocity;
     protected FVector3 acceleration;
 
-    /// <summary>The length of its last step.</summary>
+    /// <summary>The distance moved in the last update.</summary>
     protected FInt frameMoveDis;
 
     protected override int EndDirection => direction.x > 0 ? 1 : 0;
 
     public override int GetHitDirection() => direction.x > 0 ? 1 : -1;
 
-    /// <summary>Points it ahead, tilted by the element's pitch.</summary>
+    /// <summary>Sets the direction to the given forward vector, rotated by the configured vertical angle.</summary>
     protected void InitDirection(FVector3 forward)
     {
         int side = forward.x < 0 ? -1 : 1;
@@ -25,7 +25,7 @@ public abstract class BallisticTrajectory : BattleTrajectory
         direction = m_Data.flyAngle_V.IsZero ? forward : BattleHelper.RotateZ(forward, BattleHelper.AngleToRadian(m_Data.flyAngle_V) * side);
     }
 
-    /// <summary>Puts it beside its caster, on the side given by the facing, and sets it going.</summary>
+    /// <summary>Places the projectile next to its caster and sets its velocity.</summary>
     protected void LaunchFromCaster(int facing)
     {
         var offset = m_Data.finialOriginOffset;

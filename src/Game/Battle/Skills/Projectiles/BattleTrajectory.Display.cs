@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-// What is seen of a projectile: a body on a carrier that follows its steps, and effects where it hits or ends.
+// The display of a projectile: its visual effect, and the effects shown when it hits or ends.
 public partial class BattleTrajectory
 {
     private SceneObject? _displayRoot;
@@ -27,7 +27,7 @@ public partial class BattleTrajectory
             BattleView.Effects.FlipEffect(entity, true);
     }
 
-    /// <summary>A turned body is turned the other way when the projectile flies left.</summary>
+    /// <summary>Mirrors the configured rotation of the visual effect for a projectile that flies left.</summary>
     protected void MirrorDisplayRotation()
     {
         if (m_Data.effectDisplayRot != Vec3.Zero)

@@ -11,30 +11,30 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile: moves by the rules of its kind, and hits what its box touches for the caster that fired it.</summary>
-/// <remarks>Projectiles are pooled. Each launch takes a new entity id, and nobody may keep one that has been disposed.</remarks>
+/// <summary>Base class of all projectiles. A projectile hits the units that touch its box on behalf of its caster.</summary>
+/// <remarks>Projectiles are pooled and get a new entity id for each launch. Do not keep references to disposed projectiles.</remarks>
 public abstract partial class BattleTrajectory : BattleEntity
 {
     protected SkillActionTrajectoryData m_Data = null!;
     protected EFFECT_TARGET_TYPE hurtType;
 
-    /// <summary>The time that it has lived, in ms.</summary>
+    /// <summary>The elapsed lifetime in ms.</summary>
     protected int duration;
 
-    /// <summary>Whom it could hit, and whom of them it touches in this step.</summary>
+    /// <summary>The units that can be hit, and those that touch the projectile in the current step.</summary>
     protected readonly List<BattleUnit> enemys = [], hitTargetList = [];
 
     private readonly List<BattleUnit> victimsCache = [];
 
     public BattleActor caster { get; private set; } = null!;
 
-    /// <summary>Null when a bare action track fired it; such a projectile does no harm.</summary>
+    /// <summary>Null if the timeline was played without a skill. Such projectiles deal no damage.</summary>
     public BattleSkill? skill { get; private set; }
 
     public BattleScene scene { get; private set; } = null!;
     public int hurtEffectId { get; private set; }
 
-    // What the cast had gained when it fired
+    // Damage modifiers of the cast that launched the projectile
     public int ExtraFinalDamage { get; private set; }
     public int ExtraSkillIncreaseRate { get; private set; }
 
@@ -43,15 +43,16 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     protected bool IsLifetimeOver => duration > m_Data.time;
 
-    /// <summary>Where it goes, as battle scripts are told at a hit and at an end without one.</summary>
+    /// <summary>The flight direction that is passed to battle scripts when the projectile hits a unit.</summary>
     protected abstract EventArg HitAngle { get; }
 
+    /// <summary>The flight direction that is passed to battle scripts when the projectile ends without a hit.</summary>
     protected abstract int EndDirection { get; }
 
     private int SkillHash => skill?.m_HashCode ?? 0;
     private int SkillId => skill?.RealSkillId ?? 0;
 
-    /// <summary>A projectile on its way; null for an unknown kind.</summary>
+    /// <summary>Creates and launches a projectile. Returns null if its type is unknown.</summary>
     public static BattleTrajectory? Fire(BattleScene scene, BattleActor actor, BattleSkill? skill, SkillActionTrajectoryData data)
     {
         BattleTrajectory? trajectory = data.trajectoryMainType switch
@@ -65,12 +66,12 @@ public abstract partial class BattleTrajectory : BattleEntity
         return trajectory;
     }
 
-    /// <summary>The side, 1 or -1, towards which its hits push.</summary>
+    /// <summary>Returns the direction in which a hit pushes its target along x: 1 or -1.</summary>
     public abstract int GetHitDirection();
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Once its caster has left the room, a projectile does no more than fly to its end.</summary>
+    /// <summary>Moves the projectile and checks for hits. If its caster has left the room, it continues to fly but hits nothing.</summary>
     public void UpdateLogic(int delta)
     {
         if (!IsAlive())
@@ -105,18 +106,18 @@ public abstract partial class BattleTrajectory : BattleEntity
         OnDispose();
     }
 
-    /// <summary>Gives the projectile its first place and direction. It may have flown before, so every field of the kind is set.</summary>
+    /// <summary>Sets the initial position and direction. All fields must be set, because the object may have been used before.</summary>
     protected abstract void Launch();
 
     protected abstract void UpdatePosition(int delta);
 
-    /// <summary>Takes it back to the pool of its kind.</summary>
+    /// <summary>Returns the object to its pool.</summary>
     protected abstract void OnDispose();
 
-    /// <summary>Whether it has come to its end without a hit.</summary>
+    /// <summary>Returns whether the projectile has reached the end of its flight.</summary>
     protected virtual bool HasReachedEnd() => IsLifetimeOver;
 
-    /// <summary>Hits what it touches, nearest first, until a hit ends it.</summary>
+    /// <summary>Hits the touched units, closest first, until a hit ends the projectile.</summary>
     protected virtual void UpdateCollisionHits()
     {
         OnCollision();
@@ -138,7 +139,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         CollectUnitsInBox(m_Data.attackBox, GetHitDirection() < 0);
     }
 
-    /// <summary>Lists those of the enemies whom a box around the projectile touches.</summary>
+    /// <summary>Updates the list of touched units with all targets that intersect the given box.</summary>
     protected void CollectUnitsInBox(FBoxImp box, bool isMirrored)
     {
         var worldBox = new FBox3();
@@ -150,7 +151,7 @@ public abstract partial class BattleTrajectory : BattleEntity
                 hitTargetList.Add(unit);
     }
 
-    /// <summary>True the first time that it is asked about a unit.</summary>
+    /// <summary>Returns true if the unit was not hit before, and records it as hit.</summary>
     protected bool TryAddVictim(BattleUnit unit)
     {
         if (victimsCache.Contains(unit))
@@ -176,7 +177,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     private void InitAndLaunch(BattleScene battleScene, BattleActor actor, BattleSkill? firingSkill, SkillActionTrajectoryData data)
     {
-        // A new object has taken its id already.
+        // New objects already have an entity id, reused ones need a new one.
         if (m_LifeState == UNIT_LIFE_STATE.Removed)
             AssignEntityId();
         (scene, caster, skill, m_Data) = (battleScene, actor, firingSkill, data);
@@ -198,7 +199,10 @@ public abstract partial class BattleTrajectory : BattleEntity
         Launch();
     }
 
-    /// <summary>A unit that cannot be hit gets its hit record all the same, but neither shows it nor stops an ordinary projectile.</summary>
+    /// <summary>
+    /// Hits a unit and ends the projectile if necessary. If the unit cannot be hit, the hit is still
+    /// processed, but without events and effects, and it does not stop a normal projectile.
+    /// </summary>
     private void HitUnit(BattleUnit unit)
     {
         bool canBeHit = unit.StateController.CanBeHit();

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that flies along a line, after a unit or to a point.</summary>
+/// <summary>A projectile that flies in a straight line, follows a unit or flies to a position.</summary>
 public sealed class FlyTrajectory : BallisticTrajectory
 {
     private BattleUnit? m_FocusTarget;
@@ -17,7 +17,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
 
     private TRAJECTORY_FLY_TYPE FlyType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
 
-    /// <summary>Its target is one that a battle script has chosen for the caster.</summary>
+    /// <summary>Whether the target was selected by a battle script.</summary>
     private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
     private bool HasReachedFocus => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
@@ -68,7 +68,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
 
     protected override void UpdatePosition(int delta)
     {
-        // Nobody is left to hit the target, so there is no use in circling it.
+        // Without its caster, the projectile cannot hit anything. Drop the target, so that it does not circle around it.
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)
@@ -104,7 +104,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         ObjectPool<FlyTrajectory>.Free(this);
     }
 
-    /// <summary>Turns to the side on which the target stands as seen from the caster; without a target the flight is over.</summary>
+    /// <summary>Turns the projectile towards the locked target, as seen from the caster. Without a target, the projectile ends immediately.</summary>
     private void FaceLockedTarget()
     {
         SetPosition(caster.GetPosition(), true);
@@ -133,7 +133,9 @@ public sealed class FlyTrajectory : BallisticTrajectory
         }
     }
 
-    /// <summary>The end of its range, or the place where a unit stands now; it does not follow that unit.</summary>
+    /// <summary>
+    /// Returns the position to fly to: the end of the range or the current position of a selected unit. The projectile does not follow that unit.
+    /// </summary>
     private FVector3? FindFocusPosition()
     {
         if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)
@@ -141,7 +143,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
             return null;
 
-        // The choices of a unit's place come in the order of the choices of a unit.
+        // These position types have the same order as the target types.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return Homing.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }

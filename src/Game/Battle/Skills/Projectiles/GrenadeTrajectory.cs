@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that is thrown in an arc and lies where it lands; it bursts at a touch, or when its time is over.</summary>
+/// <summary>A projectile that is thrown in an arc and stays where it lands. It explodes on contact or when its lifetime ends.</summary>
 public sealed class GrenadeTrajectory : BallisticTrajectory
 {
     /// <summary>The height of the ground.</summary>
@@ -43,7 +43,7 @@ public sealed class GrenadeTrajectory : BallisticTrajectory
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }
 
-    /// <summary>Once touched, it waits for somebody to be within its burst.</summary>
+    /// <summary>After the first contact, the grenade explodes as soon as a unit is inside its explosion box.</summary>
     protected override void UpdateCollisionHits()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);

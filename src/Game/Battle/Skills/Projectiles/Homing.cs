@@ -5,10 +5,10 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>How projectiles and tracking casters choose their target and turn towards it.</summary>
+/// <summary>Target selection and turning for homing projectiles and for casters that track a target.</summary>
 public static class Homing
 {
-    /// <param name="maxAngleRadians">For targets ahead: how far to each side they may stand, in radians; 0 for no limit.</param>
+    /// <param name="maxAngleRadians">The maximum angle to each side for targets in front of the seeker, in radians. 0 means no limit.</param>
     public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
     {
         if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)
@@ -41,7 +41,9 @@ public static class Homing
         return target;
     }
 
-    /// <summary>One of the units that battle scripts have locked the seeker on to, while it is in the room.</summary>
+    /// <summary>
+    /// Returns a target that battle scripts have locked for the seeker. Returns null if the index is invalid or the target is not in the room.
+    /// </summary>
     public static BattleUnit? FindLockedTarget(BattleUnit seeker, int index)
     {
         if ((uint)index < (uint)seeker.TrajectLockTargetList.Count)
@@ -50,7 +52,9 @@ public static class Homing
         return null;
     }
 
-    /// <summary>Turns a direction by the limit when the way to the target is further off than that; false when it is within reach.</summary>
+    /// <summary>
+    /// Turns the direction towards the target by the given maximum angle. Returns false without turning if the remaining angle is not larger than that.
+    /// </summary>
     public static bool TryTurnByLimit(ref FVector3 direction, FVector3 toTarget, FFactor limitRadian)
     {
         if (FVector3.AngleInt(toTarget.Normalized, direction.Normalized) <= limitRadian)

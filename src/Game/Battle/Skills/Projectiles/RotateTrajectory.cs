@@ -4,13 +4,13 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that circles around a point or its caster.</summary>
+/// <summary>A projectile that moves in a circle around a fixed point or its caster.</summary>
 public sealed class RotateTrajectory : BattleTrajectory
 {
     private FVector3 circleCenter;
     private FVector3 rotateAxis;
 
-    /// <summary>The direction from the centre at angle 0.</summary>
+    /// <summary>The direction from the centre to the projectile at angle 0.</summary>
     private FVector3 defaultBornPos;
 
     private FFactor radianPerMillsecond;
@@ -22,7 +22,7 @@ public sealed class RotateTrajectory : BattleTrajectory
     private static FVector3 coplanarV => FVector3.forward;
     private TRAJECTORY_ROTATE_TYPE RotateType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;
 
-    /// <summary>Away from the centre.</summary>
+    /// <summary>Returns the direction away from the centre.</summary>
     public override int GetHitDirection() => circleCenter.x < m_Position.x ? 1 : -1;
 
     public RotateTrajectSyncData GetSyncData() => new()
@@ -63,7 +63,9 @@ public sealed class RotateTrajectory : BattleTrajectory
 
     protected override void OnDispose() => ObjectPool<RotateTrajectory>.Free(this);
 
-    /// <summary>The way from the centre at an angle. The start direction stands across the axis, so nothing of it lies along the axis.</summary>
+    /// <summary>
+    /// Returns the offset from the centre at the given angle. The start direction is perpendicular to the axis, so the component along the axis is always 0.
+    /// </summary>
     private FVector3 RotateVectorWithAxis(FFactor radian)
     {
         FMath.sincos(out var sin, out var cos, radian);

@@ -4,13 +4,13 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Fires one projectile, which lives on whatever becomes of the skill.</summary>
+/// <summary>Launches a projectile, which continues to fly even if the skill is broken.</summary>
 public sealed class SkillActionTrajectory : SkillAction<SkillActionTrajectoryData>
 {
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateTrajectory(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
 }
 
-/// <summary>What a projectile is like. Times in ms, angles in degrees, speeds a second.</summary>
+/// <summary>The settings of a projectile. Times are in ms, angles in degrees, speeds in world units per second.</summary>
 public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : ISkillActionData
 {
     public readonly TRAJECTORY_MAIN_TYPE trajectoryMainType = item.trajectoryMainType;
@@ -29,7 +29,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isHitShake = item.isHitShake;
     public readonly ShakeData? hitShakeData = item.hitShakeData;
 
-    // Flight; the speed is a whole number of world units, not scaled
+    // Flight. The speed is an integer number of world units, without the usual scaling.
     public readonly FInt flySpeed = item.flySpeed;
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);
@@ -45,14 +45,14 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly int lockTargetIndex = item.lockTargetIndex;
     public readonly bool isOnlyHitTarget = item.isOnlyHitTarget;
 
-    // Circling
+    // Circular movement
     public readonly FVector3 rotateAxis = item.rotateAxis == null ? FVector3.up : ToFixedVector(item.rotateAxis);
     public readonly int millSecondsPerRound = item.secondsPerRound;
     public readonly FInt radius = new(item.radius);
     public readonly int rotateBornAngle = item.bornAngle;
     public readonly bool isClockWise = item.isClockWise;
 
-    // Looks
+    // Display
     public readonly string? prefabName = item.res;
     public readonly string? destroyEffect = item.destroyEffect;
     public readonly string? removeEffect = item.removeEffect;

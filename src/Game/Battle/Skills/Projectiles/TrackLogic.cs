@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Leads a unit's dash to a target, and holds the unit once it is near enough. A unit uses the same one for all its tracks.</summary>
+/// <summary>Steers the dashes of a unit towards a target, and stops the unit when it is close enough. Each unit reuses a single instance.</summary>
 public sealed class TrackLogic(BattleUnit owner)
 {
     private readonly BattleUnit m_Owner = owner;
@@ -39,10 +39,10 @@ public sealed class TrackLogic(BattleUnit owner)
             StopOwner();
     }
 
-    /// <summary>The point at a distance along the track.</summary>
+    /// <summary>Returns the position at the given distance in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>Shortens a step that would carry the unit past its target along both x and z.</summary>
+    /// <summary>Shortens a movement that would pass the target along both x and z.</summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
         if (m_IsDisableMove || m_Target == null)
@@ -53,7 +53,7 @@ public sealed class TrackLogic(BattleUnit owner)
             deltaPos = new FVector3(deltaPos.vector3.Normalized * new Vec3(before.fx, 0, before.fz).Length);
     }
 
-    /// <summary>Ends the track. A dead owner gets its Move back too: it may be reborn.</summary>
+    /// <summary>Ends tracking and enables movement again. This also applies to dead units, because they may be reborn.</summary>
     public void Dispose()
     {
         m_Data = null;
@@ -63,7 +63,7 @@ public sealed class TrackLogic(BattleUnit owner)
         m_IsDisableMove = false;
     }
 
-    /// <summary>Degrees on the ground from one direction to another, positive from +x towards +z.</summary>
+    /// <summary>Returns the angle between two directions on the ground in degrees. Turning from +x towards +z is positive.</summary>
     private static FFactor GetSignedAngle(FVector3 from, FVector3 to)
     {
         float degrees = Angles.Between(new Vec2(from.x, from.z), new Vec2(to.x, to.z));
@@ -81,7 +81,7 @@ public sealed class TrackLogic(BattleUnit owner)
         RotateOwner(turn);
     }
 
-    // Headings count the other way round, from +z towards +x.
+    // The Angle property of units has the opposite sign: it is measured from +z towards +x.
     private void RotateOwner(FFactor degrees)
     {
         m_Owner.Angle -= degrees;

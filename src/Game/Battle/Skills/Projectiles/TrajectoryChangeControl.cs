@@ -6,15 +6,15 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Gives the next few projectiles of some of a unit's skills another look and another hit, as a battle script asked.</summary>
+/// <summary>Changes the appearance and the hit effect of the next projectiles of certain skills. Battle scripts request these changes.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
     private TrajectoryChangeConfig? _changeConfig;
 
-    /// <summary>Projectiles that will still be changed; a negative count never runs out.</summary>
+    /// <summary>The number of projectiles that will still be changed. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Replaces whatever change was running.</summary>
+    /// <summary>Starts a change and replaces the previous one.</summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)
@@ -26,7 +26,9 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         SetRemainingCount(change.count);
     }
 
-    /// <summary>What one projectile of a skill becomes, which uses a charge; null when it stays as it is.</summary>
+    /// <summary>
+    /// Returns the change for a projectile of the given skill and reduces the remaining count. Returns null if the projectile is not changed.
+    /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
         if (changeRestCount == 0 || _changeConfig is not { } change)
@@ -70,5 +72,5 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 }
 
-/// <summary>The body of a projectile, the battle effect of its hit and what that hit looks like.</summary>
+/// <summary>The visual effect of a projectile, the battle effect of its hits, and the visual effect of its hits.</summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

@@ -4,8 +4,8 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>An attack box of one frame, with the rules of its hits.</summary>
-/// <param name="hurtType">Whom its battle effect is meant for.</param>
+/// <summary>An attack box of a single frame and its hit rules.</summary>
+/// <param name="hurtType">The targets of the battle effect of the box.</param>
 public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtType)
 {
     public readonly FBoxImp box = SkillActionData.CreateFBoxImp(item.Size, item.Offset);
@@ -24,7 +24,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly int subCheckRange = item.subCheckRange;
     public readonly string? attackTag = item.attackTag;
 
-    // Null unless the file both names the tag and switches it on
+    // Tags are null if they are disabled or have no name.
     public readonly string? tagPos = GetEnabledTag(item.isSetTagPos, item.tagPos);
     public readonly string? sortPosTag = GetEnabledTag(item.isSortByTagPos, item.sortPosTag);
     public readonly string? grabTag = GetEnabledTag(item.isSetGrabTag, item.grabTag);
@@ -33,13 +33,13 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     private static string? GetEnabledTag(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
 }
 
-/// <summary>A box beside an owner that faces +x: its rectangle in x and y, and the whole of it.</summary>
+/// <summary>A box relative to an owner that faces +x, stored as a 2D rectangle and as a 3D box.</summary>
 public sealed class FBoxImp(FBox box, int minZ, int maxZ)
 {
     public readonly FBox box = box;
     public readonly FBox3 box3 = new(box, minZ, maxZ);
 
-    /// <summary>The box in the world, grown by the reach that the caster's attributes give.</summary>
+    /// <summary>Returns the box in world space, enlarged by the attack range attributes of the caster.</summary>
     public FBox3 GetWorldBox(BattleActor caster, FVector3 origin, bool facesLeft)
     {
         FFactor faceDis = FFactor.one, forwardRange = FFactor.one, sideRange = FFactor.one;

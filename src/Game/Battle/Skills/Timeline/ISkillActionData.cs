@@ -2,18 +2,18 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>What an element plays. Everybody who plays the same file shares it, so nothing changes it after the build.</summary>
+/// <summary>The settings of a timeline element. They are shared by all actors that play the same timeline, so they must not change after loading.</summary>
 public abstract class ISkillActionData
 {
     public SkillActionDefinition Owner { get; private set; } = null!;
     public SkillActionElementType actionType { get; private set; }
     public int startFrame { get; private set; }
-    /// <summary>The last frame that belongs to the element.</summary>
+    /// <summary>The last frame of the element (inclusive).</summary>
     public int endFrame { get; private set; }
     public int totalMsTime { get; private set; }
-    /// <summary>Bits; the element starts only when it shares one with the play layer.</summary>
+    /// <summary>A bit mask of layers. The element is started only if one of its layers is active.</summary>
     public int layer { get; private set; }
-    /// <summary>The span touches a frame of the timeline; otherwise the element never plays.</summary>
+    /// <summary>Whether the element covers at least one frame of the timeline. Otherwise it is never played.</summary>
     public bool OverlapsTimeline => Math.Max(startFrame, 0) <= Math.Min(endFrame, Owner.framesData.Length - 1);
 
     internal void BindToTimeline(SkillActionDefinition owner, ISkillActionElement record)
@@ -23,9 +23,9 @@ public abstract class ISkillActionData
         totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
     }
 
-    /// <summary>Names what the element will show, play or lead to, so that it is loaded before the battle and not in it.</summary>
+    /// <summary>Adds the assets and timelines used by the element to the preload list, so that they are loaded before the battle.</summary>
     internal virtual void CollectPreloads(in PreloadList list) { }
 
-    /// <summary>Three numbers of a file as a vector of the battle.</summary>
+    /// <summary>Converts three numbers of a skill file to a fixed-point vector.</summary>
     protected static FVector3 ToFixedVector(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 }

@@ -6,17 +6,17 @@ using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>What a battle loads before it starts, as the elements of a timeline add to it.</summary>
-/// <param name="actor">Who plays the timeline; null when that is not known yet.</param>
-/// <param name="skill">The skill that the timeline belongs to, if any.</param>
+/// <summary>Collects the assets that must be loaded before a battle for the elements of a timeline.</summary>
+/// <param name="actor">The actor that plays the timeline, or null if it is not known yet.</param>
+/// <param name="skill">The skill that the timeline belongs to, or null.</param>
 internal readonly struct PreloadList(PreloadLists lists, BattleActor? actor, SkillConfig? skill)
 {
     public BattleActor? Actor => actor;
 
-    /// <summary>Another player's hero: what only its own player would see is not needed.</summary>
+    /// <summary>Whether the actor is the hero of another player. Effects that only its own player can see are not loaded.</summary>
     public bool IsRemoteHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
 
-    /// <summary>Whether this player sees the painting of an awakening.</summary>
+    /// <summary>Whether full-screen effects of this skill are shown on this client. Players can disable them for awakening skills.</summary>
     public bool ShowsAwakeningEffects => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
         || (IsRemoteHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
 

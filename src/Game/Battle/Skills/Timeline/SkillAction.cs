@@ -2,8 +2,8 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>Something that a timeline does from one frame to another. The skill player calls its hooks, and gives it its caster before the first.</summary>
-/// <remarks>The same element serves every play of its timeline, and a hook may end or replace that timeline.</remarks>
+/// <summary>Base class of all timeline elements. <see cref="SkillControl"/> sets the actor and then calls the hooks of the element.</summary>
+/// <remarks>An element is reused each time its timeline is played. A hook may end or replace the timeline.</remarks>
 public abstract class SkillAction
 {
     protected BattleActor m_Actor = null!;
@@ -11,12 +11,12 @@ public abstract class SkillAction
     protected FFactor m_PlaySpeedF = FFactor.one;
     private bool _isStopping;
 
-    /// <summary>From the start frame to the end or break.</summary>
+    /// <summary>Whether the element has started and not ended yet.</summary>
     public bool IsPlaying { get; set; }
-    /// <summary>The element's layer shares a bit with the play layer.</summary>
+    /// <summary>Whether at least one layer of the element is active.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>When a loop starts the element again before its end frame, it first lets go of what it did. Others just go on.</summary>
+    /// <summary>Whether the element ends before a looping timeline starts it again. Otherwise it continues without a call of its end hook.</summary>
     public virtual bool EndsBeforeLoopRestart => false;
 
     public abstract void SetData(ISkillActionData data);
@@ -25,7 +25,7 @@ public abstract class SkillAction
 
     public void SetActor(BattleActor actor) => m_Actor = actor;
 
-    /// <summary>Null until a frame of the element was entered.</summary>
+    /// <summary>Returns the actor, or null if no frame of the element has been played yet.</summary>
     public BattleActor? GetActor() => m_Actor;
 
     public void SetPlaySpeed(float speed)
@@ -36,10 +36,10 @@ public abstract class SkillAction
         m_PlaySpeedF = FFactor.NewVFactorF1000(speed);
     }
 
-    /// <summary>On the start frame, when the element is enabled.</summary>
+    /// <summary>Called on the start frame, if the element is enabled.</summary>
     public virtual void StartAction(int frameIndex) { }
 
-    /// <summary>On every frame of the span, enabled or not.</summary>
+    /// <summary>Called on every frame of the element, even if it is disabled.</summary>
     public virtual void DoAction(int frameIndex) { }
 
     public virtual void FinishLogicFrame(int frameIndex) { }
@@ -56,13 +56,13 @@ public abstract class SkillAction
 
     public virtual void OnDisabled(int frameIndex) { }
 
-    /// <summary>After every end or break.</summary>
+    /// <summary>Called after the element has ended or was broken.</summary>
     public virtual void ResetState() { }
 
-    /// <summary>The timeline is let go for good.</summary>
+    /// <summary>Called when the timeline is released.</summary>
     public virtual void Clear() { }
 
-    /// <summary>The one way out of playing. What the last hook sets off cannot stop the element a second time.</summary>
+    /// <summary>Ends the element and calls the matching hook. If a hook tries to stop the element again, the second call is ignored.</summary>
     internal void Stop(ElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)
@@ -77,7 +77,7 @@ public abstract class SkillAction
     }
 }
 
-/// <summary>The hook that an element gets before it is reset.</summary>
+/// <summary>The hook to call before an element is reset.</summary>
 internal enum ElementStopMode
 {
     ResetOnly,
@@ -85,7 +85,7 @@ internal enum ElementStopMode
     Break,
 }
 
-/// <summary>An element with the class of its data.</summary>
+/// <summary>A timeline element with typed settings.</summary>
 public abstract class SkillAction<TData> : SkillAction where TData : ISkillActionData
 {
     protected TData m_Data = null!;

@@ -2,27 +2,29 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>The header of a timeline: its pace, its ends and windows, and what becomes of the caster afterwards. Times in ms.</summary>
+/// <summary>
+/// The general settings of a timeline: its speed and length, and what happens to the caster at the start and after the logic frames. Times are in ms.
+/// </summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
     public readonly string name = file.name ?? "";
     public readonly int fps = file.fps;
     public readonly int totalFramesNum = file.totalFrame;
-    /// <summary>From this frame on the skill is over for the battle.</summary>
+    /// <summary>The number of logic frames. After them, the caster can act again, while the rest of the timeline only finishes the animation.</summary>
     public readonly int logicTotalFrames = Math.Min(file.logicTotalFrame, file.totalFrame);
     public readonly int frameDeltaMs = FMath.Divide(1000, file.fps);
     public readonly bool isLoop = file.isLoop;
     public readonly float skillBaseSpeed = file.speed > 0 ? file.speed : 1;
     public readonly LayerSetData[] layerSetDatas = [.. file.layerChangeDatas.Select(rule => new LayerSetData(rule.x, rule.y, rule.z, rule.layerMask))];
 
-    // At the start
+    // At the start of the timeline
     public readonly bool isEnterDirection = file.isEnterDirecton;
     public readonly int startBuffId = file.startBuffId;
     public readonly int startBuffTime = file.startBuffTime;
     public readonly bool isClearTag = file.isClearTag;
     public readonly bool isSetAnimatorCullingAlways = file.isSetAnimatorCullingAlways;
 
-    // After the logic part
+    // After the logic frames
     public readonly bool isChangeDirection = file.isChangeDirection;
     public readonly int directionChangeTime = file.directionChangeTime;
     public readonly bool isEnterAir = file.isEnterAir;
@@ -40,18 +42,20 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly string? airTopAniName = file.airTopAniName;
     public readonly string? airLowAniName = file.airLowAniName;
 
-    /// <summary>Seconds of a frame.</summary>
+    /// <summary>The duration of a frame in seconds.</summary>
     public FFactor frameDeltaTime => new(1, fps);
     public int totalTime => totalFramesNum * frameDeltaMs;
     public int logicTotalTime => (int)(logicTotalFrames * 1000L / fps);
 
-    /// <summary>The frames that the combo elements span together; -1 without any.</summary>
+    /// <summary>The first frame covered by a combo element, or -1 if there is none.</summary>
     public int comboStartFrame { get; private set; } = -1;
+    /// <summary>The last frame covered by a combo element, or -1 if there is none.</summary>
     public int comboEndFrame { get; private set; } = -1;
     public bool HasComboWindow => comboEndFrame - comboStartFrame >= 1;
 
-    /// <summary>The frames in which a hit that breaks the skill counts as a break hit.</summary>
+    /// <summary>The first frame in which a hit that breaks the skill counts as a counter hit.</summary>
     public int breakHurtStart { get; internal set; }
+    /// <summary>The last frame in which a hit that breaks the skill counts as a counter hit.</summary>
     public int breakHurtEnd { get; internal set; } = Math.Min(file.logicTotalFrame, file.totalFrame);
 
     internal void ExtendComboWindow(int startFrame, int endFrame)
@@ -61,5 +65,5 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     }
 }
 
-/// <summary>The layers to play when the nearest enemy ahead is within x and z, and no higher than y.</summary>
+/// <summary>The layers to play if the closest enemy in front of the caster is within the distances x and z and not higher than y.</summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

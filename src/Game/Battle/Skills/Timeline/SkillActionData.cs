@@ -2,16 +2,16 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>A timeline that one holder plays: elements of its own over the layout that all players of the file share.</summary>
+/// <summary>A timeline for one skill or actor. It has its own elements, while all other data is shared with other users of the same file.</summary>
 public sealed class SkillActionData
 {
-    /// <summary>The encoding of the skill action files, set by the load-mode file.</summary>
+    /// <summary>The format of the skill action files.</summary>
     public static SkillActionSerializeType SerializeType;
 
     public readonly SkillActionBaseData baseData;
-    /// <summary>A slot for each frame.</summary>
+    /// <summary>The data of each frame.</summary>
     public readonly SkillActionFrameData[] framesData;
-    /// <summary>The elements, in the order of the file.</summary>
+    /// <summary>The elements, in the same order as in the file.</summary>
     public readonly SkillAction[] actionData;
 
     public SkillActionData(SkillActionDataBase data) : this(new SkillActionDefinition(data))
@@ -25,7 +25,7 @@ public sealed class SkillActionData
         actionData = definition.CreateElements();
     }
 
-    /// <summary>A box from its full extent and its centre, in world units.</summary>
+    /// <summary>Creates a box from its size and centre in world units.</summary>
     public static FBoxImp CreateFBoxImp(float[] size, float[] offset)
     {
         var rectangle = new FBox();
@@ -36,7 +36,7 @@ public sealed class SkillActionData
         int Max(int axis) => FInt.Float2VIntValue(offset[axis] + size[axis] / 2);
     }
 
-    /// <summary>Whether a frame holds an element of that class.</summary>
+    /// <summary>Returns whether the timeline has an element of the given type.</summary>
     public bool HasElement<TElement>() where TElement : SkillAction
     {
         foreach (var slot in framesData)
@@ -53,7 +53,7 @@ public sealed class SkillActionData
         return null;
     }
 
-    /// <summary>Has every element that was ever played let go of what it holds.</summary>
+    /// <summary>Stops and clears all elements that were played.</summary>
     public void Release()
     {
         foreach (var element in actionData)

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>All of a timeline that playing does not change: header, slots, boxes and element data. It is built once for each file.</summary>
+/// <summary>The constant data of a timeline: general settings, frames, boxes and element settings. It is created once per file and shared.</summary>
 public sealed class SkillActionDefinition
 {
     public readonly SkillActionBaseData baseData;
@@ -86,12 +86,12 @@ public sealed class SkillActionDefinition
     private bool HasFrame(int frame) => frame >= 0 && frame < framesData.Length;
 }
 
-/// <summary>What is active on one frame of a timeline.</summary>
+/// <summary>The boxes and elements of one frame.</summary>
 public sealed class SkillActionFrameData
 {
     public FBoxData[] attackDatas { get; internal set; } = [];
-    /// <summary>Replaces the box in which the caster can be hurt.</summary>
+    /// <summary>The box in which the caster can be hit during this frame, or null for its normal hurt box.</summary>
     public FBoxImp? hurtData { get; internal set; }
-    /// <summary>The elements that cover the frame, as places in <see cref="SkillActionData.actionData"/>.</summary>
+    /// <summary>The elements of this frame, as indices into <see cref="SkillActionData.actionData"/>.</summary>
     public int[] actions { get; internal set; } = [];
 }

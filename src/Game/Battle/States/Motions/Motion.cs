@@ -2,12 +2,12 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Changes something of a unit a little in every logic step, until its time is over.</summary>
+/// <summary>Base class of changes that are applied to a unit over several logic steps.</summary>
 public abstract class Motion
 {
     protected MotionControl m_Control = null!;
 
-    /// <summary>Null where only the display moves.</summary>
+    /// <summary>Null for motions that only change the display.</summary>
     protected BattleUnit? m_Target;
     protected int m_Delay;
     protected int m_Duration;
@@ -28,18 +28,18 @@ public abstract class Motion
         OnStart();
     }
 
-    /// <summary>Ends the motion without its callback.</summary>
+    /// <summary>Stops the motion without calling its callback.</summary>
     public void Stop() => m_Running = false;
     public bool IsRunning() => m_Running;
     public void Pause() => m_Pause = true;
     public void Resume() => m_Pause = false;
     public bool IsPause() => m_Pause;
 
-    /// <summary>Lets the motion follow the pace of a skill.</summary>
+    /// <summary>Sets the speed factor, for example to match the speed of a skill.</summary>
     public void SetSpeed(FFactor speed) => m_Speed = speed;
     public FFactor GetSpeed() => m_Speed;
 
-    /// <summary>Called once, when the whole time has passed.</summary>
+    /// <summary>Sets the callback for the end of the motion. It is not called if the motion is stopped early.</summary>
     public void SetFinishCallback(Action? callback) => m_FinishCallback = callback;
 
     public void Update(int deltaTime)
@@ -73,11 +73,11 @@ public abstract class Motion
 
     protected virtual void OnStart() { }
 
-    /// <param name="progress">The share of the duration that has passed.</param>
+    /// <param name="progress">Elapsed fraction of the duration.</param>
     protected virtual void OnProgress(int deltaTime, FFactor progress) { }
 
     protected virtual void onUpdate(int deltaTime) { }
 
-    /// <summary>The share of the whole change that belongs to one step.</summary>
+    /// <summary>Returns the fraction of the total change that belongs to one logic step.</summary>
     protected FFactor GetStepFraction(int deltaTime) => FFactor.NewVFactor(deltaTime, m_Duration);
 }

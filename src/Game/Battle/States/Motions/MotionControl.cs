@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Runs the motions of a unit, in the order in which they began.</summary>
+/// <summary>Runs the motions of a unit in the order in which they were started.</summary>
 public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Motion> m_MotionList = [];
@@ -15,7 +15,7 @@ public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 
     public void Update(int deltaTime)
     {
-        // A motion that ends in this step leaves with the next one, so that its starter can still ask it.
+        // Remove a finished motion one step later, so that its owner can still read its state.
         int stoppedCount = 0;
         for (int i = 0; i < m_MotionList.Count; i++)
         {

@@ -22,7 +22,7 @@ public class MotionMoveBy : Motion
             MoveUpToWall(unit, m_LerpPos * GetStepFraction(deltaTime));
     }
 
-    /// <summary>Moves the unit one step on, or up to the wall in its way.</summary>
+    /// <summary>Moves the unit by one step. If a wall is in the way, the unit stops in front of it.</summary>
     protected void MoveUpToWall(BattleUnit unit, FVector3 step)
     {
         var from = unit.GetPosition();

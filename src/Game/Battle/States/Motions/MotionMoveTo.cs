@@ -2,12 +2,12 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Moves a unit to a point and never past it.</summary>
+/// <summary>Moves a unit to a target position without overshooting it.</summary>
 public sealed class MotionMoveTo : MotionMoveBy
 {
     private FVector3 m_AddedPos;
 
-    /// <summary>A track has led the unit off the way to its point.</summary>
+    /// <summary>Whether a track has changed the direction of the movement.</summary>
     private bool _isDiverted;
 
     private MotionMoveTo() { }
@@ -15,7 +15,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     public new static MotionMoveTo Create(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock) =>
         new MotionMoveTo().Reset(unit, duration, current, target, ignoreBlock);
 
-    /// <summary>Makes another move of one that its unit's control no longer lists.</summary>
+    /// <summary>Reuses the object for a new movement. It must have been removed from the unit's motion control.</summary>
     public MotionMoveTo Reset(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock)
     {
         (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
@@ -49,7 +49,7 @@ public sealed class MotionMoveTo : MotionMoveBy
         MoveUpToWall(unit, step);
     }
 
-    // A tracked target may have moved since the motion began.
+    // A tracked target may have moved since the motion started, so recalculate the offset.
     private FVector3 GetFullOffset(BattleUnit unit, int distance) =>
         unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

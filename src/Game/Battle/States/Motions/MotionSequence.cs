@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Runs motions one after the other.</summary>
+/// <summary>Runs motions one after another.</summary>
 public sealed class MotionSequence : Motion
 {
     private Queue<Motion> m_MotionQueue = new();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Changes something that is only shown.</summary>
+/// <summary>Base class of motions that only change the display.</summary>
 public abstract class MotionSimple : Motion
 {
     protected SceneObject? m_Object;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A part of an actor that does one thing for it and goes with it.</summary>
+/// <summary>Base class of an actor's controls. Each control handles one aspect of the actor.</summary>
 public abstract class ActorControl : IDispose
 {
     protected BattleActor m_Actor = null!;
@@ -17,7 +17,7 @@ public abstract class ActorControl : IDispose
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Called while the base class is being built: a control that fills its own fields does so here.</summary>
+    /// <summary>Called by the constructor of this class. Derived classes initialize their fields here, because their own constructor has not run yet.</summary>
     public virtual void Reset()
     {
     }

@@ -4,23 +4,23 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Battle.Units;
 
-// What the actor wears.
+// Equipment of an actor.
 public partial class BattleActor
 {
     public List<BattleEquip> Equips { get; } = [];
 
-    /// <summary>How many of them are holy.</summary>
+    /// <summary>Number of holy pieces in <see cref="Equips"/>.</summary>
     public int HolyEquipCount { get; protected set; }
 
-    /// <summary>One of <see cref="Equips"/>, or null.</summary>
+    /// <summary>The weapon in <see cref="Equips"/>, or null.</summary>
     public BattleEquip? Weapon { get; protected set; }
 
     public BattleTitle? Title { get; protected set; }
 
-    /// <summary>Names of the unit timers that will take a borrowed weapon back.</summary>
+    /// <summary>Names of the unit timers that end temporary weapon changes.</summary>
     public List<string> m_EquipAvatarChangeList { get; } = [];
 
-    /// <summary>The equipment that is shown for a while in place of the weapon.</summary>
+    /// <summary>Id of the equipment that is temporarily displayed instead of the weapon.</summary>
     public int CurTimeWeaponChangeId { get; set; }
 
     public bool IsContainsWeaponTimeChange() => m_EquipAvatarChangeList.Count > 0;
@@ -29,22 +29,22 @@ public partial class BattleActor
     public virtual int GetWeaponStrengLv() => 0;
     public virtual int GetWeaponGrowthLv() => 0;
 
-    /// <summary>Shows the weapon that the actor wears, or none.</summary>
+    /// <summary>Displays the weapon of the actor, or none.</summary>
     public virtual void ResetWeaponAvatar() => ShowWeapon(Weapon?.DisplayEquipConfig);
 
-    /// <summary>Gives the weapon another shape, and the actor the clips that go with it.</summary>
+    /// <summary>Changes the shape of the weapon and selects the matching animation clips.</summary>
     public virtual void ChangeWeaponShapeType(int form) => SetAnimationSource(form);
 
     public virtual void SetAnimationSource(int form)
     {
     }
 
-    /// <summary>Lets the worn weapon come back after so many ms.</summary>
+    /// <summary>Ends a temporary weapon change after the given time in ms.</summary>
     public virtual void RecoverWeaponWithTime(int time)
     {
     }
 
-    /// <summary>Shows the worn weapon again at once, whatever was borrowed.</summary>
+    /// <summary>Ends all temporary weapon changes immediately.</summary>
     public void ClearWeaponAvatarTimerKey()
     {
         if (!IsContainsWeaponTimeChange())
@@ -55,7 +55,7 @@ public partial class BattleActor
         ShowWeapon(GetWeaponConfig());
     }
 
-    /// <summary>Null takes a borrowed weapon out of the hands of an actor that has none.</summary>
+    /// <summary>Displays a weapon. If it is null, the displayed weapon is removed.</summary>
     internal void ShowWeapon(EquipConfig? weapon) =>
         Avatar.RefreshWeapon(weapon?.id ?? 0, weapon?.weaponLocate ?? 0, GetWeaponStrengLv(), GetWeaponGrowthLv());
 
@@ -74,7 +74,7 @@ public partial class BattleActor
         HolyEquipCount = 0;
     }
 
-    /// <summary>A buff that the actor gives itself outside of any skill, for the time of its row; 0 is none.</summary>
+    /// <summary>Applies a buff of the actor to itself, independently of any skill. Id 0 is ignored.</summary>
     protected void AddSelfBuff(int buffId)
     {
         if (buffId != 0)

@@ -14,10 +14,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Casting a skill, the rules for when the actor may, and what breaks a cast.
+// Skill casting: conditions for a cast, and what interrupts it.
 public partial class BattleActor
 {
-    /// <summary>Skills cast since the last checksum record, which empties the list.</summary>
+    /// <summary>Skills cast since the last checksum record. The record clears the list.</summary>
     public List<int> FreeSkills { get; } = [];
 
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
@@ -35,7 +35,7 @@ public partial class BattleActor
         SkillController.DoSkill(skill, callback);
     }
 
-    /// <summary>Casts a skill that the actor learns for it, if need be.</summary>
+    /// <summary>Casts a skill. If the actor does not have the skill, it is added first.</summary>
     public virtual void FreeSingleSkillBySkillId(int skillId)
     {
         if (GetSkill(skillId) is not { } skill)
@@ -44,10 +44,10 @@ public partial class BattleActor
         SkillController.DoSkill(skill, null);
     }
 
-    /// <summary>Plays a timeline without a skill.</summary>
+    /// <summary>Plays a timeline that does not belong to a skill.</summary>
     public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
 
-    /// <summary>Without checksum records nobody would ever empty the list.</summary>
+    /// <summary>Records a cast for the checksum. Does nothing if checksums are disabled, because the list would never be cleared.</summary>
     public void RecordSkillCast(int skillId)
     {
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
@@ -76,8 +76,8 @@ public partial class BattleActor
         return CanFreeSkill(skill, out _, isCheckCD, false);
     }
 
-    /// <param name="tip">The key of a message for the player, or empty.</param>
-    /// <param name="isDoFreeJudge">The cast follows: a hero pays its items.</param>
+    /// <param name="tip">Language key of the message for the player, or an empty string.</param>
+    /// <param name="isDoFreeJudge">Whether the skill is cast right after this check. A hero then pays its item cost.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {
         tip = "";
@@ -97,7 +97,7 @@ public partial class BattleActor
         return !isDoFreeJudge || this is not BattleHero hero || PaySkillCost(hero, skill) || FailWithTip(nameof(LanguageKey.skillCostNotEnough), out tip);
     }
 
-    /// <summary>Whether a hit that controls the actor breaks its skill.</summary>
+    /// <summary>Returns whether a hit that stuns the actor interrupts its skill.</summary>
     public bool CheckSkillBreakOnNormalControlled() => SkillController.m_CurFreeSkill is { } skill && GetCurActionStateId() switch
     {
         ACTION_STATE.Skill or ACTION_STATE.GuideSpellSkill => skill.CanBreak(SKILL_BREAK_CONDITION.NormalControlled),
@@ -105,12 +105,12 @@ public partial class BattleActor
         var state => state == ACTION_STATE.Idle,
     };
 
-    /// <summary>Whether a buff of that type, which is taking hold, breaks a cast.</summary>
+    /// <summary>Returns whether a new buff of the given type interrupts the current cast.</summary>
     public bool CheckSkillBreakOnBuffControlled(BUFF_TYPE buffType) =>
         (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsStarting: true })
         && BuffControl.IsBuffBreakSkill(buffType);
 
-    /// <summary>The form that the weapon takes for a skill: the one for the hero's job, else the first.</summary>
+    /// <summary>Returns the weapon shape for a skill. The entry for the hero's job is preferred to the first one.</summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
     {
         if (config == null || SkillCommonConfig.GetWeaponShapeTypeId(config) is not { Length: > 0 } shapes)
@@ -144,7 +144,7 @@ public partial class BattleActor
     {
         if (SkillController.m_CurFreeSkill is not { } current)
             return false;
-        // A chain goes on after a skill that is still sung or charged, not in its place.
+        // A combo continues after the cast time or charge of its current skill, not during it.
         bool isPreparing = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
         if (skill == current || isPreparing && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
             return true;
@@ -153,7 +153,7 @@ public partial class BattleActor
         return SkillController.Step == SKILL_STEP.Sing && !current.CanBreakSing(SKILL_BREAK_CONDITION.SingingCanBreakByOtherSkill);
     }
 
-    /// <summary>Only the skill's own item can be lacking, and in training not even that.</summary>
+    /// <summary>Pays the item cost of a skill. Returns false if there are not enough items for the main cost. Training is free.</summary>
     private static bool PaySkillCost(BattleHero hero, BattleSkill skill)
     {
         bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;

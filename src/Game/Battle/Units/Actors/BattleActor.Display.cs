@@ -3,13 +3,14 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Whether the player sees an actor. Skills, buffs, rooms and settings hide it, several at once, and none knows of the others. So
-// nobody remembers what was seen before: it follows from what holds now, anew for every frame.
+// Visibility of an actor. Skills, buffs, rooms and settings can hide it at the same time, so the visibility is determined again for every frame.
 public partial class BattleActor
 {
     internal override bool CanBeSeen => !IsInvisible;
 
-    /// <summary>An invisible summon is seen when its effects are switched off: nothing else would tell of it.</summary>
+    /// <summary>
+    /// Whether an invisibility buff hides the actor. A summon stays visible if its effects are disabled, because otherwise nothing would show it.
+    /// </summary>
     private protected bool IsInvisible => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
     private protected virtual bool IsHudVisible => CanBeSeen;
@@ -20,7 +21,7 @@ public partial class BattleActor
         base.UpdateGraphic(delta, lerpValue);
     }
 
-    /// <summary>Shows or hides the actor's figure, its shadow and what floats over it.</summary>
+    /// <summary>Updates the visibility of the model, the shadow and the HUD.</summary>
     public virtual void CheckVisibleInScene()
     {
         Avatar.ApplyVisibility();

@@ -5,22 +5,21 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>How a life begins.</summary>
+/// <summary>Reasons why a new life of an actor starts.</summary>
 public enum LifeStartType
 {
-    /// <summary>The actor has just been made.</summary>
+    /// <summary>The actor was just created.</summary>
     Birth,
 
-    /// <summary>It was dead.</summary>
+    /// <summary>The actor was dead.</summary>
     Rebirth,
 
-    /// <summary>It is made as new without dying, between two rounds or on its way to another layer.</summary>
+    /// <summary>The actor is reset without dying, between two rounds or when its scene layer changes.</summary>
     Reset,
 }
 
-// A life from its beginning to its end. What a life brings is given in StartLife and taken back in OnDeadExpand, and nowhere else; what is in
-// neither outlives a death: where the actor stands, its layer, its rage, what it holds, whom it hates. Where a birth and a later life differ in
-// their order, that order is a rule of the game.
+// The life of an actor. StartLife adds everything that belongs to a single life, and OnDeadExpand removes it. Position, layer, rage, items and hatred are kept
+// after a death. The first life and later ones use a different order of steps, which is part of the game rules.
 public partial class BattleActor
 {
     public override void OnCreateFinished() => StartLife(LifeStartType.Birth);
@@ -30,7 +29,7 @@ public partial class BattleActor
     protected void StartLife(LifeStartType startType)
     {
         bool isBirth = startType == LifeStartType.Birth;
-        // Scripts also change the dead and revive the living, and nothing of that may be taken off the new sheet later.
+        // Scripts can also change dead actors and revive living ones. Remove their effects before the attributes are rebuilt.
         if (!isBirth)
             ClearLifeEffects(isRebirth: true);
         BuildAttributes(startType);
@@ -54,7 +53,7 @@ public partial class BattleActor
         OnLifeStarted(startType);
     }
 
-    /// <summary>Ends everything that belongs to the actor's life; with isOnlyResetData the actor lives on, as new.</summary>
+    /// <summary>Removes everything that belongs to the current life. With isOnlyResetData, the actor is reset but does not die.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -63,21 +62,23 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
 
-    /// <summary>Builds the attributes up to the random effects. Whoever leaves this out keeps those of its birth, with all that was added since.</summary>
+    /// <summary>
+    /// Builds the attributes before random effects are applied. Without an override, an actor keeps its attributes, including all changes, when it is revived.
+    /// </summary>
     protected virtual void BuildAttributes(LifeStartType startType)
     {
     }
 
-    /// <summary>Scripts end with a life. What the effects do to attributes and skills is as lasting as these.</summary>
+    /// <summary>Applies the random effects. A later life only needs the scripts, because changes to attributes and skills are kept after a death.</summary>
     protected virtual void ApplyRandEffects(LifeStartType startType) =>
         RandEffectControl.ApplyRandEffects(startType == LifeStartType.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
 
-    /// <summary>What only heroes or only monsters have in a life, gifts from the level included.</summary>
+    /// <summary>Applies what is specific to heroes or monsters at the start of a life, including the buffs of the level.</summary>
     protected virtual void OnLifeStarted(LifeStartType startType)
     {
     }
 
-    /// <summary>Takes everything back that was given in this life, and breaks off what the actor does.</summary>
+    /// <summary>Removes everything that was added during the current life and interrupts the current skill.</summary>
     private void ClearLifeEffects(bool isRebirth)
     {
         ClearGuiXi();
@@ -118,7 +119,7 @@ public partial class BattleActor
     {
         m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;
-        // Who is revived before its death has played must not count as fallen.
+        // Cancel the death timers. The actor may have been revived before its death animation has ended.
         TimerController.Destroy(DyingTimer);
         TimerController.Destroy(DeadActionState.DeathEndTimer);
         SkillController.ResetState();

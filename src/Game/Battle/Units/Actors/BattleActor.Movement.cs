@@ -6,19 +6,19 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// How the orders of a player or of the AI become an action state and a speed.
+// Movement commands from players and the AI, and the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>The actor is moving, but stays in place because its speed attribute is 0. It sets off when the attribute rises.</summary>
+    /// <summary>Whether the actor runs in place because its speed attribute is 0. It starts moving when the attribute increases.</summary>
     private bool _isRunningInPlace;
 
-    /// <summary>Orders the actor to move along a heading in degrees, until it is told to stop.</summary>
+    /// <summary>Moves the actor in the given direction, in degrees, until it is stopped.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
     {
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // A stop takes the angle back to where the unit faces, but not a turn that is still to be made.
+        // StopMove resets the angle to the facing direction, but keeps a pending turn. So check both.
         if (angle != m_Angle || heading % (180 * UnitsPerDegree) != 0 && SnapHeading(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -43,7 +43,9 @@ public partial class BattleActor
         _isRunningInPlace = false;
     }
 
-    /// <param name="force">At once, and out of a skill. Whoever somebody else has in hand first has to be free.</param>
+    /// <param name="force">
+    /// Whether to apply the command immediately, even during a skill. Ignored while the actor is stunned, grabbed, dying or in a similar state.
+    /// </param>
     public override void UpdateMoveCmd(bool force)
     {
         force = force && !IsInForcedState;
@@ -51,30 +53,30 @@ public partial class BattleActor
             ApplyMoveCommand(force);
     }
 
-    /// <summary>Moves and turns at once as the actor was told last; whom somebody else has in hand only turns.</summary>
+    /// <summary>Reapplies the last movement command immediately. An actor that is stunned, grabbed or airborne only turns.</summary>
     internal void ReapplyMoveCommand()
     {
-        // A sing, charge or aim would break off. Who may walk in one takes over a changed speed by itself.
+        // This would interrupt the cast time, charge or aim of a skill.
         if (ActionStateController.GetCurState() is TimedSkillActionState { RunningSkill: not null })
             return;
         UpdateMoveCmd(true);
         ForceSetRotation(true);
     }
 
-    /// <summary>Does as it was told last for who casts, which also takes it out of a blow or a flight.</summary>
+    /// <summary>Reapplies the last movement command before a cast. Unlike <see cref="ReapplyMoveCommand"/>, this also ends a hit reaction.</summary>
     internal void ForceReapplyMoveCommand()
     {
         ApplyMoveCommand(true);
         ForceSetRotation(true);
     }
 
-    /// <summary>What a blow, a buff, a grab, its birth or its death does with the actor ends by itself, and by no order to move.</summary>
+    /// <summary>Whether the actor is in a state that a movement command must not end, such as a hit reaction, a stun or a grab.</summary>
     private bool IsInForcedState => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
         or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
 
     private void ApplyMoveCommand(bool force)
     {
-        // Also who cannot move, or has left the ground, ends its run.
+        // An actor that cannot move or has left the ground must also leave the run state.
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && (IsAboveBirthY() || !(m_IsMove && StateController.CanMove()));
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
@@ -94,7 +96,7 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Who can move or turn again does what it was told last, also meanwhile.</summary>
+    /// <summary>Applies the movement command again once the actor can move or turn again.</summary>
     public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
     {
         base.OnAbilityChange(ability, isEnable);
@@ -107,7 +109,7 @@ public partial class BattleActor
             m_MoveStateDirty = true;
     }
 
-    /// <summary>Ends the running skill by the actor's own will; it goes on as its stick says.</summary>
+    /// <summary>Cancels the current skill and reapplies the last movement command.</summary>
     public void BreakSkillAndResumeMovement()
     {
         SkillController.ActiveBreak(false);
@@ -123,7 +125,7 @@ public partial class BattleActor
         return ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Busy);
     }
 
-    /// <summary>Takes over a changed speed attribute while the actor moves by its own will. What pushes or pulls it has a speed of its own.</summary>
+    /// <summary>Applies a changed speed attribute to an actor that is moving on its own. Pushes and pulls have their own speed.</summary>
     public void UpdateMoveSpeed()
     {
         if (!m_IsMove || m_MoveSpeed.IsZero && !_isRunningInPlace)
@@ -137,7 +139,7 @@ public partial class BattleActor
         _isRunningInPlace = m_MoveSpeed.IsZero;
     }
 
-    /// <summary>How the actor behaves in the air when no skill says otherwise.</summary>
+    /// <summary>Returns the default behaviour in the air. Skills can override it.</summary>
     public virtual AirStateParam GetAirParam()
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -161,14 +163,14 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Lets an actor that was put down somewhere else begin there on its feet, whatever it was doing.</summary>
+    /// <summary>Resets an actor that was moved to another place, so that it stands there.</summary>
     internal void ResetToStanding()
     {
         ResetState();
         EndFloatState();
     }
 
-    /// <summary>Only a landing ends a flight, and who was put on the ground will not land.</summary>
+    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, the state would wait for a landing.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)
@@ -181,7 +183,9 @@ public partial class BattleActor
         m_IsMove = true;
     }
 
-    /// <summary>Fills the path between two cells of the walk grid; cells outside it stand for the nearest ones inside.</summary>
+    /// <summary>
+    /// Finds a path between two cells of the walk grid. Cells outside the grid are replaced by the nearest cells inside. Returns false if there is no path.
+    /// </summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
         if (start.x == end.x && start.y == end.y)
@@ -204,7 +208,7 @@ public partial class BattleActor
     private static BlockGrid ClampToGrid(ISceneBlockData blocks, BlockGrid cell) =>
         new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
 
-    /// <summary>The actor leaves the ground in the next step. An order that comes just before finds it in the air already.</summary>
+    /// <summary>Whether the actor takes off in the next logic step. Movement commands already treat it as airborne.</summary>
     private bool IsLeavingGround => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
 
     private void MoveInAir()
@@ -217,7 +221,7 @@ public partial class BattleActor
 
     private void MoveOnGround()
     {
-        // Who runs off gives up a leap for which it had no weight: it would fly in its run as soon as it has.
+        // Cancel a jump that could not start without gravity. Otherwise, the running actor would take off as soon as gravity returns.
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
@@ -225,7 +229,7 @@ public partial class BattleActor
         _isRunningInPlace = m_MoveSpeed.IsZero;
     }
 
-    /// <summary>A skill that lets its caster walk gives a share of the speed, and no other state.</summary>
+    /// <summary>Moves the caster at reduced speed if the skill allows it. The action state does not change.</summary>
     private void MoveInSkill()
     {
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())

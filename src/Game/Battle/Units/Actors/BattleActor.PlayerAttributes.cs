@@ -9,10 +9,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// What its player adds to an actor's attributes.
+// Attributes that the player's data adds to an actor.
 public partial class BattleActor
 {
-    /// <summary>Adds all of a player's attribute sources to the sheet; the actor keeps its share of HP.</summary>
+    /// <summary>Adds the attributes from all sources in the player's data. The ratio of HP to max HP is kept.</summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth)
     {
         if (UnitData.Attr is not { } attributes)
@@ -33,8 +33,8 @@ public partial class BattleActor
         attributes.RefreshMaxHP(lastMaxHp);
     }
 
-    /// <summary>Adds a pack of attributes, times a rate unless that is the default value. A rate of 0 leaves nothing.</summary>
-    /// <param name="isDiscount">False adds the fixed amounts to the origin, which no discount touches, and leaves all others out.</param>
+    /// <summary>Adds a set of attributes. A rate other than the default value is used as a factor, so a rate of 0 adds nothing.</summary>
+    /// <param name="isDiscount">If false, only fixed values are added. They become part of the base value, which discounts do not reduce.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 
@@ -56,7 +56,7 @@ public partial class BattleActor
             UnitData.Attr?.OverlayOriginFix(pf.key.mainType, pf.key.subType, pf.value);
     }
 
-    /// <summary>Adds a pack of a soul link's attributes.</summary>
+    /// <summary>Adds a set of attributes from a soul link.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
     protected void AddEquip(EquipData data, bool isRebirth)

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// The two protections that work through attributes: against being kept stiff, and by the band that the HP are in.
+// Protections that change attributes: one against long hit stun, one that depends on the HP.
 public partial class BattleActor
 {
     private const int NoHpBand = -1;
@@ -21,10 +21,10 @@ public partial class BattleActor
 
     public HardProtectData? HardProtectData { get; set; }
 
-    /// <summary>The bands of HP, highest first.</summary>
+    /// <summary>Protection levels by HP, highest first.</summary>
     public HpProtectData[]? HpProtectDatas { get; set; }
 
-    /// <summary>A hurt actor can no longer act, or can again.</summary>
+    /// <summary>Called when the hit stun of the actor starts or ends.</summary>
     public virtual void SetHurtHard(bool isHard)
     {
         if (HardProtectData is not { } data)

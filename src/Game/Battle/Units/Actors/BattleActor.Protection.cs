@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units;
 
-// What keeps the actor from being juggled, kept down or burst down without relief. A protection without its record is off.
+// Protections against juggling, repeated knockdowns and burst damage. A protection without data is disabled.
 public partial class BattleActor
 {
     private const string ExitUpProtectTimer = "ExitUpProtectDelayTimer";
@@ -32,15 +32,15 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>The share of damage that the actor takes in the air; 0 for all of it.</summary>
+    /// <summary>Fraction of the damage that the actor takes in the air. 0 means full damage.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
-    // Only actors with attributes have protections.
+    // Protected actors always have attributes.
     private BattleAttribute Attributes => UnitData.Attr!;
 
     private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
 
-    /// <summary>Chooses the actor's rules and records.</summary>
+    /// <summary>Sets the protection rules and data of the actor.</summary>
     public virtual void InitProtectCheck()
     {
     }
@@ -79,7 +79,7 @@ public partial class BattleActor
         UpdateHpBand();
     }
 
-    /// <summary>Unlike other units, an actor falls with its usual weight after a bounce only under the rules for monsters.</summary>
+    /// <summary>Handles the start or end of a bounce. Unlike other units, an actor only returns to normal gravity if it uses the PvE rules.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -96,7 +96,7 @@ public partial class BattleActor
             EndUpProtect();
     }
 
-    /// <summary>After each hit that the actor takes: begins or prolongs a series of hits on its feet.</summary>
+    /// <summary>Called after every hit on the actor. Starts or extends a combo for the stand protection.</summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)
@@ -109,7 +109,7 @@ public partial class BattleActor
             StartStandProtect(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
-    /// <summary>What is left of a hit's damage for an actor in the air.</summary>
+    /// <summary>Returns the damage of a hit after the reduction for airborne actors.</summary>
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 
@@ -138,7 +138,7 @@ public partial class BattleActor
     public void ClearStandProtect() => SetIsStandProtect(false);
     public void ExitStandProtect() => SetIsStandProtect(false);
 
-    /// <summary>Lets a monster that plays dead get up.</summary>
+    /// <summary>Makes a monster that plays dead stand up.</summary>
     public void ExitLyingFakeDead()
     {
         if (ActionStateController.GetCurState() is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.FakeDead)
@@ -171,7 +171,7 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect)
             CheckLyingProtect();
 
-        // A short touch of the ground does not end a juggle.
+        // A short contact with the ground does not end a juggle.
         if (!m_IsCheckUpProtect)
         {
             StartUpProtect();
@@ -304,7 +304,7 @@ public partial class BattleActor
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
-    /// <summary>Marks on a hero's HP bar where a protection will set in.</summary>
+    /// <summary>Marks the HP at which a protection starts on the HP bar of a hero.</summary>
     private void ShowProtectThreshold(ProtectMarker marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)
@@ -318,7 +318,7 @@ public partial class BattleActor
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, false, 0);
     }
 
-    /// <summary>Takes over the protections that a job's or a monster's row names.</summary>
+    /// <summary>Reads the protections from the configuration of a job or monster.</summary>
     protected void SetProtections(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand, HpProtect[]? bands)
     {
         if (lying != null)

@@ -4,28 +4,28 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// The skills of the actor and the last stand that some of them give. What is empty here, heroes or monsters fill.
+// Skills of an actor, including last-stand skills. Heroes and monsters override the empty methods.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;
 
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
-    /// <summary>The last-stand skills, by rising priority.</summary>
+    /// <summary>Last-stand skills in ascending order of priority.</summary>
     protected List<BattleSkill> m_GuiXiSkillList { get; } = [];
 
     public List<PassiveSkill> PassiveSkills { get; } = [];
     public bool IsGuiXi { get; private set; }
     public BattleSkill? CurGuiXiSkill { get; private set; }
     public bool CanFreeGuiXiEnable { get; set; }
-    /// <summary>Set while a hit takes HP: only then can the last stand begin.</summary>
+    /// <summary>Set while a hit takes HP. A last stand can only start during that time.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>The skills' windows for soft control take their simple values.</summary>
+    /// <summary>Whether skills use the simple version of <see cref="BattleSkill.SoftPreCombDetectTime"/>.</summary>
     public bool IsSimpleSoft { get; private set; }
-    /// <summary>Scripts note here which skill follows which by itself, and whether any does.</summary>
+    /// <summary>Skills that are cast automatically after another skill, by the id of that skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
-    /// <summary>By the id that the actor learned it by, whatever it has become since.</summary>
+    /// <summary>Returns a skill by the id under which the actor has learned it. This id stays the same when the skill is changed.</summary>
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
@@ -48,7 +48,7 @@ public partial class BattleActor
 
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
-    /// <summary>Fits the levels of the skills to the kind of battle.</summary>
+    /// <summary>Adjusts the skill levels to the type of level.</summary>
     public virtual void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
     {
     }
@@ -57,12 +57,12 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Adds what the skills will show and play to the lists of things to load.</summary>
+    /// <summary>Adds the resources of the skills to the preload lists.</summary>
     public virtual void CollectResList(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic)
     {
     }
 
-    /// <summary>Lets the skills cool down. Those of a dead hero rest, except the few that go on.</summary>
+    /// <summary>Updates the cooldowns. While a hero is dead, only skills with notRefreshCD continue to cool down.</summary>
     public override void UpdateSkill(int delta)
     {
         foreach (var (_, skill) in m_SkillList)
@@ -83,7 +83,7 @@ public partial class BattleActor
         }
     }
 
-    /// <param name="isInitial">The id is that of the skill from which it was made, not that of its present row.</param>
+    /// <param name="isInitial">Whether skillId is the initial id of the original skill instead of the current id.</param>
     public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial)
     {
         foreach (var skill in PassiveSkills)
@@ -92,7 +92,7 @@ public partial class BattleActor
         return null;
     }
 
-    // The last stand
+    // Last stand
 
     public virtual bool CanGuiXi() => false;
 
@@ -117,7 +117,7 @@ public partial class BattleActor
             SkillController.ForceBreak();
     }
 
-    /// <summary>Puts the actor on its feet and casts the skill of its last stand; one that is held has to wait.</summary>
+    /// <summary>Puts the actor on its feet and casts its last-stand skill. Does nothing while the actor is grabbed.</summary>
     public virtual void FreeGuiXiSkill()
     {
         if (GetCurActionStateId() == ACTION_STATE.BeGrabbed)
@@ -130,7 +130,7 @@ public partial class BattleActor
             FreeSkillBySkillId(CurGuiXiSkill.RealSkillId, 0, null);
     }
 
-    /// <summary>Casting its skill ends the last stand.</summary>
+    /// <summary>Ends the last stand when its skill is cast.</summary>
     public virtual void OnFreeSkill(BattleSkill skill)
     {
         if (skill != CurGuiXiSkill)
@@ -145,7 +145,7 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // Shorter times. Values are thousandths, fixed ones ms; skill 0 stands for every skill.
+    // Reduction of skill times. Values are in thousandths, fixed values in ms. Skill id 0 means all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -169,7 +169,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraSingCD();
 
-    // Other ids and levels, by the id that all levels of a skill share
+    // Changes of skill ids and levels. Skills are identified by their initial id, which all levels share.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
@@ -189,7 +189,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>The skill that a script means by an id when it shortens times.</summary>
+    /// <summary>Finds the skill that a script refers to when it changes the times of a skill.</summary>
     protected virtual BattleSkill? FindSkillToChange(int skillId) => GetSkill(skillId);
 
     protected virtual void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

@@ -8,7 +8,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A unit that fights: it has action states, skills, buffs, shields, equipment and, where it needs one, a mind of its own.</summary>
+/// <summary>A unit that fights. It has action states, skills, buffs, shields and equipment, and an AI agent can control it.</summary>
 public abstract partial class BattleActor : BattleUnit
 {
     protected bool m_IsMainActor;
@@ -41,21 +41,21 @@ public abstract partial class BattleActor : BattleUnit
     public MarkControl MarkControl { get; }
     public SkillExtraData SkillExtraData { get; }
 
-    /// <summary>The state in which the actor begins its first logic step.</summary>
+    /// <summary>The state in which the actor starts its first logic step.</summary>
     public ACTION_STATE StartStateId { get; set; }
 
-    /// <summary>The player has switched automatic fighting on.</summary>
+    /// <summary>Whether the player has switched on automatic fighting.</summary>
     public bool AIToggle { get; set; }
 
-    /// <summary>The agent may run now.</summary>
+    /// <summary>Whether the AI agent may control the actor.</summary>
     public virtual bool AIEnable { get; set; }
 
     public MainAgent? Agent { get; set; }
 
-    /// <summary>Scratch list of path finding.</summary>
+    /// <summary>Buffer for path finding.</summary>
     public List<int> steps { get; } = [];
 
-    /// <summary>The hero of this client's player.</summary>
+    /// <summary>Returns whether this is the hero of the local player.</summary>
     public override bool IsMainActor() => m_IsMainActor;
 
     public ACTION_STATE GetCurActionStateId() => ActionStateController.GetCurStateId();
@@ -71,7 +71,7 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>The first step of a hero's or monster's creation.</summary>
+    /// <summary>Starts the creation of a hero or monster.</summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])
@@ -88,7 +88,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public void AddLogicEvent(LOGICEVENT_TYPE eventType) => LogicEventDispatcher.Instance.AddListener(eventType, OnReceiveLogicEvent);
 
-    /// <summary>Passes on to the unit's own events what happened elsewhere in the battle.</summary>
+    /// <summary>Forwards events of the battle to the unit's own event dispatcher.</summary>
     public override void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
         base.OnReceiveLogicEvent(eventType, args);
@@ -137,7 +137,7 @@ public abstract partial class BattleActor : BattleUnit
             UpdateLifetime(delta);
             CheckTriggers();
         }
-        // Cooldowns run on in hit stop, and some of a hero's even while it is dead.
+        // Cooldowns continue during a hit stop, and some cooldowns of a hero continue while it is dead.
         if (Type == ENTITY_TYPE.Hero || IsAlive())
             UpdateSkill(delta);
         return isActive;
@@ -171,7 +171,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
 
-    /// <summary>The place that the playing skill remembers under a name; without one, where the actor stands.</summary>
+    /// <summary>Gets the position that the current skill has stored under a tag. Without one, returns false and the position of the actor.</summary>
     public bool GetTagPos(string tag, out FVector3 pos)
     {
         if (m_TagPosDic.TryGetValue(tag, out pos))
@@ -183,7 +183,7 @@ public abstract partial class BattleActor : BattleUnit
     public void SetTagPos(string tag, FVector3 pos) => m_TagPosDic[tag] = pos;
     public void ClearTagPositions() => m_TagPosDic.Clear();
 
-    /// <summary>Plays the clip of the present state again, after the actor's clips were replaced.</summary>
+    /// <summary>Restarts the current animation after the clips of the actor were replaced.</summary>
     public void CheckAnimationSourceCheck()
     {
         switch (ActionStateController.GetCurState())
@@ -197,7 +197,7 @@ public abstract partial class BattleActor : BattleUnit
         }
     }
 
-    /// <summary>Whether a buff that belongs to a layer of the room works on the actor.</summary>
+    /// <summary>Returns whether the actor has a buff of one of the given types.</summary>
     public bool HasSceneVisibleBuffType(List<int> buffTypes)
     {
         foreach (int type in buffTypes)
@@ -240,14 +240,14 @@ public abstract partial class BattleActor : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Puts the hurt box into the world: that of the playing skill's frame if there is one, else the actor's own.</summary>
+    /// <summary>Updates and returns the hurt box in world space. The current frame of a skill can replace the default box.</summary>
     protected FBox3 UpdateWorldHurtBox()
     {
         SkillController.GetFrameHurtBox(out var frameHurtBox);
         return m_WorldHurtBox = ToWorldBox(frameHurtBox.IsValid ? frameHurtBox : m_StaticHurtBox);
     }
 
-    /// <summary>What the checksum records of all actors have in common.</summary>
+    /// <summary>Creates the checksum data that all types of actors share.</summary>
     protected BattleActorSyncCheckData CreateSyncData() => new()
     {
         uid = GetUid(),
@@ -273,7 +273,7 @@ public abstract partial class BattleActor : BattleUnit
         if (!m_StateStart)
         {
             m_StateStart = true;
-            // An order of the same step may have set the actor going already.
+            // A command in the same logic step may already have started a movement.
             bool isAlreadyMoving = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
             ActionStateController.Start(isAlreadyMoving ? ACTION_STATE.None : StartStateId);
         }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>The rules by which an actor is protected: monsters have one set outside PvP battles, heroes another inside them.</summary>
+/// <summary>Protection rules. Monsters use Pve outside of PvP battles, heroes use Pvp in PvP battles.</summary>
 public enum ProtectType
 {
     None = 0,
@@ -16,21 +16,24 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// Every "percent" below is in thousandths, of max HP where it speaks of HP. aiKey names the field that tells the actor's agent.
+// All percentages below are in thousandths. HP percentages refer to max HP. aiKey is the name of a field that is set on the AI agent.
 
-/// <summary>An actor that has lost so much HP since it hit the ground gets a buff and rises.</summary>
+/// <summary>An actor that loses this fraction of its HP after hitting the ground gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
-/// <summary>An actor that has lost so much HP in the air grows heavier by addPercent with each further changePercent.</summary>
+/// <summary>
+/// An actor that loses this fraction of its HP in the air becomes heavier. Every further loss of changePercent increases its gravity by addPercent.
+/// </summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// An actor that is kept stiff for enterTime gains hardValue of its stiffness and dodge every changeTime, until it has been free for exitTime.
+/// After a hit stun of enterTime, the stiffness and dodge rate of an actor increase by hardValue in every changeTime. This ends when the actor has been free
+/// for exitTime.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
-/// <summary>An actor that loses so much HP in one series of hits on its feet gets a buff and falls out of the series.</summary>
+/// <summary>An actor that loses this fraction of its HP in one combo while standing gets a buff and escapes from the combo.</summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
-/// <summary>An actor with more HP than this takes less damage.</summary>
+/// <summary>An actor with more than this fraction of its HP takes less damage.</summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

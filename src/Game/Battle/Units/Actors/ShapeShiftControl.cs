@@ -8,8 +8,10 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Keeps the books of an actor in a monster's form: the souls that the form burns, and the wait between two shifts.</summary>
-/// <remarks>It opens no shift. Whoever does sets the card, the form and the price before <see cref="OnEnterShapeShiftFinished"/>.</remarks>
+/// <summary>Manages the souls and the cooldown of an actor that can transform into a monster.</summary>
+/// <remarks>
+/// This class does not start a transformation. The caller sets the card, the monster and the cost before calling <see cref="OnEnterShapeShiftFinished"/>.
+/// </remarks>
 public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
     private const int SoulCostIntervalMs = 1000, SyncIntervalMs = 2000;
@@ -31,12 +33,12 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     public bool m_IsShapeShiftCD { get; private set; }
     public int m_LastSyncSoulNum { get; private set; }
 
-    /// <summary>Seconds that the souls last; 0 for a form that costs none.</summary>
+    /// <summary>Remaining time of the transformation in seconds. 0 if it costs no souls.</summary>
     public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
 
     private bool IsShapeShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
 
-    /// <summary>Only this client would know of souls that come from outside.</summary>
+    /// <summary>Whether the actor can receive souls. This is disabled in multiplayer battles, because other clients would not receive them.</summary>
     private bool CanReceiveSouls => IsShapeShifted && !BattlePlayerManager.Instance.IsMultiPlayer();
 
     public bool CanPickSoul() => IsShapeShifted && m_CurMonsterSoul < m_ConfigData?.maxSoul;
@@ -72,7 +74,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             m_LastSyncSoulNum = m_CurMonsterSoul;
     }
 
-    /// <summary>Chooses a card; for the card in use, asks to leave its form.</summary>
+    /// <summary>Selects a card. If the card is already in use, requests the end of the transformation.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {
         if (m_Actor.IsDead())
@@ -83,7 +85,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>The server's count of the card's souls. What it has above the last report was gained meanwhile.</summary>
+    /// <summary>Handles the server's soul count for a card. Souls above the last reported count are new.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What the hero gathers besides its sheet and its equipment: passive skills, random effects, buffs and protections.
-// The order counts: of two sources that bring the same random effect the first one keeps it.
+// Passive skills, random effects, buffs and protections of a hero. The order is important: if two sources contain the same random effect, the first one is
+// used.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -31,7 +31,7 @@ public partial class BattleHero
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
 
-    /// <summary>Only against other players is a hero protected, as its job says.</summary>
+    /// <summary>Heroes are only protected in PvP battles. The values come from their job.</summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
@@ -42,7 +42,7 @@ public partial class BattleHero
             StateProtectValue = new FFactor(job.stateProtect, 1000);
     }
 
-    /// <summary>What the guild's activity, the battle pass and others give this hero.</summary>
+    /// <summary>Applies buffs from guild activities, the battle pass and the server.</summary>
     private void ApplyExtraBuffs(PlayerData player)
     {
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
@@ -112,7 +112,7 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(bonus.attrId, RandSource.FashionSuit);
     }
 
-    /// <summary>Badges raise the player's own passive skills; those of pets come later and stay as they are.</summary>
+    /// <summary>Increases the levels of the player's passive skills by the effects of badges. Skills of pets are added later and do not benefit.</summary>
     private void ApplyFashionSlotRands(List<int> rands)
     {
         foreach (int id in rands)
@@ -154,7 +154,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Worn pieces and those in artifacts count for their suit; a piece that was fused into another only adds to a suit that is begun.</summary>
+    /// <summary>Counts the pieces of each suit. Fused equipment only counts if the suit has another piece that is worn or part of an artifact.</summary>
     private static OrderedMap<int, int> CountSuitPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();
@@ -192,7 +192,7 @@ public partial class BattleHero
         AddRandEffects(pets.suitRandList, RandSource.PetSuit);
     }
 
-    /// <summary>The levels by which a pet raises the skill of the main pet.</summary>
+    /// <summary>Returns the number of levels that a pet adds to the skill of the main pet.</summary>
     private static int GetMainPetSkillLevels(BattlePetInfo pet)
     {
         int levels = 0;

@@ -5,12 +5,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// The keys and buttons of this client's player. A press only sends a frame command; the hero acts when that fires.
+// Keys and buttons of the local player. They only send frame commands. The hero reacts when a command is executed.
 public partial class BattleHero
 {
     private const int InteractiveNpcFunction = 21, DodgeSlot = 8;
 
-    // The slots of the buttons that this client's player holds. The hero may not have heard of it yet, or ever.
+    // Slots of the skill buttons that the local player holds. The hero may not have received these commands.
     private readonly List<int> _pressedSkillSlots = [];
 
     private uint? _lastMissedFrame;
@@ -40,7 +40,7 @@ public partial class BattleHero
 
     public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
 
-    /// <summary>Where the stick of a skill button points; zero when it is let go.</summary>
+    /// <summary>Handles the stick of a skill button. The direction is zero when the stick is released.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
     {
         if (dir == m_SkillJoyMoveDir)
@@ -51,7 +51,7 @@ public partial class BattleHero
             SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
     }
 
-    /// <summary>Tells each button how its first skill is aimed.</summary>
+    /// <summary>Notifies every skill button how its first skill is aimed.</summary>
     public void InitSkillJoystick()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -78,7 +78,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Lets go anew of the buttons whose release was on a lost link. One that did arrive comes with the missed frames, and a second would cast again.
+    /// Sends the release of skill buttons again if it was lost during a disconnect. First waits for the missed frames, which may contain the release, because a
+    /// second one would cast the skill again.
     /// </summary>
     private void ResendLostReleases()
     {
@@ -134,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Asking is all that happens: an NPC whose talks are used up says so in the log.
+    // Only checks whether the hero can use the NPC. CanInteractive logs an error if not.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpcFunction })

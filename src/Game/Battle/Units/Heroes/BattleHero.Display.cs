@@ -7,13 +7,13 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What is seen and heard of a hero. Nothing here changes the battle.
+// Display and sounds of a hero. Nothing in this file affects the simulation.
 public partial class BattleHero
 {
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
 
-    /// <summary>The battle dress was looked at when the black screen had ended.</summary>
+    /// <summary>Whether the black screen at the start is over. Only then is battle fashion displayed.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckHeroVisible(this);
@@ -36,7 +36,7 @@ public partial class BattleHero
         BattlePet?.Show(isShow);
     }
 
-    /// <summary>Tells the views the HP and the shields that the hero has now.</summary>
+    /// <summary>Sends the hero's current HP and shields to the views.</summary>
     internal void UpdateHpViews() => BattleManager.Instance.UpdateRoleHpInfo(GetRoleId(), Attr.HP, Attr.GetMaxHp(), ShieldController.AllShieldHP);
 
     public override void AddShadow()
@@ -45,7 +45,7 @@ public partial class BattleHero
         base.AddShadow();
     }
 
-    /// <summary>Shows over the hero that its player has lost the connection; not over one that waits for its turn out of sight.</summary>
+    /// <summary>Shows or hides the disconnect icon above the hero. It is not shown for a hidden hero that waits for its turn.</summary>
     public void OfflineStatus(bool isConnect)
     {
         if (!isConnect)
@@ -57,7 +57,7 @@ public partial class BattleHero
     public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
     public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, false);
 
-    /// <summary>Plays a sound after so many ms of battle time.</summary>
+    /// <summary>Plays a sound after the given time in ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)
     {
         if (audioId == 0)

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What a hero does when a command of its stick or of its agent's switch fires, on every client in the same step.
+// Movement and AI commands of a hero. All clients execute them in the same logic step.
 public partial class BattleHero
 {
     private const string AutoEnableAI = "AutoEnableAI";
@@ -14,7 +14,7 @@ public partial class BattleHero
 
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
-    /// <summary>A fired move command; degree is in thousandths.</summary>
+    /// <summary>Executes a movement command. The angle is in thousandths of a degree.</summary>
     public void OnMoveCommand(int degree, bool isRun)
     {
         AIOperationCheck();
@@ -42,7 +42,7 @@ public partial class BattleHero
         if (isEnable)
             return;
         StopMove();
-        // The wait for its return began with the player's own order. Since then the agent has gone on, or AUTO was pressed, and that ends it.
+        // Restart the timer that enables the agent again. It may have been cancelled since the player's command.
         if (AIToggle)
             ResetAutoOpenAI();
     }
@@ -67,14 +67,14 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // An order that came while the hero could not run has set nothing going, so the same one has to count again.
+        // A command that arrives while the hero cannot run has no effect. Mark it as new, so that repeating it will work.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)
             UpdateMoveCmd(true);
     }
 
-    /// <summary>A move ends the playing skill, if the skill lets it; others let the hero walk meanwhile.</summary>
+    /// <summary>Cancels the current skill if movement can interrupt it. Otherwise, returns whether the hero can move during the skill.</summary>
     private bool TryMoveInSkill()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
@@ -86,7 +86,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// What a skill that allows only some directions makes of a move: forward, backward or none at all. One that plays on behind a free hero allows all.
+    /// Returns the movement angle that the current skill allows: forward, backward or StopAngle. A skill that no longer controls the hero allows every angle.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {
@@ -102,7 +102,7 @@ public partial class BattleHero
         return (requestedDegree == forwardDegree ? forward : backward) ? requestedDegree : MoveAngleDefine.StopAngle;
     }
 
-    /// <summary>Gives the hero back to its agent when the player has done nothing for a while.</summary>
+    /// <summary>Starts or restarts the timer that gives control back to the agent if the player does nothing.</summary>
     private void ResetAutoOpenAI()
     {
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)

@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What the hero carries: items that its player uses, and items that some skills consume.
+// Items of a hero: usable items and items that skills consume.
 public partial class BattleHero
 {
     private readonly List<BattleItem> m_ItemList = [];
@@ -38,7 +38,7 @@ public partial class BattleHero
             item.UpdateLogic(delta);
     }
 
-    /// <summary>Pays for a cast; false, and nothing paid, when no stack holds enough.</summary>
+    /// <summary>Pays the item cost of a skill from a single stack. If no stack is large enough, takes nothing and returns false.</summary>
     public bool SpendSkillItem(int id, int num)
     {
         if (!IsDoesNotConsumeSkillItem(id) && !SpendFromOneStack(id, num))
@@ -47,7 +47,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Pays a surcharge from every stack of the item, as far as each reaches.</summary>
+    /// <summary>Takes an additional cost from every stack of the item. A smaller stack is used up.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
@@ -61,7 +61,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Training costs nothing, but scripts that count certain items still hear of them.</summary>
+    /// <summary>Handles the item cost of a skill in training. Nothing is taken, but scripts are notified of certain items.</summary>
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))
@@ -71,7 +71,7 @@ public partial class BattleHero
 
     public void SpendExtraSkillItemTrain(int id, int num) => SpendSkillItemTrain(id, num);
 
-    /// <summary>Whether skills get the item for free in this kind of level.</summary>
+    /// <summary>Returns whether skills can use the item for free in this type of level.</summary>
     public bool IsDoesNotConsumeSkillItem(int id)
     {
         foreach (var freeItem in Global.itemspecial01s ?? [])
@@ -80,7 +80,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>Lets the main hero ask for medicine by itself when its HP is low.</summary>
+    /// <summary>Requests medicine for the local hero if its HP are low and automatic use is enabled.</summary>
     public void CheckAutoUseHpItem()
     {
         if (!IsMainActor() || m_PlayerData is not { IsAutoUseHp: true } player || ClientPlayer.BattleType == BATTLE_TYPE.Train || ClientPlayer.IsPlayRecord)
@@ -96,7 +96,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>The server's answer to the own player's request. A granted use becomes a frame command.</summary>
+    /// <summary>
+    /// Handles the server's response to an item request of the local player. If the request was successful, sends the frame command that uses the item.
+    /// </summary>
     public void OnReceiveUseItem(UseItemInBattleRspNet resp)
     {
         GameLog.Log($"use item result, id: {resp.ConfigId}, isSuccess: {resp.Ret == 0}");
@@ -114,7 +116,7 @@ public partial class BattleHero
             GameLuaBridge.HideView("RevivePopView");
     }
 
-    /// <summary>Takes the items that skills consume out of the player's list, last first, and makes usable items of the rest.</summary>
+    /// <summary>Separates the player's items into skill costs and usable items. The skill costs are added in reverse order.</summary>
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;

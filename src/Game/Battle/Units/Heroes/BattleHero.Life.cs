@@ -9,17 +9,17 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// How the hero dies and comes back, and how modes and scripts make it as new without a death.
+// Death, rebirth and reset of a hero.
 public partial class BattleHero
 {
     private const string RebirthProtectTimer = "RebirthProtect";
     private const int RebirthMonsterLifetime = 3000;
 
-    // Scripts make a hero start with a share of its max HP (thousandths, 0 for all) or with less by an amount.
+    // Lower HP at the start of a life, set by scripts: a fraction of max HP in thousandths (0 for full HP), and an amount to subtract
     public int EnterBattleReduceHPRate { get; set; }
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Turns max HP into the HP with which the hero starts the battle.</summary>
+    /// <summary>Calculates the HP at the start of a life from max HP.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)
@@ -28,7 +28,7 @@ public partial class BattleHero
         maxHp = remainingHp < 0 ? 1 : remainingHp;
     }
 
-    /// <summary>A dead hero is never hit.</summary>
+    /// <summary>Returns false, because a dead hero cannot be hit.</summary>
     public override bool CanBeDeadHurt() => false;
 
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
@@ -60,7 +60,7 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Gives the hero a new life; with isOnlyResetData nobody is told and nothing is shown.</summary>
+    /// <summary>Starts a new life. With isOnlyResetData, the rebirth is neither announced nor displayed.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
         if (m_PlayerData == null)
@@ -93,7 +93,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Scripts change the sheet with which the hero will fight.
+            // Run the scripts after the attributes have been replaced, so that they change the new attributes.
             RandEffectControl.ApplyRandEffects(RandEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(RandEffectKinds.Scripts);
@@ -143,7 +143,7 @@ public partial class BattleHero
             SetAiEnable(true);
     }
 
-    /// <summary>Makes the hero as it was at the start, and puts it back there unless it trains by itself.</summary>
+    /// <summary>Resets the hero. Except in solo training, it also returns to its start position.</summary>
     public void ResetAllData()
     {
         ResetLife();
@@ -156,7 +156,7 @@ public partial class BattleHero
         EndFloatState();
     }
 
-    /// <summary>Makes the hero as new after a change of the room's layer, except for its wounds.</summary>
+    /// <summary>Resets the hero after a change of the scene layer, but keeps its HP.</summary>
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;
@@ -178,7 +178,7 @@ public partial class BattleHero
         BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldPosition ?? Vec3.Zero, false);
     }
 
-    /// <summary>For a while a helper stands by the hero, and nothing can hurt it.</summary>
+    /// <summary>Makes the hero invulnerable for a short time and creates a helper monster.</summary>
     private void StartRebirthProtection()
     {
         IsRebirthProtect = true;

@@ -6,43 +6,44 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// The stick of this client's player and its switch for the agent. Neither moves the hero: they send frame commands.
+// Movement stick and AI switch of the local player. They only send frame commands and do not move the hero themselves.
 public partial class BattleHero
 {
-    // A server may drop a command without a word. On a slow line the answer takes seconds, and asking again each time would never let the agent return.
+    // Time after which a command without a response is sent again, because the server may have dropped it. On a slow connection, a shorter time would cause
+    // constant repetition, and the agent could never take over again.
     private const uint MaxResponseMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
-    /// <summary>How the player has set the switch for the agent, until the hero has heard of it.</summary>
+    /// <summary>The AI setting that the player has requested, until the hero has received it.</summary>
     private bool? _pendingAiToggle;
 
-    /// <summary>The last order of this client, and until when it may still fire.</summary>
+    /// <summary>The last command of this client, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastCommand;
 
     private enum StickState
     {
-        /// <summary>It leads a hero that has no agent.</summary>
+        /// <summary>The stick moves the hero unless its agent is active.</summary>
         Held,
 
-        /// <summary>Its player has moved it, and so takes the hero from its agent, also from one that comes before the hero could obey.</summary>
+        /// <summary>The player has moved the stick. This disables the agent, even if it was enabled before the hero could react.</summary>
         Moved,
 
-        /// <summary>The level has stopped the hero: it counts for nothing before its player moves it.</summary>
+        /// <summary>The level has stopped the hero. The stick has no effect until the player moves it again.</summary>
         Ignored,
     }
 
-    /// <summary>Where the player's keys or stick point: input of this client, never part of the simulation.</summary>
+    /// <summary>Direction of the player's keys or stick. This is local input and not part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
     private Vec2 TargetDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Takes the stick for let go, until somebody points it anew.</summary>
+    /// <summary>Treats the stick as released until the player moves it again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
-    /// <summary>Lets the hero stand, also while its player holds the stick.</summary>
+    /// <summary>Stops the hero, even if the player holds the stick.</summary>
     internal void StopAndIgnoreStick()
     {
         if (m_MainHeroMoveDir == Vec2.Zero)
@@ -51,7 +52,7 @@ public partial class BattleHero
         SendStickDirection();
     }
 
-    /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
+    /// <summary>Handles a movement direction. With isCheckMainHero, the local hero is moved by frame commands. Otherwise, the hero moves immediately.</summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
         movedir = new Vec2(Math.Clamp(movedir.X, -1, 1), Math.Clamp(movedir.Y, -1, 1));
@@ -70,8 +71,8 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Orders that were on a lost link never arrive, so the hero has to hear anew of buttons that were let go and of the stick.</summary>
-    /// <param name="lastMissedFrame">The last frame that can hold an order from before.</param>
+    /// <summary>Sends the current input again after a reconnect, because commands were lost during the disconnect.</summary>
+    /// <param name="lastMissedFrame">The last frame that can contain a command from before the reconnect.</param>
     internal void ResendInput(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
@@ -79,10 +80,11 @@ public partial class BattleHero
             _lastCommand = lastCommand with { Until = 0 };
     }
 
-    /// <summary>The switch for automatic fighting. The hero hears of it as soon as the fight goes on.</summary>
+    /// <summary>Switches automatic fighting on or off. If the fight is interrupted, for example by a dialogue, the command is sent afterwards.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        bool isChanged = isEnable != (_pendingAiToggle ?? AIToggle); // the views repeat it after a dialogue, in which the player may have moved the stick
+        // The views repeat the call after a dialogue, during which the player may have moved the stick.
+        bool isChanged = isEnable != (_pendingAiToggle ?? AIToggle);
         _pendingAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
             _stickState = StickState.Held;
@@ -94,7 +96,7 @@ public partial class BattleHero
 
     private bool CanBeSteered() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
 
-    /// <summary>Whether the hero would run now if it was told to, and nothing would be broken off by that.</summary>
+    /// <summary>Returns whether a run command would start the hero immediately without interrupting anything.</summary>
     private bool IsFreeToRun() =>
         CanBeSteered() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
@@ -105,14 +107,14 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Who cannot run now is told later, but to stop at once: an order to run may still be on its way.
+        // If the hero cannot run, the direction is sent later. A stop is sent immediately, because a run command may still be pending.
         if (direction == Vec2.Zero ? IsAlive() : CanBeSteered())
             SendStickDirection();
     }
 
     /// <summary>
-    /// Once no order is on its way, the hero is told what it could not hear, or what a server has
-    /// dropped: the switch for its agent, and where the stick points.
+    /// Sends the AI setting and the stick direction again if the hero could not react to them or the server has dropped them. Does nothing while a command is
+    /// pending.
     /// </summary>
     private void SyncPlayerInput()
     {
@@ -123,7 +125,7 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastCommand!.Value.Until)
             return;
 
-        // Off and on again while the fight stood still: the hero has to go back to its agent, though its switch was on all the time.
+        // The setting may have been switched off and on again during an interruption. Then it has not changed, but the agent must still be enabled again.
         if (_pendingAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _pendingAiToggle = null;
         if (_pendingAiToggle is { } isOn && IsBattleRunning && CanAction())
@@ -132,7 +134,7 @@ public partial class BattleHero
             SyncStickDirection(isUnconfirmed);
     }
 
-    /// <summary>Whatever has ended or turned the hero's run: once it is free, it is told anew where the stick points.</summary>
+    /// <summary>Sends the stick direction again if the hero has stopped or turned for any other reason.</summary>
     private void SyncStickDirection(bool isUnconfirmed)
     {
         if (_stickState == StickState.Moved && !AIEnable && IsRunningTowards(m_MainHeroMoveDir))
@@ -141,13 +143,13 @@ public partial class BattleHero
             : IsFreeToRun() && !IsRunningTowards(TargetDirection))
             SendStickDirection();
         else if (_stickState == StickState.Moved && TargetDirection != Vec2.Zero && AIEnable && IsAlive())
-            SendAIEnableCommand(false); // at once, or the agent would begin the next cast with the end of this one
+            SendAIEnableCommand(false); // immediately, because otherwise the agent would start its next skill after this one
     }
 
     private void SendStickDirection()
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        // Who walks would take an order to run for no news.
+        // A walking hero would ignore a run command, so stop it first.
         if (TargetDirection == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
             SendMoveStopComand();
         if (TargetDirection == Vec2.Zero)
@@ -166,7 +168,9 @@ public partial class BattleHero
         FrameSyncMgr.Instance.SendFrameCommand(command);
     }
 
-    /// <summary>In thousandths, 0 up and 90000 right, and the other way round for a confused hero.</summary>
+    /// <summary>
+    /// Returns the angle of a direction in thousandths of a degree. 0 is up and 90000 is right. The angle is reversed if the hero is confused.
+    /// </summary>
     private int GetMoveDegree(Vec2 direction)
     {
         float angle = Angles.Between(new Vec2(0, 1), direction);
@@ -180,14 +184,14 @@ public partial class BattleHero
 
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
-    /// <summary>The player takes over from the agent: the own client asks for it, and every client obeys the command.</summary>
+    /// <summary>Disables the agent when the player takes control. Only the local client sends this command, and all clients execute it.</summary>
     private void AIOperationCheck()
     {
         if (AIEnable && IsMainActor())
             SendAIEnableCommand(false);
     }
 
-    // Also heard while the hero lies dead, or its player would seem to hold for ever what was let go meanwhile.
+    // Also track the keys of a dead hero. Otherwise, a key that is released during that time would count as held forever.
     private void OnMoveKey(InputStatus status, Vec2 direction)
     {
         if (status == InputStatus.Cancel)
@@ -197,7 +201,7 @@ public partial class BattleHero
         else if (status == InputStatus.Down && !_pressedDirections.Contains(direction))
             _pressedDirections.Add(direction);
         else
-            return; // a long press is no news, and an order in a cast could break it
+            return; // a long press changes nothing, and a new command could interrupt a skill
         var sum = Vec2.Zero;
         foreach (var held in _pressedDirections)
             sum += held;

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What equipment, buffs and scripts change on a hero's skills. Skills are named by their initial id.
+// Changes to a hero's skills by equipment, buffs and scripts. Skills are identified by their initial id.
 public partial class BattleHero
 {
     private delegate void SlotSkillChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
@@ -15,7 +15,7 @@ public partial class BattleHero
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
-    // The first slot that holds the skill takes a change, else the bag.
+    // A change is applied to the first slot that contains the skill. If there is none, it is applied to the skill bag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
@@ -44,7 +44,7 @@ public partial class BattleHero
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
         if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementSkillId is { } replacementId)
-            GameLog.LogWarning($"Skill {skillId} goes on as {replacementId}: ResetSkillToActiveId takes the skill that was lent");
+            GameLog.LogWarning($"Skill {skillId} is still replaced by {replacementId}: ResetSkillToActiveId needs the id of the replacement");
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
@@ -53,10 +53,10 @@ public partial class BattleHero
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
         TryChangeInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
-    /// <summary>Slots that cool down keep the levels waiting.</summary>
+    /// <summary>Changes the levels of all matching skills. A slot on cooldown applies the change later.</summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
-        // Applying tells scripts, which must find every slot asked already.
+        // First collect all matching slots. Applying a change runs scripts, which expect that all slots were checked.
         Span<int> found = stackalloc int[m_ComboSkills.Count];
         int count = 0;
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -116,7 +116,7 @@ public partial class BattleHero
             slot.ForEachSkill(amount, change);
     }
 
-    /// <summary>Asks slot after slot until one holds the skill.</summary>
+    /// <summary>Applies a change to the first slot that contains the skill. Returns whether a slot was found.</summary>
     private bool TryChangeInSlots(int skillId, int value, SlotSkillChange change)
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -129,11 +129,13 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>A hero need not have a skill, but whoever names one of its levels never finds it.</summary>
+    /// <summary>
+    /// Logs a warning if the id belongs to one level of a skill. Such an id is never found, because skills are identified by their initial id.
+    /// </summary>
     private static void WarnIfSkillLevelId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)
-            GameLog.LogWarning($"Nothing changes: {skillId} is one level of skill {initial}, whose id belongs there");
+            GameLog.LogWarning($"Skill change ignored: {skillId} is a single level of skill {initial}. Use the id {initial} instead");
     }
 
     private void ForEachSlot(Action<BattleComboSkill> action)

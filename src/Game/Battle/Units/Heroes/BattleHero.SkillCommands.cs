@@ -7,19 +7,19 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What a hero does when a command of its skill buttons fires, on every client in the same step.
+// Skill commands of a hero. All clients execute them in the same logic step.
 public partial class BattleHero
 {
-    /// <summary>A fired skill command; angle is in whole degrees.</summary>
+    /// <summary>Executes a skill command. The angle is in degrees.</summary>
     public void OnFreeSkillCommand(int slot, JoyVec joy, FREE_SKILL_ACTION action, int angle)
     {
         if (!IsAlive())
             return;
-        // Who is turned to stone struggles with the attack button.
+        // A petrified hero uses the attack button to break free.
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
-            // A button pressed before holds the hero's aim until it is let go.
+            // The button may have been pressed before the petrification. Release it, or the hero would continue to aim.
             if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;
@@ -41,7 +41,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Casts without a cursor, as agents do.</summary>
+    /// <summary>Casts a skill without a cursor, as the AI agent does.</summary>
     public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
         if (GetComboSkill(slot) is not { } combo)
@@ -51,7 +51,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Presses the button that holds the skill; one that would only aim casts at once, as nobody will release it. The callback is never called.
+    /// Presses the button of a skill. A skill that would start aiming is cast immediately, because the button is not released. The callback is never called.
     /// </summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
@@ -63,7 +63,7 @@ public partial class BattleHero
             FreeSkillBySlotId(slot.SlotId, angle, null);
     }
 
-    /// <summary>Where the running skill was aimed; <see cref="FVector3.up"/> when it has no cursor.</summary>
+    /// <summary>Returns the position at which the current skill was aimed, or <see cref="FVector3.up"/> if it has no cursor.</summary>
     public FVector3 GetCursorSkillFreePos() =>
         SkillController is { m_CurFreeSkill: { m_IsJoystick: true, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor }, CurFreeComboSkill: { } slot }
             ? slot.CastTargetPosition
@@ -95,7 +95,7 @@ public partial class BattleHero
         if (AIToggle)
             ResetAutoOpenAI();
         var slot = GetComboSkill(slotId);
-        // Pressed in another life or round: what that one aimed at is no aim of this one.
+        // The button was pressed in a previous life or round, so the aim is outdated.
         if (slot is { IsPressing: false })
             slot.ResetCursorIfNotAiming();
         slot?.OnPressUp(angle);

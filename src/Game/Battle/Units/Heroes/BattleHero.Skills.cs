@@ -8,17 +8,17 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// The slots of a hero: how they are built and found, and which of them may be cast.
+// Skill slots of a hero.
 public partial class BattleHero
 {
     private readonly OrderedMap<int, BattleComboSkill> m_ComboSkills = new();
 
-    // The buttons as they were worked out last. The skill ids are those that may follow now, not one for each slot.
+    // Button states from the last check. m_SlotSkillIds contains the skills that can be cast next, not one skill per slot.
     private readonly List<int> m_SlotIds = [];
     private readonly List<int> m_SlotSkillIds = [];
     private readonly List<bool> m_SlotStatusList = [];
 
-    // What the agent chooses from, by rising slot id.
+    // Slots that the agent can choose from, in ascending order, and their weights
     private readonly List<int> _castableSlots = [];
     private readonly List<int> _castableSlotWeights = [];
 
@@ -42,7 +42,7 @@ public partial class BattleHero
 
     public int GetBagRealLevelWithSourceId(int sourceBaseId) => m_SkillBag?.Find(sourceBaseId)?.RealSkillConfig?.level ?? -1;
 
-    /// <summary>With init, builds the slots from the player's record; without, only the buttons are drawn anew.</summary>
+    /// <summary>With init, creates the slots from the player's data. Otherwise, only refreshes the buttons.</summary>
     public override void ResetSkills(bool init)
     {
         if (StateController.HasState(UNIT_S_STATE.ShapeShift))
@@ -76,7 +76,7 @@ public partial class BattleHero
         base.UpdateSkill(delta);
     }
 
-    /// <summary>The first last-stand skill that is ready and has been learned.</summary>
+    /// <summary>Returns the first last-stand skill that is learned and not on cooldown, or null.</summary>
     public override BattleSkill? GetGuiXiSkill()
     {
         foreach (var skill in m_GuiXiSkillList)
@@ -87,7 +87,9 @@ public partial class BattleHero
 
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
-    /// <summary>Works out which other slots may cut in on the running skill. Every client does so for every hero: asking a slot can tell its script.</summary>
+    /// <summary>
+    /// Determines which other slots can interrupt the current skill. All clients must do this for every hero, because checking a slot can run scripts.
+    /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {
         ClearSlotStates();
@@ -105,7 +107,7 @@ public partial class BattleHero
         UpdateSkillSlots();
     }
 
-    /// <summary>Lights all buttons that no script has switched off.</summary>
+    /// <summary>Enables the buttons of all slots that scripts have not disabled.</summary>
     public void SetOtherSlotFreeEnableStatus()
     {
         m_SlotSkillIds.Clear();
@@ -115,7 +117,7 @@ public partial class BattleHero
         EnableSlotButtons();
     }
 
-    /// <summary>The same without asking the slots, since that can tell their scripts.</summary>
+    /// <summary>Enables the buttons without checking the slots, because a check can run scripts.</summary>
     internal void EnableSlotButtons()
     {
         m_SlotIds.Clear();
@@ -130,7 +132,7 @@ public partial class BattleHero
         UpdateSkillSlots();
     }
 
-    /// <summary>Casts the skill that a script has set to follow the running one, if it may follow now.</summary>
+    /// <summary>Casts the skill that scripts have set to follow the current one, if it can be cast now.</summary>
     public void AutoFreeDetectSkill()
     {
         if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
@@ -146,7 +148,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Draws a slot for the agent to cast; the basic attack when no other is ready.</summary>
+    /// <summary>Selects a random slot for the agent. If no skill is ready, selects the normal attack.</summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         _castableSlots.Clear();
@@ -171,7 +173,7 @@ public partial class BattleHero
 
     public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;
 
-    /// <summary>Ends the chains of all slots but two.</summary>
+    /// <summary>Ends the combos of all slots except the two given slots.</summary>
     public void BreakOtherComboSkill(int lastSlotId, int currrentSlotId, bool isBreakQte)
     {
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -181,7 +183,7 @@ public partial class BattleHero
 
     public void BreakOtherComboSkill(int freeSlotId) => BreakOtherComboSkill(freeSlotId, freeSlotId, false);
 
-    /// <summary>Ends the QTEs for which other slots wait.</summary>
+    /// <summary>Ends the quick-time events of all other slots.</summary>
     public void BreakOtherQteComboSkill(int freeSlotId)
     {
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -203,7 +205,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Lets the slot that begins with a skill cool down; 0 stands for every slot.</summary>
+    /// <summary>Starts the cooldown of the slot whose first skill has the given id. 0 means all slots.</summary>
     public void ForceEnterSkillCD(int skillId)
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -211,7 +213,7 @@ public partial class BattleHero
                 return;
     }
 
-    /// <summary>Keeps the strongest skills out of the first moments of a fight between players.</summary>
+    /// <summary>Starts a cooldown for the strongest skills at the beginning of a PvP battle.</summary>
     public void PvpEnterSkillCd()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -260,11 +262,11 @@ public partial class BattleHero
     {
         foreach (var (slotId, slot) in m_ComboSkills)
         {
-            slot.OnPressUp(0); // the dead do not hear of a release
+            slot.OnPressUp(0); // a dead hero does not receive the release of a button
             if (slot.IsDeadNotRefreshCD())
             {
                 if (slot.FreePhase != -1)
-                    slot.StartCoolDown(0); // nobody goes on with its chain
+                    slot.StartCoolDown(0); // the combo is over
                 continue;
             }
             slot.Reset();
@@ -273,7 +275,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Takes back what the last life made of the skills that have not been reset with their slots.</summary>
+    /// <summary>Reverts the skill changes of the previous life, except for slots that were already reset.</summary>
     private void ResetSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)

@@ -8,12 +8,12 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// In Cindral levels the hero fights at a fixed level with the strength of its soul partner, and its other partners fight beside it.
+// Soul partners in Cindral levels. The hero fights at a fixed level with the attributes of its soul partner, and its other partners fight beside it.
 public partial class BattleHero
 {
     private const int FirstLinkEffectDelayMs = 750;
 
-    /// <summary>Swaps the hero's sheet for that of its partner, which keeps only shares of some of the hero's own attributes.</summary>
+    /// <summary>Replaces the attributes of the hero by those of its soul partner. A fraction of some original attributes is added.</summary>
     private void CindralLevelResetAttr(PlayerData player)
     {
         int originalLevel = player.RoleLevel;
@@ -44,7 +44,7 @@ public partial class BattleHero
         CreateSoulLinkEffect(partner, monster);
     }
 
-    /// <summary>Lets the active links light up on an actor, one after the other.</summary>
+    /// <summary>Shows the effects of all active soul links on an actor, one after another.</summary>
     private static void CreateSoulLinkEffect(BattlePartnerInfo partner, BattleActor actor)
     {
         var table = DataManager.GetContainer<SoulLinksConfig>();

@@ -8,13 +8,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What the hero touches: loot, regions, and the portals that take the party on once enough heroes stand in them.
+// Objects that a hero touches: loot, regions and portals. A portal moves the party to another room once enough heroes stand in it.
 public partial class BattleHero
 {
     private const int NoDoor = -1;
     private const int TransferDelaySeconds = 3;
 
-    // One timer for the whole party
+    // The party shares a single timer
     private const string HalfHeroTransfer = "HalfHeroTransfer";
 
     private readonly List<BattleEntity> triggers = [];
@@ -22,10 +22,10 @@ public partial class BattleHero
     private BattleNpc? nearNpc;
     private BattleTreasureBox? nearTreasureBox;
 
-    /// <summary>The portal in which the hero stands.</summary>
+    /// <summary>The portal in which the hero stands, or null.</summary>
     public BattleRegion? BattleDoor { get; private set; }
 
-    /// <summary>Global id of the room behind the door at which the hero stands, or the id of a fast portal; -1 for none.</summary>
+    /// <summary>Id of the room behind the portal in which the hero stands. For a fast portal, this is the entity id of the portal. -1 for none.</summary>
     public int StandDoorGlobalId { get; set; } = NoDoor;
 
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
@@ -49,12 +49,12 @@ public partial class BattleHero
         }
         else if (BattleDoor is { } door && !(door.IsExist() && door.IsInRegion(GetPosition())))
         {
-            // A door that is gone, or reacts to nobody any more, reports no exit.
+            // A portal that was removed or disabled does not report that the hero has left it.
             ExitBattlePortal();
         }
         else if (StandDoorGlobalId != NoDoor && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // Whom the hero waits for may have died or left the battle.
+            // The missing hero may have died or left the battle.
             TryTransferParty(BattleDoor);
         }
     }
@@ -68,7 +68,7 @@ public partial class BattleHero
             EnterRoomPortal(BattleDoor);
     }
 
-    /// <summary>The hero counts at his door no longer: he has left it, or died there.</summary>
+    /// <summary>Called when the hero has left a portal or has died in it. The hero no longer counts for this portal.</summary>
     public void ExitBattlePortal()
     {
         SetHudVisible(HUD_TYPE.Transform, false);
@@ -87,7 +87,10 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, TransferDelaySeconds);
     }
 
-    /// <summary>A hero who fights by himself has come to a door. He wants through, also when he was called back from it or came too early.</summary>
+    /// <summary>
+    /// Registers a hero at the portal that its AI agent has reached. The hero then counts for this portal even if an earlier visit was cancelled or came too
+    /// early.
+    /// </summary>
     internal void WaitAtDoor(BattleRegion door)
     {
         if (StandDoorGlobalId != NoDoor || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
@@ -96,7 +99,7 @@ public partial class BattleHero
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
-    /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
+    /// <summary>Clears the current portal, because it must not count in the next room.</summary>
     internal void ClearDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
     private void StartCountdown(TimerManagerHandler onEnd)
@@ -140,7 +143,7 @@ public partial class BattleHero
             StartCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
     }
 
-    /// <summary>Leaves at once when all living heroes stand at the door.</summary>
+    /// <summary>Moves the party to the next room if all living heroes stand in the portal. Returns whether it did.</summary>
     private bool TryTransferParty(BattleRegion portal)
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || !CurScene.CheckAllHeroStandDoor(StandDoorGlobalId))
@@ -150,7 +153,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Loot is each client's own affair.</summary>
+    /// <summary>Picks up the loot that the hero touches. Every client handles its own loot.</summary>
     private void PickUpDrops()
     {
         foreach (var entity in triggers)

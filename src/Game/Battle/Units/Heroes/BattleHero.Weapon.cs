@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// The hero's weapon, whose shape chooses the clips that it moves with.
+// Weapon of a hero. The shape of the weapon determines the animation clips.
 public partial class BattleHero
 {
     private string? m_AniClipPath;
@@ -19,7 +19,7 @@ public partial class BattleHero
 
     public string[]? m_IdlePeaceAniNames { get; private set; }
 
-    /// <summary>The shape of the weapon that the hero wears.</summary>
+    /// <summary>Shape of the hero's own weapon.</summary>
     public int m_DefaultWeaponTypeId { get; set; }
 
     public int m_DefaultWeaponId { get; set; }
@@ -34,12 +34,12 @@ public partial class BattleHero
     public override BattleFashionDisplayData GetWeaponFashion() => m_PlayerData?.WeaponFashionData ?? default;
     public override bool HasWeaponFashion() => GetWeaponFashion().isInit;
 
-    /// <summary>A skin covers only the hero's own weapon, not one that a skill lends it.</summary>
+    /// <summary>Returns whether the weapon fashion applies to a weapon. It only applies to the hero's own weapon, not to a temporary one.</summary>
     public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
 
     public override void ChangeWeaponShapeType(int form)
     {
-        // Every skill that names no shape asks for 0.
+        // Skills without a weapon shape use 0.
         var shape = DataManager.GetContainer<WeaponShapeTypesConfig>().GetData(form);
         if (Weapon?.DisplayEquipConfig.weaponShapeId == form || form == 0 && shape == null)
             return;
@@ -68,7 +68,7 @@ public partial class BattleHero
             SetClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
     }
 
-    /// <summary>Takes the clips of a job, which serve until a weapon brings its own.</summary>
+    /// <summary>Sets the animation clips of a job. They are used until a weapon sets its own clips.</summary>
     public void SetJobAnimation(int jobId)
     {
         if (DataManager.GetContainer<JobsConfig>().GetData(jobId) is { } job)
@@ -107,7 +107,10 @@ public partial class BattleHero
         CheckAnimationSourceCheck();
     }
 
-    /// <summary>A hero that comes without a weapon gets that of its job, for its looks alone. The player keeps it, so that a rebirth finds it.</summary>
+    /// <summary>
+    /// Sets the clips for the hero's weapon. A hero without a weapon gets that of its job, for display only. It is added to the player's equipment, so that it
+    /// is available after a rebirth.
+    /// </summary>
     private void CheckWeapon(PlayerData player)
     {
         if (Weapon != null)

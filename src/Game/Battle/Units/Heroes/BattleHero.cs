@@ -13,7 +13,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>The actor that a player owns: driven by the player's commands or, while automatic fighting is on, by its agent.</summary>
+/// <summary>The actor of a player. It executes the player's commands, or is controlled by its AI agent during automatic fighting.</summary>
 public sealed partial class BattleHero : BattleActor
 {
     private static readonly FBox3 DefaultHurtBox = new(new FVector3(0, 10000, 0), new FVector3(10000, 20000, 20000));
@@ -29,20 +29,20 @@ public sealed partial class BattleHero : BattleActor
         AngryControl = new AngryControl(this);
     }
 
-    /// <summary>Unlike other units, a hero always has attributes.</summary>
+    /// <summary>Heroes always have attributes.</summary>
     public BattleAttribute Attr => UnitData.Attr!;
 
     public AngryControl AngryControl { get; }
     public BattlePet? BattlePet { get; set; }
 
-    /// <summary>The player that the hero belongs to; null before <see cref="Create"/> and after the hero is disposed.</summary>
+    /// <summary>Data of the player who owns the hero. Null before <see cref="Create"/> and after <see cref="Dispose"/>.</summary>
     public PlayerData? PlayerData => m_PlayerData;
 
     public JobConfig? JobConfig => m_PlayerData?.jobConfig;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>The behaviour tree by which it fights by itself.</summary>
+    /// <summary>Name of the behaviour tree for automatic fighting.</summary>
     public string BehaviorTreeName => GetBehaviorTreeName(JobConfig);
 
     internal static string GetBehaviorTreeName(JobConfig? job) => "Player/" + (job?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
@@ -64,7 +64,7 @@ public sealed partial class BattleHero : BattleActor
         return false;
     }
 
-    /// <summary>Builds the hero from its player's data; mainHero marks the one of this client's player.</summary>
+    /// <summary>Creates the hero from the player's data. mainHero is true for the hero of the local player.</summary>
     public void Create(PlayerData playerData, bool mainHero, UnitAvatar? avatar)
     {
         OnCreate();
@@ -95,10 +95,10 @@ public sealed partial class BattleHero : BattleActor
             ResetSkills(true);
     }
 
-    /// <summary>Every hero of the battle is there.</summary>
+    /// <summary>Called after all heroes of the battle have been created.</summary>
     public void AllHerosCreated() => BattlePet?.AllHeroCreated();
 
-    /// <summary>Lets go of the avatar, so that it outlives the hero and another one can adopt it.</summary>
+    /// <summary>Releases the avatar without destroying it, so that another hero can use it.</summary>
     public void DiscardAvatar() => Avatar = new UnitAvatar(this);
 
     public override void SetScene(BattleScene scene)
@@ -117,7 +117,7 @@ public sealed partial class BattleHero : BattleActor
             if (!m_AiStateInited)
                 CreateAgent();
             if (AIEnable && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking)
-                StopMove(); // who fights by itself listens, too
+                StopMove(); // the agent must not act during a dialogue
             else if (AIEnable)
                 Agent?.UpdateLogic(delta);
         }
@@ -228,11 +228,11 @@ public sealed partial class BattleHero : BattleActor
 
 public static class MoveAngleDefine
 {
-    /// <summary>The angle that stands for no direction in a hero's movement.</summary>
+    /// <summary>Angle that stands for no movement.</summary>
     public const int StopAngle = -999;
 }
 
-/// <summary>Direction of the skill joystick, each part from -1 to 1.</summary>
+/// <summary>Direction of the stick of a skill button. Both values are between -1 and 1.</summary>
 public readonly record struct JoyVec(int x, int y)
 {
     public static readonly JoyVec zero;

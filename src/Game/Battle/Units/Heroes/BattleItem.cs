@@ -11,7 +11,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>A stack of items that a hero can use in battle: its own client asks whether it may, and every client uses it when the command fires.</summary>
+/// <summary>
+/// A stack of items that a hero can use in battle. The client of the player requests the use from the server. All clients then execute the resulting frame
+/// command.
+/// </summary>
 public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
@@ -32,24 +35,25 @@ public sealed class BattleItem : IDispose
     public int Count { get; set; }
     public BATTLEITEM_MAINTYPE MainType => (BATTLEITEM_MAINTYPE)(m_ItemConfig?.itemOpType ?? 0);
 
-    // The cooldown after a use, and what is left of it, in ms
+    // Cooldown after a use and its remaining time, in ms
     public int m_CdTime => m_ItemConfig?.useCd ?? 0;
     public int m_CurCd { get; private set; }
 
-    /// <summary>A request to use the item is on its way. Only the user's client knows.</summary>
+    /// <summary>Whether a request to use the item is pending. Only set on the client of the player who uses it.</summary>
     public bool IsNetLock { get; set; }
 
-    /// <summary>Whom that request is for. Only the user's client knows.</summary>
+    /// <summary>Targets of the pending request. Only set on the client of the player who uses it.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
     /// <summary>
-    /// Since the player asked, he may have died with his tea; or others have raised the fallen, used up the level's rebirths, or lost the battle.
+    /// Whether the item can no longer be used, because the situation has changed since the request. For example, the hero has died, or all heroes have been
+    /// revived.
     /// </summary>
     internal bool IsRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 
-    // A battle without a level sets no limit.
+    // A battle without a level has no limit for rebirths.
     private static bool IsRebirthAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)
@@ -60,8 +64,8 @@ public sealed class BattleItem : IDispose
 
     public void Cost() => Count--;
 
-    /// <param name="tip">What to tell the player about a refusal; often nothing.</param>
-    /// <param name="args">For a reborn coin, the uid of the player to revive.</param>
+    /// <param name="tip">Message for the player if the item cannot be used. It can be empty.</param>
+    /// <param name="args">For a reborn coin: the uid of the player to revive.</param>
     public bool CanUse(out string tip, out BATTLEITEM_USE_FAIL_REASON reason, params ReadOnlySpan<EventArg> args)
     {
         (tip, reason) = ("", BATTLEITEM_USE_FAIL_REASON.None);
@@ -82,7 +86,7 @@ public sealed class BattleItem : IDispose
         };
     }
 
-    /// <summary>Spends one item and lets it work.</summary>
+    /// <summary>Uses one item of the stack.</summary>
     public void Use()
     {
         var target = m_AffectTargets is [BattleHero first, ..] ? first : null;
@@ -90,7 +94,7 @@ public sealed class BattleItem : IDispose
         Cost();
         m_CurCd = m_CdTime;
 
-        // The other clients do not know a coin's target, so what they all do must not depend on it.
+        // Other clients do not know the target of a coin. Actions that all clients perform must not depend on it.
         bool isRebornCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
@@ -120,17 +124,17 @@ public sealed class BattleItem : IDispose
             GameLuaBridge.BattleViewUpdateItem(ConfigId, Count, m_CdTime);
     }
 
-    /// <summary>Forgets the request, so that the next one starts afresh.</summary>
+    /// <summary>Clears the pending request.</summary>
     public void Unlock()
     {
         IsNetLock = false;
         m_AffectTargets.Clear();
     }
 
-    /// <summary>The rebirth that was paid for has come.</summary>
+    /// <summary>Called when a paid rebirth has happened.</summary>
     internal void ConfirmRebirth() => _pendingRebirths.TryDequeue(out _);
 
-    /// <summary>Nobody pays for a rebirth that he does not get, nor keeps what came with it. A request for the next coin stays as it is.</summary>
+    /// <summary>Called when a paid rebirth is no longer possible. Refunds the coin and closes its script. A pending request for another coin is kept.</summary>
     internal void RefundRebirth()
     {
         ShowRebirthLimitTip();
@@ -141,7 +145,7 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.Close(scriptId);
     }
 
-    /// <summary>Its use has come too late: nothing is spent.</summary>
+    /// <summary>Called when the item can no longer be used. Nothing is taken from the stack.</summary>
     internal void CancelUse()
     {
         Unlock();

@@ -6,14 +6,14 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// What is seen of a pet, above all of one whose equipment has awakened. Nothing here changes the battle.
+// Display of a pet, including the effects of awakened equipment. Nothing in this file affects the simulation.
 public partial class BattlePet
 {
     private readonly List<SceneObject> ListAwakenIdleAniEffect = [];
     private SceneObject? AwakenRunAniEffect;
     private SceneObject? FollowModel;
 
-    /// <summary>The player's settings let this pet be seen.</summary>
+    /// <summary>Whether the player's settings allow the pet to be displayed.</summary>
     public bool CanSettingShow => BattleQualitySetting.PetDisplayEnable(Master);
 
     internal override bool CanBeSeen => base.CanBeSeen && CanSettingShow && Master.CurScene.CheckHeroVisible(Master);
@@ -27,7 +27,7 @@ public partial class BattlePet
         CheckVisibleInScene();
     }
 
-    /// <summary>All that glows on and around the pet goes with it.</summary>
+    /// <summary>Updates the visibility of the pet and all of its effects.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();
@@ -59,7 +59,7 @@ public partial class BattlePet
             effect.Active = isIdle && Avatar.IsShow;
     }
 
-    /// <summary>Begins the idle effects of an awakened pet anew, whenever its idle has played.</summary>
+    /// <summary>Restarts the idle effects of an awakened pet after every idle animation.</summary>
     public void ReplayIdleState()
     {
         foreach (var effect in ListAwakenIdleAniEffect)
@@ -131,7 +131,9 @@ public partial class BattlePet
             FollowModel?.WorldPosition = new Vec3(root.WorldPosition.X, height, root.WorldPosition.Z);
     }
 
-    /// <summary>The effects go with the avatar; the model hangs on nothing and would stay behind.</summary>
+    /// <summary>
+    /// Removes the model and effects of awakened equipment. The effects belong to the avatar, but the model has no parent and must be destroyed here.
+    /// </summary>
     private void DisposeAwakenObjects()
     {
         if (FollowModel.Exists())

@@ -7,8 +7,8 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>A hero's companion: held and updated by its hero, not listed by the scene.</summary>
-/// <remarks>Nobody can touch a pet, so its way is computed in floats and is no part of what clients compare.</remarks>
+/// <summary>The pet of a hero. The hero updates it, and the scene does not list it.</summary>
+/// <remarks>Other units cannot interact with pets. So their movement can use floating-point numbers and is not part of the checksum.</remarks>
 public sealed partial class BattlePet : BattleActor
 {
     private const float StartFollowDistance = 1.4f, FastFollowDistance = 2.5f, FastestFollowDistance = 4, ArrivalDistance = 1, AccelerationMs = 500;
@@ -16,13 +16,13 @@ public sealed partial class BattlePet : BattleActor
     public BattleHero Master { get; private set; } = null!;
     public BattlePetInfo BattlePetInfo { get; private set; } = null!;
 
-    /// <summary>What the pet plays when a script asks for it; null for a pet without a trick.</summary>
+    /// <summary>Timeline that the pet plays when a script requests it, or null.</summary>
     public SkillActionData? SkillActionData { get; private set; }
 
-    /// <summary>The pet is on its way to its master.</summary>
+    /// <summary>Whether the pet is moving towards its master.</summary>
     public bool IsFollow { get; private set; }
 
-    /// <summary>The share of its speed that a pet has reached after setting off.</summary>
+    /// <summary>Fraction of its speed that the pet has reached since it started moving.</summary>
     public float MoveLerpValue { get; private set; }
 
     public void Create(BattlePetInfo info, BattleHero hero)
@@ -49,7 +49,7 @@ public sealed partial class BattlePet : BattleActor
         SetHudVisible(HUD_TYPE.Name, false);
     }
 
-    /// <summary>Places the pet beside its hero after a change of room.</summary>
+    /// <summary>Places the pet next to its master after a change of rooms.</summary>
     public void InitScenePos()
     {
         ForceSetPosition(Master.GetPosition() + new FVector3(-1f, 0, -1), false);
@@ -62,7 +62,7 @@ public sealed partial class BattlePet : BattleActor
         ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Plays the pet's trick, unless its master is dead or it is playing already.</summary>
+    /// <summary>Plays the timeline of the pet, unless its master is dead or a timeline is already playing.</summary>
     public void FreeSkill()
     {
         if (Master.IsAlive() && SkillActionData != null && SkillController.Step == SKILL_STEP.None)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>What the scripted interface shows on an item button.</summary>
+/// <summary>Data of an item button for the scripted UI.</summary>
 public sealed class BattlePropSolt
 {
     public BATTLE_PROP_SLOT slot;

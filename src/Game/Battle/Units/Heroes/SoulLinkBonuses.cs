@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>What the links and the title of one soul partner give: to the hero for its own partner, else to the partner's monster.</summary>
+/// <summary>Bonuses from the soul links and the title of a soul partner. They are applied to the hero or to the partner's monster.</summary>
 public sealed class SoulLinkBonuses
 {
     private const int MaxLevel = 20;
@@ -41,7 +41,7 @@ public sealed class SoulLinkBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>The shares of its usual attributes that a hero keeps, one for each attribute.</summary>
+    /// <summary>Fractions of the original attributes that a hero keeps, with one entry per attribute.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttrs => _roleAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
@@ -54,7 +54,7 @@ public sealed class SoulLinkBonuses
             actor.RandEffectControl.ApplyRandEffectsBySoulLink(_randEffects);
     }
 
-    /// <summary>The resonance of the highest level that enough links reach; failing that, the one of their mere number.</summary>
+    /// <summary>Finds the resonance for the highest level that enough links have reached. If there is none, uses the number of unlocked links.</summary>
     private static SoulLinkResonanceConfig? FindResonance(List<int> levels, int unlockedCount)
     {
         var resonances = DataManager.GetContainer<SoulLinkResonancesConfig>();

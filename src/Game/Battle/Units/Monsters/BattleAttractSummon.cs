@@ -2,12 +2,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A summon that first pulls the enemies before it to its place, and then drags them along the stage.</summary>
+/// <summary>A summon that first pulls enemies to its position and then drags them along.</summary>
 public sealed class BattleAttractSummon : BattleSummon
 {
     private const float ArrivalDistance = 0.1f;
 
-    /// <summary>The enemies that were caught, and the point to which each is pulled.</summary>
+    /// <summary>Caught enemies and the positions to which they are pulled.</summary>
     private readonly OrderedMap<BattleActor, Vec3> TargetEnemys = new();
 
     private readonly List<BattleActor> _enemiesInRange = [];
@@ -17,11 +17,11 @@ public sealed class BattleAttractSummon : BattleSummon
     private int effectRangeParam1;
     private int effectRangeParam2;
 
-    // Pulling and dragging, in thousandths of a world unit a second
+    // Speed of pulling and dragging in thousandths of a world unit per second
     private int forceMoveSpeed;
     private int effectMoveSpeed;
 
-    /// <summary>Kept for whoever asks; the summon gives no buff.</summary>
+    /// <summary>Id of the buff that was passed to <see cref="AttractSummonCreate"/>. The summon does not apply it.</summary>
     public int effectBuff { get; private set; }
 
     public void AttractSummonCreate(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding, int effectSpeed, int effectBuffId,
@@ -67,7 +67,7 @@ public sealed class BattleAttractSummon : BattleSummon
 
     private static bool EnemyIsArrive(BattleActor enemyActor, Vec3 targetPos) => Vec3.Distance(enemyActor.GetPosition().vector3, targetPos) < ArrivalDistance;
 
-    /// <summary>The way of one step towards a direction, whose heading counts in whole degrees.</summary>
+    /// <summary>Returns the movement of one logic step in a direction. The angle is truncated to whole degrees.</summary>
     private static FVector3 GetStepOffset(Vec3 direction, int speed, int delta)
     {
         FMath.sincos(out var sin, out var cos, FFactor.pi * (int)Angles.Yaw(direction) / 180);

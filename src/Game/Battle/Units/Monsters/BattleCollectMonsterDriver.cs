@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>Takes a monster from its AI once it is born, so that it stands to be collected, and knows its skills.</summary>
+/// <summary>Disables the AI of a collectable monster after its birth and stores the ids of its skills.</summary>
 public sealed class BattleCollectMonsterDriver : ActorControl
 {
     private List<int> _monsterSkillIds = [];

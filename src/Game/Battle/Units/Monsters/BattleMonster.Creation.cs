@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// How a monster is built from its record, and what its level adds.
+// Creation of a monster, including the changes by its level.
 public partial class BattleMonster
 {
     public void Create(LevelMonsterData data, BattleUnit? master)
@@ -56,7 +56,7 @@ public partial class BattleMonster
             m_CounterBox = new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth));
     }
 
-    /// <summary>The server's buffs for monsters. A boss that has some of its own gets no others.</summary>
+    /// <summary>Applies the buffs that the server has set for monsters. If there are buffs for bosses, a boss only gets those.</summary>
     public override void ApplyLevelBuffs()
     {
         if (BattleMain.Instance.BattleLevel is not { } level)
@@ -107,7 +107,7 @@ public partial class BattleMonster
     private void ApplyBornBuff() => AddSelfBuffs(Config.bornBuffs ?? []);
     private void ApplyExtraBornBuff() => AddSelfBuffs(monsterData.m_BornBuffArray ?? []);
 
-    /// <summary>The affixes that the server gave this monster: buffs whose names stand over it.</summary>
+    /// <summary>Applies the affixes that the server has assigned to the monster. They are buffs whose names are displayed above it.</summary>
     private void ApplyWords()
     {
         m_wordsName.Clear();

@@ -9,7 +9,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// What is seen and heard of a monster: clips, name, bars, shadow, effects and sounds.
+// Display and sounds of a monster.
 public partial class BattleMonster
 {
     private const int FriendlyHpColor = 2;
@@ -21,12 +21,12 @@ public partial class BattleMonster
     private string? m_CurNameColorFormat;
     private string? _soundTimerName;
 
-    /// <summary>The abilities whose switching the boss panel shows.</summary>
+    /// <summary>Abilities whose changes are displayed on the boss panel.</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>In a room with layers a summon that the player does not want to see keeps its plate.</summary>
+    /// <summary>Whether the HUD is visible. In rooms with scene layers, it is also shown for summons that the settings hide.</summary>
     private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
@@ -37,10 +37,10 @@ public partial class BattleMonster
 
     public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.GetTextOrEmpty(config.name);
 
-    /// <summary>The name as it stands over the monster, with its colour.</summary>
+    /// <summary>Returns the name that is displayed above the monster, including its colour.</summary>
     public string GetName() => FormatName(GetLocalizedName(_currentDisplay), MonsterLevel, m_CurNameColorFormat);
 
-    /// <summary>Whether it has the bar of a boss without being one.</summary>
+    /// <summary>Returns whether the monster has the HP bar of a boss without being a boss.</summary>
     public bool HasBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
@@ -75,7 +75,7 @@ public partial class BattleMonster
             hud.SetText(FormatName(name, ShowLevel, m_CurNameColorFormat));
     }
 
-    /// <summary>Shows a summoned monster as a friend of the player, when it is one.</summary>
+    /// <summary>Displays a friendly summon as an ally.</summary>
     public void UpdateCamp()
     {
         if (!IsShownAsFriendly)
@@ -93,7 +93,7 @@ public partial class BattleMonster
         ShowPermanently(hp);
     }
 
-    /// <summary>The effect of its word goes with the shadow, or with the figure of a monster that has none.</summary>
+    /// <summary>Also updates the floor effect of the name prefix. It follows the shadow, or the model if there is no shadow.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();
@@ -192,7 +192,7 @@ public partial class BattleMonster
             m_wordsName.Add(LanguagesConfig.GetTextOrEmpty(buff.name));
     }
 
-    /// <summary>The word before the monster's name, with its colour and its effect on the floor.</summary>
+    /// <summary>Displays the prefix of the monster's name, including its colour and its effect on the floor.</summary>
     private void ShowNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
@@ -220,7 +220,7 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>The end of the monster's death.</summary>
+    /// <summary>Removes the boss display and plays the final effect after the monster has died.</summary>
     private void PlayRemovalPresentation(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

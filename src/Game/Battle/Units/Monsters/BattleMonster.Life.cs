@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// How the monster dies, and what it begins each life with. Its attributes and skills outlive a death, with all that others have made of them.
+// Death and rebirth of a monster. Its attributes and skills, including all changes to them, are kept after a death.
 public partial class BattleMonster
 {
     private const string RemoveCorpseTimer = "DeadRemove";
@@ -28,7 +28,7 @@ public partial class BattleMonster
         ShowEffect(Config.deadEffect);
     }
 
-    /// <summary>A monster's drops fall from its dead state, which knows when.</summary>
+    /// <summary>Does nothing, because the death state creates the drops of a monster.</summary>
     public override void CheckDropData()
     {
     }
@@ -79,7 +79,7 @@ public partial class BattleMonster
         Attr.ResetHpAndMp();
         if (startType == LifeStartType.Birth)
             AnnounceBirth();
-        else // changes nothing, but lets every display of the HP know
+        else // does not change the HP, but notifies all displays
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
     }

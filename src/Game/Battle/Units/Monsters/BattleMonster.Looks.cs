@@ -5,20 +5,20 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Whose look the monster wears, and which weapon. Their timers draw from the battle's counter, so they run with and without a window.
+// Displayed appearance and weapon of a monster. The timers also run in headless mode, because they take ids from a counter of the simulation.
 public partial class BattleMonster
 {
     private const string RemoveWeaponTimer = "EmptyHands";
 
     private readonly List<string> m_IdAvatarChangeList = [];
 
-    /// <summary>The looks that it has for a while, with the timers that end them, the newest last.</summary>
+    /// <summary>Temporary appearances and the timers that end them, newest last.</summary>
     private readonly List<(string Timer, MonsterConfig Look)> _temporaryDisplays = [];
 
-    /// <summary>The look below the borrowed ones.</summary>
+    /// <summary>The appearance that is used without a temporary one.</summary>
     private MonsterConfig _permanentDisplay = null!;
 
-    /// <summary>The monster whose model, name, weapon and clips are shown.</summary>
+    /// <summary>Configuration of the monster whose model, name, weapon and clips are displayed.</summary>
     private MonsterConfig _currentDisplay = null!;
 
     private EquipConfig? m_DefaultEquipConfig;
@@ -26,12 +26,12 @@ public partial class BattleMonster
     public int m_CurDisplayId => _currentDisplay.id;
     public int m_SourceDisplayId => Config.id;
 
-    /// <summary>Battle scripts switch the effects of an invisible monster off.</summary>
+    /// <summary>Whether the effects of an invisible monster are displayed. Scripts can disable them.</summary>
     public bool IsInvMonsterEffEnable { get; set; } = true;
 
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;
 
-    /// <summary>Takes the look of another monster for good; false when it has that look already, or there is no such monster.</summary>
+    /// <summary>Permanently changes the appearance to that of another monster. Returns false if it is already displayed or does not exist.</summary>
     public bool ChangeDisplay(int monsterId)
     {
         if (FindNewDisplay(monsterId) is not { } display)
@@ -40,7 +40,10 @@ public partial class BattleMonster
         return true;
     }
 
-    /// <summary>The same for so many ms, or with 0 for good. Then the look before it comes back, or the monster's own.</summary>
+    /// <summary>
+    /// Changes the appearance for the given time in ms, or permanently if the time is 0. Afterwards, either the monster's own appearance or the previous one is
+    /// restored.
+    /// </summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {
         if (duration == 0)
@@ -79,7 +82,7 @@ public partial class BattleMonster
             return;
         if (GetDisplayWeapon(Config) is not { } weapon)
         {
-            // Nothing but looks: it takes no number from the battle's counter.
+            // This only affects the display, so it must not take an id from the counter of the simulation.
             TimerController.AddTimer(RemoveWeaponTimer, time, _ => CreateWeapon());
             return;
         }
@@ -97,11 +100,13 @@ public partial class BattleMonster
     private static EquipConfig? GetDisplayWeapon(MonsterConfig display) =>
         display.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(display.weaponLocator);
 
-    /// <summary>A look that it only borrows can still be taken: for good, or for longer.</summary>
+    /// <summary>
+    /// Returns the configuration of another monster, or null if it is already displayed. A temporary appearance can be set again to extend it.
+    /// </summary>
     private MonsterConfig? FindNewDisplay(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryDisplays.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 
-    /// <summary>Borrowed looks end with it.</summary>
+    /// <summary>Sets the permanent appearance and ends all temporary ones.</summary>
     private void SetPermanentDisplay(MonsterConfig display)
     {
         _permanentDisplay = display;

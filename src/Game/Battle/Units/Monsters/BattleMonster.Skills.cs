@@ -5,15 +5,15 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The skills of a monster, which has no slots: they are known by their ids.
+// Skills of a monster. A monster has no skill slots, so its skills are identified by their id.
 public partial class BattleMonster
 {
     public MonsterSkillLvSource SkillLvSource => monsterData.SkillLvSource;
 
-    /// <summary>The level of the skill that summoned the monster.</summary>
+    /// <summary>Level of the skill that has summoned the monster.</summary>
     public int SummonSkillLv => monsterData.SkillLv;
 
-    /// <summary>The record may be a changed copy. An id that the monster knows already keeps its skill.</summary>
+    /// <summary>Adds a skill. The configuration can be a modified copy. If the monster already has a skill with this id, nothing changes.</summary>
     public void AddSkill(SkillConfig config)
     {
         if (!m_SkillList.ContainsKey(config.id))
@@ -29,7 +29,7 @@ public partial class BattleMonster
         skill.Dispose();
     }
 
-    /// <summary>A new list, in the order in which the skills were added.</summary>
+    /// <summary>Returns a new list of the skill ids, in the order in which the skills were added.</summary>
     public List<int> GetSkillIds()
     {
         var ids = new List<int>(m_SkillList.Count);
@@ -38,8 +38,8 @@ public partial class BattleMonster
         return ids;
     }
 
-    /// <summary>The id by which one of the skills that can be cast now was learned, each as likely as the other; 0 for none.</summary>
-    /// <remarks>Not what it has become: another skill may have been learned by that id, or none.</remarks>
+    /// <summary>Returns the id of a random skill that can be cast now, or 0.</summary>
+    /// <remarks>This is the id under which the skill was learned. Its current id could belong to another skill of the monster.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var castableIds = ObjectPool<List<int>>.Alloc();
@@ -51,7 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // A monster never says that it has found the skill.
+    // For a monster, isFind is always false, even if the skill was changed.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -96,7 +96,10 @@ public partial class BattleMonster
         }
     }
 
-    /// <summary>The record that stands for a skill without a level; null when only a soul link would give the skill, and none does.</summary>
+    /// <summary>
+    /// Returns the configuration of a skill at the level that applies to the monster. Returns null if the level comes from a soul link that does not contain
+    /// the skill.
+    /// </summary>
     private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
     {
         if (config.level != 0)

@@ -13,18 +13,18 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>Every fighter that is no player's hero: monsters of a level, bosses, summoned monsters and invisible helpers.</summary>
+/// <summary>A fighter that is not the hero of a player: a monster or boss of a level, a summoned monster or an invisible helper.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>Logic frame in which a skill summoned the monster, else -1.</summary>
+    /// <summary>Logic frame in which a skill has summoned the monster, or -1.</summary>
     public int createFrame = -1;
 
-    // What the AI's last question for a usable skill looked at; every checksum record resets them.
+    // Result of the last check for a usable skill by the AI. Every checksum record resets it.
     public int aiCheckFreeSkillId = -1;
     public int aiCheckCanFreeSkill = -1;
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>Each step's way and rest of every push of the monster's life, for the checksum.</summary>
+    /// <summary>Offset and remaining distance of every pushed logic step, for the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
     public readonly List<FFactor> m_LeftPushDis = [];
@@ -34,7 +34,7 @@ public sealed partial class BattleMonster : BattleActor
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
-    /// <summary>Unlike other units, a monster always has attributes.</summary>
+    /// <summary>Monsters always have attributes.</summary>
     public BattleAttribute Attr => UnitData.Attr!;
 
     public LevelMonsterData monsterData { get; private set; } = null!;
@@ -43,16 +43,16 @@ public sealed partial class BattleMonster : BattleActor
     public int MonsterLevel { get; private set; }
     public int ShowLevel { get; private set; }
 
-    /// <summary>The monster does not count when the scene asks whether all monsters are gone.</summary>
+    /// <summary>Whether the monster is ignored when the scene checks whether all monsters are dead.</summary>
     public bool IsIgnoreMonsterClean { get; private set; }
 
     /// <summary>Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>Its own switch, as levels and scripts set it. A talk, a grab and its death only lie over it, each for its time.</summary>
+    /// <summary>Whether levels and scripts have enabled the AI. A dialogue, a grab or death suspends the AI without changing this value.</summary>
     internal bool CacheAi { get; private set; }
 
-    /// <summary>False while a grab leaves it no will.</summary>
+    /// <summary>False while a grab suspends the AI.</summary>
     internal bool IsAiAllowedByGrab { get; set; } = true;
 
     public override bool AIEnable
@@ -68,13 +68,13 @@ public sealed partial class BattleMonster : BattleActor
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 
-    /// <summary>The monster around which a dragon conference level turns.</summary>
+    /// <summary>Returns whether this is the main monster of a dragon conference.</summary>
     public bool IsDrangonConferenceMain() =>
         BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference && !HasMaster() && IsEnemy(CurScene.MainActor);
 
     public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
 
-    /// <summary>A hero's summon shares its rage.</summary>
+    /// <summary>Returns whether the monster is in rage. A hero's summon uses the state of the hero.</summary>
     public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
 
     public void ResetLevel(int level)
@@ -83,7 +83,7 @@ public sealed partial class BattleMonster : BattleActor
         ResetNameFormat(GetLocalizedName(_currentDisplay));
     }
 
-    /// <summary>Fills its HP, after somebody has changed what it is made of.</summary>
+    /// <summary>Restores full HP after the attributes have been changed.</summary>
     public void ResetAttr() => Attr.ResetHpAndMp();
 
     public override FBox3 GetWorldHurtBox()
@@ -128,7 +128,10 @@ public sealed partial class BattleMonster : BattleActor
     public override void AddHatred(BattleActor hatred, FFactor value) =>
         HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int currentHatred) ? currentHatred : 0) + value.integer;
 
-    /// <summary>The living attacker at a rank, counted from 1 for the least hated; past the end, the most hated. The dead are forgotten.</summary>
+    /// <summary>
+    /// Returns a living attacker by its rank, starting at 1 for the lowest hatred. Ranks that are too high return the attacker with the highest hatred. Dead
+    /// attackers are removed.
+    /// </summary>
     public override BattleActor? GetHatredBySortIndex(int index)
     {
         var attackersByHatred = ObjectPool<List<(BattleActor Actor, int Hatred)>>.Alloc();
@@ -177,7 +180,7 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>The lists only grow, so only their new ends are turned into text.</summary>
+    /// <summary>Returns the push data as text. Only new entries are converted, because the lists only grow.</summary>
     private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) GetPushTexts()
     {
         while (_pushOffsetsWritten < m_UpdateDistList.Count)
@@ -187,7 +190,9 @@ public sealed partial class BattleMonster : BattleActor
         return (_pushOffsetText.Text, _remainingPushText.Text);
     }
 
-    /// <summary>Levels that cost the players something tell the server of every kill; some kills it has to confirm.</summary>
+    /// <summary>
+    /// Reports the death of the monster to the server if the level has an entry cost. The server has to confirm the death of required monsters.
+    /// </summary>
     private void ReportKillToServer()
     {
         if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)

@@ -5,20 +5,20 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A fighter that a battle script puts into the room for a while.</summary>
+/// <summary>A fighter that a script creates for a limited time.</summary>
 public class BattleSummon : BattleActor
 {
     private string? _syncName;
 
     private const int UnlimitedLifetime = -1;
 
-    /// <summary>The time that it has lived, in ms.</summary>
+    /// <summary>Elapsed lifetime in ms.</summary>
     protected int runtime;
 
-    /// <summary>Null for an attracting summon.</summary>
+    /// <summary>Null for a <see cref="BattleAttractSummon"/>.</summary>
     public SummonConfig? config { get; private set; }
 
-    /// <param name="binding">What the summon hangs under, and goes with; null for the room itself.</param>
+    /// <param name="binding">The parent object. When it is destroyed, the summon ends. Null for the room.</param>
     public void Create(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
     {
         config = conf;
@@ -52,7 +52,7 @@ public class BattleSummon : BattleActor
         return data;
     }
 
-    /// <summary>One step of a life that has an end.</summary>
+    /// <summary>Runs one logic step of a summon with a limited lifetime.</summary>
     protected virtual void UpdateBehavior(int delta)
     {
         runtime += delta;
@@ -67,7 +67,7 @@ public class BattleSummon : BattleActor
         Camp = uc;
     }
 
-    /// <summary>While its birth effect plays, the summon is neither seen nor alive.</summary>
+    /// <summary>Plays the birth effect. The summon is invisible and not alive until it ends.</summary>
     protected void StartBirth(SummonConfig.BirthEffect? birthEffect)
     {
         if (birthEffect == null)

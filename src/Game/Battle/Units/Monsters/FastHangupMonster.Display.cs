@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The flight moves only the picture.
+// Flight animation of the model. The position in the simulation does not change.
 public partial class FastHangupMonster
 {
     private void PlayFlyAway(int height)

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A monster by the wayside of a fast hang-up: it has a look but no attributes, and flies off when the hero comes near.</summary>
+/// <summary>A decorative monster that flies away when the hero comes near. It has an appearance but no attributes.</summary>
 public sealed partial class FastHangupMonster : BattleActor
 {
     private const int FlyAwayDistance = 29999;
@@ -12,10 +12,11 @@ public sealed partial class FastHangupMonster : BattleActor
 
     public bool isUp { get; private set; }
 
-    /// <summary>Its scene must be set.</summary>
+    /// <summary>Creates the monster. Its scene must already be set.</summary>
     public void Create(int id)
     {
-        m_MonsterConfig = DataManager.GetContainer<MonstersConfig>().GetData(id) ?? throw new ArgumentException($"There is no monster {id}", nameof(id));
+        m_MonsterConfig = DataManager.GetContainer<MonstersConfig>().GetData(id)
+            ?? throw new ArgumentException($"Monster {id} does not exist in MonstersConfig", nameof(id));
         Avatar.Create(m_MonsterConfig, CurScene.MonsterNode!);
         SetScale(new FVector3(m_MonsterConfig.scale, m_MonsterConfig.scale, m_MonsterConfig.scale));
         OnCreateFinished();
@@ -37,7 +38,7 @@ public sealed partial class FastHangupMonster : BattleActor
 
     public override void UpdatePosition(int delta) { }
 
-    /// <summary>Neither walls nor the floor hold it.</summary>
+    /// <summary>Moves the monster regardless of walls and the floor.</summary>
     public override void SetPosition(FVector3 pos, bool immediate)
     {
         if (pos == m_Position)

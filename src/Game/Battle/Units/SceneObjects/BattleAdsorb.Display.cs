@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-// What is seen of a suction field.
+// Display of a vortex.
 public partial class BattleAdsorb
 {
     private SceneObject? _root;

@@ -5,8 +5,10 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>The vortex of a skill: catches enemies, pulls them to its centre, hits them in a rhythm and flies off with them.</summary>
-/// <remarks>Any hit can break the caster's skill and so end the field: its victims are walked by index, and each stage asks whether it lives.</remarks>
+/// <summary>A vortex created by a skill. It catches enemies, pulls them to its centre, hits them at regular intervals and moves along with them.</summary>
+/// <remarks>
+/// Every hit can interrupt the skill and end the vortex. So the victims are enumerated by index, and every step checks whether the vortex still exists.
+/// </remarks>
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
@@ -16,7 +18,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemiesInRange = [];
 
-    // The field's own time in ms, and when its next hits are due before and during the flight
+    // Elapsed time in ms, and times of the next hits before and during the movement
     private int duration;
     private int preludeTimeNode;
     private int refrainTimeNode;
@@ -43,7 +45,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>The field keeps its caster's pace: at a speed of 2.5 it runs two whole frames and a half.</summary>
+    /// <summary>Runs one logic step at the speed of the caster. For example, a speed of 2.5 results in two full updates and a half one.</summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())
@@ -60,7 +62,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         while (speed > 0 && IsAlive() && ++updateCount < SkillControl.MaxTimelineUpdatesPerStep);
     }
 
-    /// <summary>Ends the field with its last hit.</summary>
+    /// <summary>Ends the vortex with a final hit.</summary>
     public void NormalEnd() => End(adsorbData.endEffectId, adsorbData.endEffect);
 
     public void ForceEnd() => End(0, null);
@@ -164,7 +166,7 @@ public sealed partial class BattleAdsorb : BattleEntity
             HitVictimsWhenDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
-    /// <summary>One round at most; rounds that are late catch up frame by frame.</summary>
+    /// <summary>Hits all victims if the next hit is due. If several hits are due, each update performs one of them.</summary>
     private void HitVictimsWhenDue(ref int nextHitTime, int interval, int effectId)
     {
         if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
@@ -194,7 +196,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         victimsCache.Clear();
     }
 
-    /// <summary>A field that is under way no longer needs its caster's skill.</summary>
+    /// <summary>Ends the vortex if its skill is interrupted. Once it moves, it no longer depends on the skill.</summary>
     private void OnBreakSkill(int eventType, ReadOnlySpan<EventArg> args)
     {
         if (args[0].Int == skill?.m_HashCode && duration <= adsorbData.fireDelay)

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>An object of the room that blocks the way and breaks after a number of hits, however hard they are.</summary>
+/// <summary>An object that blocks the way and breaks after a certain number of hits. The damage of the hits does not matter.</summary>
 public sealed class BattleDestructible : BattleUnit
 {
     private const string BreakTimer = "DestructibleBreak";
@@ -23,7 +23,7 @@ public sealed class BattleDestructible : BattleUnit
 
     public override ulong GetUid() => Uid;
 
-    /// <param name="data">A record that has found its row.</param>
+    /// <param name="data">The data from the level. Its configuration must exist.</param>
     public void Create(LevelDestructibleData data)
     {
         Type = ENTITY_TYPE.Destructible;
@@ -35,7 +35,7 @@ public sealed class BattleDestructible : BattleUnit
         IsCanHit = Config.type == 1;
         Avatar.Create(Config, CurScene.DestructibleNode!);
 
-        // It stands where its blocks will be, also when a neighbour's have got there first.
+        // Place the object at the position of the cells that it will block, even if another object already blocks them.
         var position = new FVector3(data.position);
         CacheBirthPos(position);
         ForceSetPosition(position, true);
@@ -83,7 +83,7 @@ public sealed class BattleDestructible : BattleUnit
             HurtDead();
     }
 
-    /// <summary>Breaks one of the level's own destructibles, which leaves its drops and counts as a kill.</summary>
+    /// <summary>Destroys an object that belongs to the level. It leaves loot and counts as a kill.</summary>
     public void HurtDead()
     {
         BreakApart();
@@ -91,7 +91,7 @@ public sealed class BattleDestructible : BattleUnit
         CheckDropData();
     }
 
-    /// <summary>Lets it leave the room a second later, unless its kind stays as a ruin.</summary>
+    /// <summary>Plays the effect of the destruction and removes the object after a delay. Some objects stay as ruins.</summary>
     public void BreakApart()
     {
         if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
@@ -101,7 +101,7 @@ public sealed class BattleDestructible : BattleUnit
             TimerController.AddTimer(BreakTimer, RemoveDelayMs, _ => ReadyRemove());
     }
 
-    /// <summary>Shows how much it has taken.</summary>
+    /// <summary>Displays the damage for the current number of hits.</summary>
     public void SetState()
     {
         var states = Config.idleStates ?? [];
@@ -142,7 +142,7 @@ public sealed class BattleDestructible : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>What stays as a ruin is a wall.</summary>
+    /// <summary>Blocks or unblocks the cells below the object. If the object stays as a ruin, it counts as a wall.</summary>
     private void SetBlocked(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-// What is seen of a drop: its model, glow and name, and the spark that flies off when it is picked up.
+// Display of a drop: the model, the quality effect, the name, and the effects when it is picked up.
 public partial class BattleDrop
 {
     private const string FlyEffectName = "EF_Common_ZBDLGS_1";
@@ -31,7 +31,7 @@ public partial class BattleDrop
             PlayFlyEffectTo(HeroPosition);
     }
 
-    /// <summary>In the tower, loot goes into its box.</summary>
+    /// <summary>Plays the pickup effect of tower levels, which flies to a collection box instead of the hero.</summary>
     public void PlayFlayEffectToFixBox()
     {
         if (!IsTowerLevel)
@@ -112,7 +112,7 @@ public partial class BattleDrop
             clip.Sample(0);
         }
         BattleView.Effects.Release(effect);
-        // This one ends by itself, and may be somebody else's by now.
+        // This effect ends by itself and may already be in use by another object.
         if (effectFly?.Parent == Root)
             BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-// How a drop moves: out of the unit that leaves it, and towards the player.
+// Movement of a drop, from the dead unit to the ground and to the hero.
 public partial class BattleDrop
 {
     private const int ScatterRetries = 10;
@@ -13,12 +13,12 @@ public partial class BattleDrop
     private float biasSpeed = BattleDebugProperties.DropItem_AttachBiasSpeed;
     private float curAttachTime;
 
-    /// <summary>The way that <see cref="DoAttachToPlayerByCurve1"/> swings out.</summary>
+    /// <summary>Direction in which <see cref="DoAttachToPlayerByCurve1"/> moves first.</summary>
     public Vec3 biasDir { get; set; }
 
     private Vec3 OffsetToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldPosition;
 
-    /// <summary>One frame of a straight flight to the player.</summary>
+    /// <summary>Moves the drop straight towards the hero. Called once per frame.</summary>
     public void DoAttachToPlayer()
     {
         if (!ContinueFlight(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
@@ -27,7 +27,7 @@ public partial class BattleDrop
         MoveTowardsHero();
     }
 
-    /// <summary>One frame of a flight that bends in from the side.</summary>
+    /// <summary>Moves the drop towards the hero on a curve. Called once per frame.</summary>
     public void DoAttachToPlayerByCurve()
     {
         var offset = OffsetToHero;
@@ -40,7 +40,7 @@ public partial class BattleDrop
         Root.WorldPosition += step.Length > 1 ? step.Normalized : step;
     }
 
-    /// <summary>One frame of a flight that swings out and up first.</summary>
+    /// <summary>Moves the drop sideways and upwards first, and then towards the hero. Called once per frame.</summary>
     public void DoAttachToPlayerByCurve1()
     {
         if (!ContinueFlight(OffsetToHero.Length > 0.5f))
@@ -86,7 +86,7 @@ public partial class BattleDrop
             Tweens.Rotate(modelRotateObj, new Vec3(0, 0, targetPos.X > start.X ? -360 : 360), time);
     }
 
-    /// <summary>A drop that was picked up in the air stays so.</summary>
+    /// <summary>Makes the drop available for pickup, unless it was already picked up in the air.</summary>
     private void OnLanded()
     {
         if (m_LifeState == UNIT_LIFE_STATE.None)
@@ -100,7 +100,7 @@ public partial class BattleDrop
             Tweens.Stop(modelRotateObj);
     }
 
-    /// <summary>A free place nearby; where the unit died when none is found.</summary>
+    /// <summary>Finds a free position nearby. If there is none, returns the position of the dead unit.</summary>
     private Vec3 FindLandingPosition(Vec3 start)
     {
         bool isWide = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76;

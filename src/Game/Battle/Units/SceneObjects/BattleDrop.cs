@@ -11,9 +11,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Loot that bursts out of a dying unit and lies in the room until this client's hero picks it up.</summary>
-/// <remarks>It is no part of the battle: it moves with the frames, by a free random source, and only tells the scripts. It is
-/// alive once it has landed.</remarks>
+/// <summary>Loot of a dead unit. It stays in the room until the hero of the local player picks it up.</summary>
+/// <remarks>
+/// A drop is not part of the simulation. It moves with the display frames and uses a non-deterministic random source. It counts as alive once it has landed.
+/// </remarks>
 public sealed partial class BattleDrop : BattleEntity
 {
     private readonly BattleScene CurScene;
@@ -32,10 +33,10 @@ public sealed partial class BattleDrop : BattleEntity
     public LevelDropData data { get; }
     public SceneObject Root { get; }
 
-    /// <summary>Where it lands.</summary>
+    /// <summary>Position at which the drop lands.</summary>
     public Vec3 targetPos { get; private set; }
 
-    /// <summary>Whether the last hero that asked was close enough; for a manual drop, whether it is to be picked up.</summary>
+    /// <summary>Whether the last checked hero was close enough. For a drop with manual pickup, whether it will be picked up.</summary>
     public bool IsTriggered { get; set; }
 
     public bool OnTrigger(Vec3 pos)
@@ -64,7 +65,7 @@ public sealed partial class BattleDrop : BattleEntity
         m_LifeState = UNIT_LIFE_STATE.Removed;
     }
 
-    /// <summary>Lets the other players see a fine piece of equipment. Only who really plays does that.</summary>
+    /// <summary>Shows rare equipment to the other players. Replays, spectators and headless clients do not send this.</summary>
     private void ShareEquipDrop()
     {
         if (data.type != DROP_TYPE.OBJECT_TYPE_EQUIP || !BattlePlayerManager.Instance.IsMultiPlayer())

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Collects loot as a bag would: items in stacks, coins in sums, equipment and cards piece by piece.</summary>
+/// <summary>Collects loot like an inventory. Items are stacked, coins are added up, and equipment and cards are stored separately.</summary>
 public sealed class BattleDropedCache : IDispose
 {
     private readonly List<DropEntityInfo> _drops = [];
@@ -49,6 +49,6 @@ public sealed class BattleDropedCache : IDispose
             AddCopy(drop, drop.Count - taken);
     }
 
-    // A copy: the record is the server's, and stacks grow.
+    // Copy the entry, because it belongs to a server message and the count of a stack changes.
     private void AddCopy(DropEntityInfo drop, int count) => _drops.Add(new DropEntityInfo(drop) { Count = count });
 }

@@ -4,15 +4,15 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Something that stands in a room, takes no part in the fight, and offers itself to heroes who step up to it.</summary>
+/// <summary>Base class of objects that react to nearby heroes but do not take part in the fight.</summary>
 public abstract class BattleInteractable : BattleEntity
 {
     protected const string IdleState = "action_idle", InteractState = "action_skill_0", FinishedState = "action_skill_1";
 
-    /// <summary>The kind of key tip that the scripts show over it.</summary>
+    /// <summary>Type of the key hint that the scripted UI shows above the object.</summary>
     protected const int InteractTipType = 1;
 
-    /// <summary>Half of the area in which heroes are near, along x and z.</summary>
+    /// <summary>Half of the size of the trigger area along x and z.</summary>
     private FVector2 m_TriggerSize;
 
     private AnimationStateSetOverride? _clipOverrides;
@@ -26,7 +26,7 @@ public abstract class BattleInteractable : BattleEntity
 
     public virtual bool OnTrigger(FVector3 pos) => Math.Abs(pos.x - m_Position.x) <= m_TriggerSize.x && Math.Abs(pos.z - m_Position.z) <= m_TriggerSize.y;
 
-    /// <summary>Gives the model's three states their clips, from one folder.</summary>
+    /// <summary>Sets the clips for the three animation states of the model. All clips are in the same folder.</summary>
     public void RefreshAnimator(string? aniClipPath, string? before, string? inter, string? after)
     {
         if (m_Animator?.States is not { } states)

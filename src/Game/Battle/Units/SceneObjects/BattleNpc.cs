@@ -7,7 +7,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A character of the room that does not fight: a merchant, a wishing pool, the keeper of greed or its chest.</summary>
+/// <summary>A character that does not fight, such as a merchant or a wishing pool.</summary>
 public sealed class BattleNpc : BattleInteractable
 {
     private const int BubbleDurationMs = 3000;
@@ -16,8 +16,8 @@ public sealed class BattleNpc : BattleInteractable
     private readonly SceneObject? m_NameHud;
     private readonly SceneObject? m_BubbleHud;
 
-    /// <param name="data">A record that has found its row.</param>
-    /// <param name="parent">What it hangs under.</param>
+    /// <param name="data">The data from the level.</param>
+    /// <param name="parent">The parent object.</param>
     public BattleNpc(LevelNPCData data, SceneObject? parent)
     {
         NpcData = data;
@@ -86,7 +86,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>The chest of greed begins by showing that it is empty.</summary>
+    /// <summary>Sets the initial text of the greed chest, which is still empty.</summary>
     public void SetNpcDefaultHudName()
     {
         if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)
@@ -95,12 +95,12 @@ public sealed class BattleNpc : BattleInteractable
             m_NameHud?.Active = false;
     }
 
-    /// <summary>Says the text of a language key, for a while and in the place of its name.</summary>
+    /// <summary>Shows a translated text in a speech bubble for a short time. The bubble replaces the name.</summary>
     public void RefreshNpcBubbleTxt(string? language)
     {
         if (m_BubbleHud == null)
             return;
-        // First, since only what is shown can be found.
+        // Show the bubble first, because hidden objects cannot be found.
         ShowBubble(true);
         m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.GetTextOrEmpty(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
@@ -121,7 +121,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud?.Active = !isShown;
     }
 
-    /// <summary>A piece of the interface that floats over its head, behind the views.</summary>
+    /// <summary>Creates a HUD element above the character. It is displayed behind the views.</summary>
     private SceneObject? CreateHud(string name)
     {
         if (ResourcesManager.Instance.LoadUI(name)?.Instantiate() is not { } hud)

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A chest that a hero opens by staying at it for a while.</summary>
+/// <summary>A chest that a hero opens by standing next to it for some time.</summary>
 public sealed class BattleTreasureBox : BattleInteractable
 {
     private enum Status { Closed, Opening, Opened }
@@ -16,14 +16,14 @@ public sealed class BattleTreasureBox : BattleInteractable
     private Action<ulong>? m_OpenFinishHandler;
     private bool m_IsOpening;
 
-    // The time that opening takes and how much of it is done, in ms
+    // Required and elapsed time for opening the chest, in ms
     private int collingTime;
     private int currentProgress;
 
-    /// <summary>The progress survives an interruption.</summary>
+    /// <summary>Whether the progress is kept after an interruption.</summary>
     private bool isContuine;
 
-    // The opening clip, in seconds
+    // Duration and elapsed time of the opening animation, in seconds
     private float m_OpeningDuration;
     private float m_CurOpeningTime;
     private bool m_IsOpeningAnim;
@@ -72,7 +72,7 @@ public sealed class BattleTreasureBox : BattleInteractable
         GameLuaBridge.BattleViewHideInteractionKeyTip();
     }
 
-    /// <param name="finish">Hears the chest's uid when the time is full; the chest opens once the server has confirmed that.</param>
+    /// <param name="finish">Called with the uid of the chest when the time has elapsed. The chest opens after the server has confirmed it.</param>
     public void Opening(Action<ulong>? finish)
     {
         (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (finish, true, Status.Opening);
@@ -108,7 +108,7 @@ public sealed class BattleTreasureBox : BattleInteractable
             UpdateOpeningAnim(delta);
     }
 
-    /// <summary>Blocks or frees the cells of the walk grid that the chest stands on.</summary>
+    /// <summary>Blocks or unblocks the cells of the walk grid below the chest.</summary>
     public void SetBlockData(bool isBlock)
     {
         if (blockData is not { } layout || CurScene == null)

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>An unseen point on the ground at which monsters or destructibles appear in batches for a skill's caster.</summary>
+/// <summary>An invisible point at which a skill creates monsters or destructible objects in batches.</summary>
 public sealed class BattleUnitCreater : BattleEntity
 {
     private readonly UnitCreaterConfig _config;
@@ -42,9 +42,7 @@ public sealed class BattleUnitCreater : BattleEntity
     public int aliveTime => _config.aliveTime;
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
-    /// <summary>
-    /// A place at random around a centre, in a circle or in a rectangle of that width and depth. The radius is in thousandths of position units.
-    /// </summary>
+    /// <summary>Returns a random position in a circle or rectangle around a centre. The radius is in thousandths of a position unit.</summary>
     public static FVector3 GetRandomPosition(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
     {
         switch (shape)
@@ -97,7 +95,7 @@ public sealed class BattleUnitCreater : BattleEntity
         master = null;
     }
 
-    /// <summary>False when the row asks for something that can never be made.</summary>
+    /// <summary>Creates the next batch. Returns false if the configuration is invalid.</summary>
     private bool SpawnBatch()
     {
         if (entityType is not (SkillSummonType.MONSTER or SkillSummonType.DESTRUCTIBLE))

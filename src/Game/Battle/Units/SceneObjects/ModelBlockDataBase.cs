@@ -5,21 +5,21 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>The cells of the walk grid that a model stands on.</summary>
+/// <summary>The cells of the walk grid that a model blocks.</summary>
 public sealed class ModelBlockDataBase
 {
     public string? Name;
     public string? modelPath;
 
-    /// <summary>Width and depth around the model, in world units.</summary>
+    /// <summary>Width and depth of the area around the model, in world units.</summary>
     public float[] AreaSize = [1, 1];
 
     public float[] GridSize = [0.1f, 0.1f];
 
-    /// <summary>By column along x, then by row along z; 1 is blocked.</summary>
+    /// <summary>Cells by column along x and row along z. A value of 1 means blocked.</summary>
     public int[,] Blocks = new int[0, 0];
 
-    /// <summary>The layout of that name; null when there is none or, with an error line, when it is broken.</summary>
+    /// <summary>Loads the data with the given name. Returns null if it does not exist. If it is invalid, also logs an error.</summary>
     public static ModelBlockDataBase? Load(string? name)
     {
         if (string.IsNullOrEmpty(name) || ResourcesManager.Instance.LoadModelBlockConfig(name) is not { Length: > 0 } text)
@@ -30,16 +30,16 @@ public sealed class ModelBlockDataBase
             if (layout is { AreaSize: [var width, var depth, ..], GridSize: [var a, var b, ..], Blocks: not null }
                 && IsValidLength(width) && IsValidLength(depth) && IsValidLength(a) && IsValidLength(b))
                 return layout;
-            GameLog.LogError($"Model block {name} is broken: it needs blocks, and sizes above 0");
+            GameLog.LogError($"Model block {name} is invalid: it needs Blocks, and an AreaSize and GridSize above 0");
         }
         catch (JsonException e)
         {
-            GameLog.LogError($"Model block {name} is broken: {e.Message}");
+            GameLog.LogError($"Model block {name} is invalid: {e.Message}");
         }
         return null;
     }
 
-    /// <summary>Adds the places that the model blocks when it stands as the record says.</summary>
+    /// <summary>Adds the areas that the model blocks at the position, rotation and scale of an entity.</summary>
     public void AddBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
@@ -57,7 +57,7 @@ public sealed class ModelBlockDataBase
             }
     }
 
-    // Beyond this a length no longer fits the fixed-point numbers.
+    // Fixed-point numbers cannot store larger values.
     private static bool IsValidLength(float value) => value is > 0 and < 100_000;
 
     private static int GetCellCenter(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View.Huds;
 
-/// <summary>The base class for display elements above a unit. They are initially hidden.</summary>
+/// <summary>The base class for HUD elements above a unit. They are initially hidden.</summary>
 /// <param name="node">The scene object of the element.</param>
 public abstract class UnitHud(SceneObject node)
 {
@@ -25,7 +25,7 @@ public abstract class DropHud
     public virtual void Dispose() { }
 }
 
-/// <summary>The drop label that is used in headless mode.</summary>
+/// <summary>The drop label for headless mode.</summary>
 public sealed class NullDropHud : DropHud
 {
     public static readonly DropHud Instance = new NullDropHud();

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.View.Huds;
 
-/// <summary>Manages the display elements above a unit. Each element is created on first use.</summary>
+/// <summary>Manages the HUD elements above a unit. Each element is created on first use.</summary>
 public sealed class UnitHudManager(BattleUnit owner)
 {
     public readonly BattleUnit m_Owner = owner;
@@ -19,7 +19,7 @@ public sealed class UnitHudManager(BattleUnit owner)
 
     public ENTITY_TYPE m_EntityType { get; private set; }
 
-    /// <summary>Whether the elements are visible. Hiding all of them does not change their individual states.</summary>
+    /// <summary>Whether the HUD elements are shown at all. Each element also has its own visibility.</summary>
     public bool IsShow { get; private set; } = true;
 
     public void Create(ENTITY_TYPE type, SceneObject? follow)

@@ -38,7 +38,9 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetText(string? text);
 
-    /// <summary>Moves the bar automatically by the given step per second. It rises if changeDirection is 1, and otherwise falls.</summary>
+    /// <summary>
+    /// Sets whether the bar changes automatically, and its change per second. It rises if <paramref name="changeDirection"/> is 1, otherwise it falls.
+    /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
 
@@ -90,7 +92,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>Whether the bar of a status warning advances automatically or is set by its owner.</summary>
+/// <summary>Whether the bar of a status warning changes automatically (Time) or is set by its owner (Custom).</summary>
 public enum StatusWarnHudType
 {
     Time = 0,

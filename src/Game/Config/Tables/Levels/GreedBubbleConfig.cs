@@ -1,15 +1,15 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>What an NPC says when the farming phase begins or ends.</summary>
+/// <summary>What an NPC says at the beginning or end of the farming phase.</summary>
 public sealed class GreedBubbleConfig
 {
     public int id;
     public GreedBubble[]? greedBubbles;
-    public int greedUse; // 2 = it begins, 3 = it ends
+    public int greedUse; // 2 = beginning, 3 = end
     [RefersTo(typeof(NPCConfig))] public int npcId;
     public int disappearTime;
 
-    /// <summary>A text and its weight in the draw.</summary>
+    /// <summary>A text and its random weight.</summary>
     public sealed class GreedBubble
     {
         [RefersTo(typeof(LanguageConfig))] public string? language;
@@ -17,17 +17,18 @@ public sealed class GreedBubbleConfig
     }
 }
 
-/// <summary>What NPCs say about greed.</summary>
+/// <summary>The table of NPC texts about greed.</summary>
 public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 
-    /// <summary>The last row for an occasion and an NPC.</summary>
+    /// <summary>Returns the last row for the given occasion and NPC.</summary>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Different texts drawn by weight, or null when the NPC has none. The draw is for show only and leaves the battle's random numbers alone.
+    /// Returns different random texts, chosen by weight, or null if the NPC has none. Does not use the random numbers of the battle, because the texts
+    /// are only displayed.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

@@ -1,9 +1,9 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A fixed amount of greed.</summary>
+/// <summary>The fixed greed value of a depth in an endless level.</summary>
 public sealed class GreedCountConfigConfig
 {
-    [Consecutive] public int id; // the depth
+    [Consecutive] public int id; // depth in the endless level
     public int fixedGreed;
 }
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A range of greed values, both ends included.</summary>
+/// <summary>A range of greed values, including both ends.</summary>
 public sealed class GreedWindingConfig
 {
     [Consecutive] public int id;
@@ -8,12 +8,12 @@ public sealed class GreedWindingConfig
     public int maxGreed;
 }
 
-/// <summary>The ranges of greed values in ascending order.</summary>
+/// <summary>The greed ranges in ascending order.</summary>
 public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
-    /// <summary>The range that holds a greed value; values above all ranges belong to the last one.</summary>
+    /// <summary>Returns the range that contains a greed value. Values above all ranges return the last one.</summary>
     public GreedWindingConfig? GetData(int value)
     {
         if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed)

@@ -4,11 +4,11 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A level: which kind of battle it is and by which rules it runs.</summary>
+/// <summary>A level with its battle type and rules.</summary>
 public sealed class LevelConfig
 {
     public int id;
-    public int levelType; // BATTLE_LEVEL_TYPE, or one that the battle does not know
+    public int levelType; // BATTLE_LEVEL_TYPE; other values are allowed
     [RefersTo(typeof(BATTLE_TYPE))] public int battleType;
     [RefersTo(typeof(AttrDiscountType))] public int attrDisType;
     public int difficulty;
@@ -16,34 +16,34 @@ public sealed class LevelConfig
     public int tipRss;
     public int costTimesType;
     public int costItemType;
-    public int showTime; // 0 = the time limit never ends the battle
+    public int showTime; // 0 = the battle has no time limit
     [Seconds, RequiresField(nameof(showTime))] public int limitTime;
     public RankCondition[]? rankConditions;
-    public int maxReborn; // rebirths allowed
-    public int verifyMode; // 2 = the finish request carries the recorded frames
-    [RefersTo(typeof(MonsterConfig))] public int[]? requiredMonsters; // must be killed
-    public float mainRoleColorInt; // colour intensities of the avatars
+    public int maxReborn; // maximum number of revivals
+    public int verifyMode; // 2 = the finish request contains the recorded frames
+    [RefersTo(typeof(MonsterConfig))] public int[]? requiredMonsters; // monsters whose death the server must confirm
+    public float mainRoleColorInt; // colour intensity of the characters
     public float playerColorInt;
     public float monsterColorInt;
     [RefersTo(typeof(BuffConfig))] public int[]? levelHeroBuffIds;
     public ServerBuff[]? serverBuffs;
     public ActiveBuff[]? activeBuffs;
 
-    /// <summary>A rooms file that the level can take, and its weight.</summary>
+    /// <summary>A rooms file that the level can use, with its random weight.</summary>
     public sealed class Room
     {
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;
         [Weight] public int weight;
     }
 
-    /// <summary>A condition of the score rank: kind and threshold.</summary>
+    /// <summary>A condition for the grade, with its threshold.</summary>
     public sealed class RankCondition
     {
         [RefersTo(typeof(RANK_CONDITION))] public int type;
         public int value;
     }
 
-    /// <summary>A buff that the server gives for a span of time.</summary>
+    /// <summary>A buff that the server activates for a period of time.</summary>
     public sealed class ServerBuff
     {
         [AtMost(nameof(maxTime))] public int minTime;
@@ -53,7 +53,7 @@ public sealed class LevelConfig
         [RefersTo(typeof(ServerBuffAttachType))] public int attachType;
     }
 
-    /// <summary>A buff that comes with an activity.</summary>
+    /// <summary>A buff that belongs to a special event.</summary>
     public sealed class ActiveBuff
     {
         public int activeId;
@@ -63,7 +63,7 @@ public sealed class LevelConfig
     }
 }
 
-/// <summary>The levels, spread over several files. Of two rows with one id the first counts.</summary>
+/// <summary>The table of levels, which is split into several files. The first row with an id applies.</summary>
 public sealed class LevelsConfig : KeyedTable<LevelConfig>
 {
     protected override string DuplicateIdMessage => "id repeated in LevelsConfig! id: {1}";

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A character that is no fighter: shop, mission giver, chest.</summary>
+/// <summary>A character that does not fight, such as a shopkeeper, a quest giver or a chest.</summary>
 public sealed class NPCConfig
 {
     public int id;
@@ -13,7 +13,7 @@ public sealed class NPCConfig
     public string? npcBust;
     [RefersTo(typeof(NPCFuncType))] public int functionType;
     public int functionPara;
-    public string? aniRes; // folder of the clips
+    public string? aniRes; // clip folder
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;
@@ -22,7 +22,7 @@ public sealed class NPCConfig
 
 public sealed class NPCsConfig : KeyedTable<NPCConfig>;
 
-/// <summary>What an NPC is for. The battle itself knows the wishing pool, the grim reaper and the greed chest.</summary>
+/// <summary>The function of an NPC. The battle code handles only the wishing pool, the grim reaper and the greed chest.</summary>
 public enum NPCFuncType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>What using an NPC costs and how often it can be used.</summary>
+/// <summary>The cost of using an NPC and the number of allowed uses.</summary>
 public sealed class NPCFuncParamConfig
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class NPCFuncParamConfig
 
 public sealed class NPCFunParamsConfig : KeyedTable<NPCFuncParamConfig>;
 
-/// <summary>An item that using an NPC costs.</summary>
+/// <summary>An item that must be paid to use an NPC.</summary>
 public sealed class NPCFunParamCostItem
 {
     public int type;
@@ -20,7 +20,7 @@ public sealed class NPCFunParamCostItem
     public int count;
 }
 
-/// <summary>An older form of <c>NPCFuncParamConfig</c>; no table holds it.</summary>
+/// <summary>An older version of <c>NPCFuncParamConfig</c> that no table uses.</summary>
 public sealed class NPCFunParamConfig
 {
     public int id;

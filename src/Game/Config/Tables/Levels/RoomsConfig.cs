@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The rooms files by name, each read when it is first asked for. Their layouts are shared and stay as they are.</summary>
+/// <summary>Loads rooms files by name when they are first needed. The loaded objects are shared and must not be changed.</summary>
 public sealed class RoomsConfig : ConfigContainer
 {
     private readonly Dictionary<string, LevelRoomsDatabase> roomsDatabase = [];
@@ -14,7 +14,7 @@ public sealed class RoomsConfig : ConfigContainer
 
     public override Type? GetRowType() => null;
 
-    /// <summary>Reads the rooms file of a battle that is about to be built, if it has one and it is not there yet.</summary>
+    /// <summary>Loads the rooms file of a battle before the battle is created. Does nothing without a name or if the file is already loaded.</summary>
     public void Preload(string? name)
     {
         if (string.IsNullOrEmpty(name) || roomsDatabase.ContainsKey(name))
@@ -29,7 +29,7 @@ public sealed class RoomsConfig : ConfigContainer
         }
     }
 
-    /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
+    /// <summary>Returns the rooms file with the given name, or null if it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
         var rooms = Find(roomsName, out string error);
@@ -38,7 +38,10 @@ public sealed class RoomsConfig : ConfigContainer
         return rooms;
     }
 
-    /// <summary>The same for a caller that reports the failure itself; damage is empty, or ends that line with what is wrong in the file.</summary>
+    /// <summary>
+    /// Returns the rooms file with the given name, or null, without logging an error. If the file is damaged, <paramref name="error"/> contains the
+    /// reason with a leading comma, so that it can be appended to a log message.
+    /// </summary>
     internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {
         error = "";
@@ -60,19 +63,19 @@ public sealed class RoomsConfig : ConfigContainer
     }
 }
 
-/// <summary>A rooms file: how the rooms of a level lie in the world and link to each other.</summary>
+/// <summary>A rooms file, which defines the positions and connections of all rooms in a level.</summary>
 public sealed class LevelRoomsDatabase
 {
     public int ID;
     public string? Name;
     public int StartIndex;
-    public float HangupOffset; // how far hang-up levels shift their rooms
+    public float HangupOffset; // distance by which hang-up levels shift their rooms
     public List<List<int>> Map = [];
     public List<LevelRoomDatabase> Rooms = [];
-    [RefersTo(typeof(Prefab))] public string? PrefabPath; // surroundings of the whole level
+    [RefersTo(typeof(Prefab))] public string? PrefabPath; // environment of the whole level
 }
 
-/// <summary>A room and its neighbours by global id; 0 = none.</summary>
+/// <summary>A room and the global ids of its neighbours. 0 = no neighbour.</summary>
 public sealed class LevelRoomDatabase
 {
     public int GlobalId = 10000;
@@ -86,7 +89,7 @@ public sealed class LevelRoomDatabase
     public int SecretBossWeight;
 }
 
-/// <summary>What a room of a rooms file is for.</summary>
+/// <summary>The purpose of a room.</summary>
 public enum LevelRoomType
 {
     MonsterRoom = 0,

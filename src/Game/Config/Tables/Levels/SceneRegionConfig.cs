@@ -3,58 +3,60 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>An area of the scene that reacts to units: buff, trap, halo, portal, trigger. Times in ms.</summary>
+/// <summary>An area of the scene that reacts to units: a buff area, trap, halo, portal or trigger. Times are in ms.</summary>
 public sealed class SceneRegionConfig
 {
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc;
-    /// <summary>What it is. It must fit the RegionType in the scene.</summary>
+    /// <summary>The type of the region. It must match the RegionType in the scene.</summary>
     [RefersTo(typeof(LevelSceneRegionConfigType))] public int type;
-    /// <summary>What is seen of it: a model, or else an effect.</summary>
+    /// <summary>The model or effect that represents the region.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
     public TranferEffect? tranferEffect;
-    /// <summary>With 1 repeatTime counts for each visitor, else for the region as a whole.</summary>
+    /// <summary>1 = repeatTime applies to each visitor separately. Otherwise it applies to the region as a whole.</summary>
     public int isSingle;
-    /// <summary>The hit that visitors take from its owner. A region of a level has none, so it needs a script.</summary>
+    /// <summary>The hit that the region's owner applies to visitors. Regions of a level have no owner and need a script instead.</summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
-    /// <summary>How often it still reacts after the first time; -1 is for ever.</summary>
+    /// <summary>The number of repetitions after the first reaction. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The least time between two reactions.</summary>
+    /// <summary>The minimum time between two reactions.</summary>
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
-    /// <summary>What is seen from the first visitor on.</summary>
+    /// <summary>The model or effect that is shown once the region is active.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
-    /// <summary>What is seen when the last visitor has left.</summary>
+    /// <summary>The model or effect that is shown after the last visitor has left.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outChangeEffect;
-    /// <summary>What is seen when validTimeLife is over.</summary>
+    /// <summary>The model or effect that is shown when validTimeLife has ended.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
-    /// <summary>To whom it reacts.</summary>
+    /// <summary>The units that the region reacts to.</summary>
     [RefersTo(typeof(RegionTargetType))] public int regionTargetType;
-    /// <summary>When it is active: only then its script is open, and validTimeLife runs.</summary>
+    /// <summary>When the region is active. Its script runs and validTimeLife counts only while the region is active.</summary>
     [RefersTo(typeof(RegionActiveType))] public int regionType;
-    /// <summary>For EnterActive: the time until an empty region rests.</summary>
+    /// <summary>For EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
-    /// <summary>How long it reacts once it is active: -1 is for ever, and without it its script ends at once. It stays to be seen.</summary>
+    /// <summary>
+    /// The time for which an active region reacts to units. -1 = no limit. The region stays visible afterwards. With 0, its script ends immediately.
+    /// </summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
-    /// <summary>When timeLife begins.</summary>
+    /// <summary>When timeLife starts.</summary>
     [RefersTo(typeof(RegionLifeType))] public int timeLifeType;
-    /// <summary>How long it is there at all: -1 is for ever, and without it the region is gone at once.</summary>
+    /// <summary>The time after which the region is removed. -1 = never. With 0, the region is removed immediately.</summary>
     [RequiredValue, Milliseconds] public int timeLife;
-    /// <summary>Of one that a skill or a script makes: the scene says it for those of a level.</summary>
+    /// <summary>The shape of a region that a skill or a script creates. For regions of a level, the scene defines the shape.</summary>
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
-    /// <summary>The same: the radius, or the lengths along x and z.</summary>
+    /// <summary>The radius, or the lengths along x and z, of a region that a skill or a script creates.</summary>
     [TenThousandthMetres] public int[]? shapeParams;
-    /// <summary>The same: how much the radius of a circle grows in a second, while the region is active. Only whole thousands count.</summary>
+    /// <summary>The growth of a circle's radius per second while the region is active. Rounded down to whole thousands.</summary>
     [TenThousandthMetres, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
-    /// <summary>Its script, open while it is active.</summary>
+    /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
-    /// <summary>Most regions of this row for one owner: the oldest gives way; 0 is any number.</summary>
+    /// <summary>The maximum number of regions with this row per owner. Another one replaces the oldest. 0 = no limit.</summary>
     public int regionNum;
 
-    /// <summary>Effects and times of leaving and arriving through a portal.</summary>
+    /// <summary>The effects and their durations when units leave and arrive through a portal.</summary>
     public sealed class TranferEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outEffect;

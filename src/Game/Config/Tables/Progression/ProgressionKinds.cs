@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression;
 
-/// <summary>The slots for equipment.</summary>
+/// <summary>The equipment slots.</summary>
 public enum EquipType
 {
     Head = 0,
@@ -17,7 +17,7 @@ public enum EquipType
     Pyx = 11,
 }
 
-/// <summary>The kinds of equipment that score and refine alike.</summary>
+/// <summary>Groups of equipment slots with the same rules for scoring and refining.</summary>
 public enum EquipPositionType
 {
     Weapon = 1,
@@ -26,7 +26,7 @@ public enum EquipPositionType
     Support = 4,
 }
 
-/// <summary>The kinds of equipment that a job can be proficient in.</summary>
+/// <summary>The types of equipment in which a job can be proficient.</summary>
 public enum EQUIP_PROFICIENT_LEVEL
 {
     Weapon = 1,
@@ -34,7 +34,7 @@ public enum EQUIP_PROFICIENT_LEVEL
     Jewelry = 3,
 }
 
-/// <summary>The equipment attributes that a peak level strengthens.</summary>
+/// <summary>The types of equipment attributes that a peak level increases.</summary>
 public enum PeakLevelSpecialEquipAttrType
 {
     Upgrade = 1,
@@ -42,14 +42,14 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>Where the clips of a fashion shape lie: with the hero, or with the shape.</summary>
+/// <summary>The folder that contains the clips of a fashion form: the hero's folder or that of the form.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,
     ModelPath = 1,
 }
 
-/// <summary>What a random effect does.</summary>
+/// <summary>The types of random effects.</summary>
 public enum EquipRandType
 {
     Pandora = 1,
@@ -61,7 +61,7 @@ public enum EquipRandType
     EquipGrowthAttrEnhance = 7,
 }
 
-/// <summary>What an affix does with its two values.</summary>
+/// <summary>How an affix uses its two values.</summary>
 public enum MysteryRandType
 {
     AddSkillLevel = 1,
@@ -83,7 +83,7 @@ public enum SoulPartnerType
     Selvara = 5,
 }
 
-/// <summary>How far a soul link has come.</summary>
+/// <summary>The unlock state of a soul link.</summary>
 public enum SoulLinkLockState
 {
     Lock = 1,

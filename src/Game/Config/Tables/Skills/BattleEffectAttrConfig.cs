@@ -2,37 +2,37 @@ using System.Globalization;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The numbers of a hit, for one skill or (skill 0) any other. Several rows share an id.</summary>
+/// <summary>The numeric values of a hit, either for one skill or, with skill id 0, for all others. Several rows can have the same id.</summary>
 public sealed class BattleEffectAttrConfig
 {
     public int id;
     [RefersTo(typeof(SkillConfig))] public int skillId;
-    [RefersTo(typeof(BattlePandoraConfig))] public int vicPandoraId; // battle scripts opened on the victim and on the caster; 0 = none
+    [RefersTo(typeof(BattlePandoraConfig))] public int vicPandoraId; // battle scripts that start on the target and on the caster; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int casterPandoraId;
-    [RefersTo(typeof(BattlePandoraConfig))] public int casterSelectPandoraId; // opened on the caster when the target is chosen
+    [RefersTo(typeof(BattlePandoraConfig))] public int casterSelectPandoraId; // battle script that starts on the caster when the target is selected
     public Expression[]? expressions;
-    [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acs; // "type:value" texts; the table turns them into Attrs and drops them
+    [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acs; // strings of the form "type:value"; converted to Attrs after loading
     public Attr[]? Attrs;
     [RefersTo(typeof(BuffConfig))] public int[]? buffIds;
     [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acPvps;
     public Attr[]? AttrPvps;
     [RefersTo(typeof(BuffConfig))] public int[]? buffIdPvps;
 
-    /// <summary>A way the victim shows the hit.</summary>
+    /// <summary>A visual reaction of the target to the hit.</summary>
     public sealed class Expression
     {
         [RefersTo(typeof(BattleExpressionConfig))] public int id;
         [RefersTo(typeof(BattleExpressionType))] public int type;
     }
 
-    /// <summary>A number of the hit.</summary>
+    /// <summary>A value of the hit and its type.</summary>
     public sealed class Attr
     {
         [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public int type;
         public int value;
     }
 
-    /// <summary>Shaped like <c>Attr</c>, which the PvP numbers use too.</summary>
+    /// <summary>Has the same fields as <c>Attr</c>. The PvP values use <c>Attr</c>, too.</summary>
     public sealed class AttrPvp
     {
         public int type;
@@ -40,7 +40,7 @@ public sealed class BattleEffectAttrConfig
     }
 }
 
-/// <summary>The numbers of hits, found by kind for the running battle.</summary>
+/// <summary>The table of hit values. Returns the PvP values in PvP battles.</summary>
 public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
     protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;
@@ -49,7 +49,7 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
 
     public static int[]? GetBuffIds(BattleEffectAttrConfig? config) => IsPvp ? config?.buffIdPvps : config?.buffIds;
 
-    /// <summary>The first number of a kind, or 0.</summary>
+    /// <summary>Returns the first value of the given type, or 0.</summary>
     public static int GetIntAttrValue(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type)
     {
         foreach (var attr in GetAttrs(config) ?? [])
@@ -78,10 +78,10 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
     {
         for (int i = 0; i < texts?.Length; i++)
             if (Parse(texts[i]) == null)
-                yield return ($"{field}[{i}]", $"\"{texts[i]}\" is no type and value");
+                yield return ($"{field}[{i}]", $"\"{texts[i]}\" is not in the form type:value");
     }
 
-    /// <summary>The numbers that stand as "type:value" texts take the places of those that stand as records.</summary>
+    /// <summary>Parses "type:value" strings. They replace the records at the same positions.</summary>
     private static BattleEffectAttrConfig.Attr[]? Parse(string[]? texts, BattleEffectAttrConfig.Attr[]? attrs) =>
         texts is { Length: > 0 } ? [.. texts.Select(Parse).OfType<BattleEffectAttrConfig.Attr>(), .. (attrs ?? []).Skip(texts.Length)] : attrs;
 

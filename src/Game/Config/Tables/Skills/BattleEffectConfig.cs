@@ -4,41 +4,43 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A hit: whom it may meet and what it does to them. Fields ending in <c>Pvp</c> take their twin's place in PvP battles.</summary>
+/// <summary>
+/// A hit: which units it can reach and how it affects them. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix.
+/// </summary>
 public sealed class BattleEffectConfig
 {
     public int id;
     [RefersTo(typeof(SkillConfig))] public int skillID;
     [RefersTo(typeof(HIT_OUTPUT_TYPE))] public int hitOutput;
     [RequiredValue, RefersTo(typeof(EFFECT_TARGET_TYPE))] public int effectTargetType;
-    public bool hasDamage; // false = only scripts, events and buffs
-    public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
+    public bool hasDamage; // without damage, a hit only triggers scripts, events and buffs
+    public int recoverEffect; // attribute that scales healing: 1 = BaseSou, 2 = BaseSpirit
     [RequiredValue(WhenField = nameof(hasDamage))] public DamageEffect? damageEffect;
-    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
-    public int forceType; // direction of the push: 0 as the hit faces, 1 away from its origin
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = default
+    public int forceType; // push direction: 0 = direction of the hit, 1 = away from its origin
     public bool canFall;
     public bool hitFloat;
     public bool canContinueFloat;
     public bool canPatGround; // bounces units off the ground
-    public bool canSweep; // sweeps lying units along
+    public bool canSweep; // pushes lying units along the ground
     public bool canFallPvp;
     public bool hitFloatPvp;
     public bool canContinueFloatPvp;
     public bool canPatGroundPvp;
     public bool canSweepPvp;
     public HitEffect? hitEffect;
-    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // used only for preloading; BattleEffectAttrConfig contains the buffs that are added
     [RequiredValue, RefersTo(typeof(BattleEffectAttrConfig))] public int attrId;
     [RefersTo(typeof(BattleFormulaAttrConfig))] public int battleFomulaId;
 
-    /// <summary>Kind and element of the damage.</summary>
+    /// <summary>The type and the element of the damage.</summary>
     public sealed class DamageEffect
     {
         [RequiredValue, RefersTo(typeof(DAMAGE_TYPE))] public int atkType;
         [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int elementType;
     }
 
-    /// <summary>Effect shown with the hit.</summary>
+    /// <summary>An effect that is shown with the hit.</summary>
     public sealed class HitEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;

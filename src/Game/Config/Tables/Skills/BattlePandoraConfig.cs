@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Binds a battle script to the id that data uses.</summary>
+/// <summary>Assigns an id to a battle script and its parameters. Other tables refer to this id.</summary>
 public sealed class BattlePandoraConfig
 {
     public int id;

@@ -2,22 +2,22 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A battle script and how often it may run.</summary>
+/// <summary>A battle script and its limits.</summary>
 public sealed class BattlePandoraScriptConfig
 {
     public int id;
-    [RequiredValue, RefersTo(typeof(TextAsset), "Lua/pandora")] public string? scriptName; // Lua module below "pandora."
-    public int limitNum; // scripts of one caster on one unit; 0 = no limit
-    public bool isReplace; // at the limit the oldest ends
-    public bool isOverlay; // at the limit the script goes on with one more runner
-    public bool isFrameUpdate; // updated in every logic step
+    [RequiredValue, RefersTo(typeof(TextAsset), "Lua/pandora")] public string? scriptName; // Lua module name after "pandora."
+    public int limitNum; // maximum number of running scripts per caster on one unit; 0 = no limit
+    public bool isReplace; // at the limit, a new script replaces the oldest one
+    public bool isOverlay; // at the limit, the running script gets another stack instead
+    public bool isFrameUpdate; // receives an update in every logic step
     public bool isOpenBroadcast;
     public ParamAnalysis[]? paramAnalysiss;
 
-    /// <summary>Where a parameter of the script stands in its list.</summary>
+    /// <summary>The position of a script parameter in the parameter list.</summary>
     public sealed class ParamAnalysis
     {
-        public int site; // from 1
+        public int site; // starting at 1
         public int arrayStartSite;
         public int arrayLength;
         public int arrayLengthSite;
@@ -30,7 +30,7 @@ public sealed class BattlePandoraScriptsConfig : KeyedTable<BattlePandoraScriptC
 {
     protected override bool CachesMissingIds => true;
 
-    /// <summary>Of all rows, also where they are otherwise fetched one by one.</summary>
+    /// <summary>Returns the script names of all rows, even if rows are normally queried one by one.</summary>
     public IEnumerable<string?> GetScriptNames() =>
         (IsStepsQueryMode() ? DBService.Instance.QueryAll<BattlePandoraScriptConfig>(QueryAll) ?? [] : [.. m_Datas.Values]).Select(row => row.scriptName);
 }

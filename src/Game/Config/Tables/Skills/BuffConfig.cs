@@ -4,55 +4,59 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A buff, as one skill or (skill 0) any other gives it. Fields ending in <c>Pvp</c> take their twin's place in PvP battles. Times in ms.</summary>
+/// <summary>
+/// A buff, either for one skill or, with skill id 0, for all others. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that
+/// suffix. Times are in ms.
+/// </summary>
 public sealed class BuffConfig
 {
     public int id;
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv; // against the target's spirit, with isChange
-    /// <summary>Its chance: 1000 is always, and without it nobody gets the buff.</summary>
+    // Level that is compared with the target's spirit if isChange is set.
+    [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
+    /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowsZero = true), Thousandths] public int prob;
-    public bool isChange; // the target's spirit lowers the chance
+    public bool isChange; // the target's spirit reduces the chance
     [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>
-    /// Its kind: 51 for one that only changes attributes or carries scripts, 501 for a halo, else a
-    /// BUFF_TYPE. The row of that id in BuffStatussConfig tells how others get on with it.
+    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for a halo. For other values, see BUFF_TYPE. The row with
+    /// the same id in BuffStatussConfig defines how the type interacts with others.
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
-    /// <summary>Parts buffs of one kind: only those that share it are layers of one buff.</summary>
+    /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
     public int subType;
-    /// <summary>The most layers of a kind that has them; 0 is any number.</summary>
+    /// <summary>The maximum number of stacks, for types that can stack. 0 = no limit.</summary>
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>Whether it is good or bad for whoever has it. What is bad ends as soon as the battle is won.</summary>
+    /// <summary>Whether the buff is positive or negative for its owner. Negative buffs end as soon as the battle is won.</summary>
     [RefersTo(typeof(BUFF_CATEGORY))] public int category;
-    [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off meanwhile
-    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // goes before icon on heroes
+    [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // replaces the icon for heroes
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
-    /// <summary>How it ends.</summary>
+    /// <summary>How the buff ends.</summary>
     [RefersTo(typeof(BUFFCYCLE_TYPE))] public int cycleType;
-    /// <summary>How long it lasts, with the cycleType 0.</summary>
+    /// <summary>The duration of a buff with the cycleType 0.</summary>
     [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds,
         RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)]
     public int duration;
     [Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
-    public bool isStartHeart; // the first heartbeat comes at once
+    public bool isStartHeart; // the first heartbeat happens immediately
     [Milliseconds] public int heartInterval; // 0 = no heartbeats
-    public int hurt; // damage of a heartbeat
-    [Milliseconds] public int heartInterval2; // beat at which a burn spreads
+    public int hurt; // damage per heartbeat
+    [Milliseconds] public int heartInterval2; // interval at which a burn spreads to other units
     public int hurt2; // damage of the spread
     [Milliseconds] public int heartIntervalPvp;
     public int hurtPvp;
     [Milliseconds] public int heartInterval2Pvp;
     public int hurt2Pvp;
-    public int rate; // damage of a heartbeat in ten-thousandths of max HP
+    public int rate; // additional damage per heartbeat, in ten-thousandths of the maximum HP
     public int ratePvp;
     public AttrProperty[]? attrPropertys;
     public AttrProperty[]? attrPropertyPvps;
@@ -74,29 +78,29 @@ public sealed class BuffConfig
     [RefersTo(typeof(AttachPoint))] public string? heartEffectBinding;
     public HeartEffect? heartEffect;
     [RefersTo(typeof(AttachPoint))] public string? affectEffectBinding;
-    /// <summary>Its scripts, open while it works.</summary>
+    /// <summary>The battle scripts that run while the buff is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int[]? pandoraIds;
     public AffectEffect? affectEffect;
-    [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage joins each heartbeat; 0 = none
+    [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage is added to each heartbeat; 0 = none
     [RefersTo(typeof(HaloTriggerType))] public int haloEnterType;
-    public int haloEnterNumChange; // for each ms
-    public int haloEnterMaxNum; // from here on the halo counts
+    public int haloEnterNumChange; // progress per ms
+    public int haloEnterMaxNum; // progress at which the halo takes effect
     [RefersTo(typeof(BuffConfig))] public int[]? haloAddBuffs;
     [RefersTo(typeof(HaloTriggerType))] public int haloExitType;
     [RequiresField(nameof(haloExitType), HaloTriggerType.FixTime), Milliseconds] public int haloExitFixTime;
-    public int haloExitNumChange; // for each ms
-    public int intValue; // meaning by buffType
-    public string? resId; // picture over the unit
-    public bool isIconShowOne; // never two icons of it
+    public int haloExitNumChange; // progress per ms
+    public int intValue; // meaning depends on buffType
+    public string? resId; // image above the unit
+    public bool isIconShowOne; // show only one icon for several buffs with the same icon
     public bool isDeadWithCaster;
     public ViewBuff? viewBuff;
     public string? viewBuffCount; // icon of the stack counter
-    [RefersTo(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue; // between buffs of the same kind
+    [RefersTo(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue; // rule for buffs of the same type
     public int[]? enableParams;
-    public bool isShowViewSysInfo; // shown as a mechanism of the fight
-    public string? cBuffDisDes; // tip while it is disabled
+    public bool isShowViewSysInfo; // shown in the battle mechanics display
+    public string? cBuffDisDes; // tip that is shown while the buff is disabled
 
-    /// <summary>How buffs of two casters relate.</summary>
+    /// <summary>How buffs from two different casters interact.</summary>
     public sealed class CasterRelation
     {
         public int mySubType;
@@ -114,15 +118,15 @@ public sealed class BuffConfig
         [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
-    /// <summary>Turns part of a source attribute into an attribute of the holder.</summary>
+    /// <summary>Converts a part of one attribute into an attribute of the buff's owner.</summary>
     public sealed class PropTrans
     {
-        public int cType; // owner of the source: 0 caster, else holder
+        public int cType; // unit with the source attribute: 0 = caster, otherwise the buff's owner
         public int srcType;
         [RefersTo(typeof(AttributeListingConfig), "{srcType}")] public int srcSubType;
         public int tType;
         [RefersTo(typeof(AttributeListingConfig), "{tType}")] public int tSubType;
-        public int srcTransValue; // source points for one target point, in thousandths
+        public int srcTransValue; // source points per target point, in thousandths
     }
 
     public sealed class Size
@@ -131,49 +135,49 @@ public sealed class BuffConfig
         public int y;
     }
 
-    /// <summary>Effect of the first moment.</summary>
+    /// <summary>An effect that is played when the buff starts.</summary>
     public sealed class BornEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
-        public int isForceShow; // 1 = quality settings cannot hide it
+        public int isForceShow; // 1 = shown even with low quality settings
     }
 
-    /// <summary>Effect that stays.</summary>
+    /// <summary>An effect that is shown while the buff is active.</summary>
     public sealed class LoopEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
-    /// <summary>Effect of the end.</summary>
+    /// <summary>An effect that is played when the buff ends.</summary>
     public sealed class EndEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
-    /// <summary>Effect of a heartbeat.</summary>
+    /// <summary>An effect that is played with each heartbeat.</summary>
     public sealed class HeartEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
-    /// <summary>Effect on units that the buff spreads to.</summary>
+    /// <summary>An effect on units to which the buff spreads.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
-    /// <summary>Entry in the information panel of a monster.</summary>
+    /// <summary>An entry in the information panel of a monster.</summary>
     public sealed class ViewBuff
     {
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
         public string? desc;
     }
 
-    /// <summary>Shaped like <c>CasterRelation</c>, which enableRelations holds.</summary>
+    /// <summary>Has the same fields as <c>CasterRelation</c>. The field enableRelations uses <c>CasterRelation</c>, too.</summary>
     public sealed class EnableRelation
     {
         public int mySubType;
@@ -182,7 +186,7 @@ public sealed class BuffConfig
         public int casterRelation;
     }
 
-    /// <summary>Shaped like <c>AttrProperty</c>, which the PvP changes use too.</summary>
+    /// <summary>Has the same fields as <c>AttrProperty</c>. The PvP changes use <c>AttrProperty</c>, too.</summary>
     public sealed class AttrPropertyPvp
     {
         public int mainType;
@@ -191,7 +195,7 @@ public sealed class BuffConfig
         public int numType;
     }
 
-    /// <summary>Shaped like <c>PropTrans</c>, which the PvP transfers use too.</summary>
+    /// <summary>Has the same fields as <c>PropTrans</c>. The PvP conversions use <c>PropTrans</c>, too.</summary>
     public sealed class PropTransPvp
     {
         public int cType;
@@ -203,7 +207,7 @@ public sealed class BuffConfig
     }
 }
 
-/// <summary>The buffs, and the choice between their values and those for PvP battles.</summary>
+/// <summary>The table of buffs. Returns the PvP values in PvP battles.</summary>
 public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
     protected override int GetSkillId(BuffConfig row) => row.skillId;
@@ -212,7 +216,7 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Whether a halo is among the buffs that it gives, or that halos give which it gives, and so on.</summary>
+    /// <summary>Returns whether a halo adds itself, either directly or through other halos.</summary>
     public bool AppliesItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();

@@ -47,9 +47,9 @@ public enum BUFF_CATEGORY
 
 public enum BUFFCYCLE_TYPE
 {
-    /// <summary>After its duration.</summary>
+    /// <summary>The buff ends after its duration.</summary>
     Time = 0,
-    /// <summary>Only with its unit, or when it is taken away.</summary>
+    /// <summary>The buff ends when it is removed or when its unit disappears.</summary>
     Perpetual = 1,
 }
 

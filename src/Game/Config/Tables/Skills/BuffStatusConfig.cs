@@ -1,12 +1,12 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>What happens when a buff of some type meets the ones already there.</summary>
+/// <summary>Defines how an existing buff type interacts with newly added types.</summary>
 public sealed class BuffStatusConfig
 {
-    public int id; // BUFF_TYPE of the present buff
-    public Status?[]? statuss; // a type without an entry is refused
+    public int id; // BUFF_TYPE of the existing buff
+    public Status?[]? statuss; // types without an entry are rejected
 
-    /// <summary>The outcome for one added type.</summary>
+    /// <summary>The result for one added type.</summary>
     public sealed class Status
     {
         [RefersTo(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
@@ -18,12 +18,12 @@ public sealed class BuffStatusConfig
     }
 }
 
-/// <summary>Tells for a buff on a unit and a buff that is being added whether and how the two go together.</summary>
+/// <summary>Defines whether and how an existing buff and a new one can coexist.</summary>
 public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
 {
     private readonly Dictionary<int, Dictionary<int, (BUFF_ADDITION_STATUS status, int subValue, int enableValue)>> statusDictionary = [];
 
-    /// <summary>A pair that the table does not name refuses the new buff.</summary>
+    /// <summary>Returns how a new buff interacts with an existing one. By default, the new buff is rejected.</summary>
     public (BUFF_ADDITION_STATUS status, int subValue, int enableValue) CheckAddition(BUFF_TYPE exist, BUFF_TYPE add)
     {
         if (!statusDictionary.TryGetValue((int)exist, out var row) && GetData((int)exist) != null)

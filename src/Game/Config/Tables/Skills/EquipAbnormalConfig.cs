@@ -6,10 +6,10 @@ public sealed class EquipAbnormalConfig
     public int level;
     public Attr? attr;
 
-    /// <summary>The loss.</summary>
+    /// <summary>The number of lost levels.</summary>
     public sealed class Attr
     {
-        public int rate; // thousandths
+        public int rate; // in thousandths
         public int lv;
     }
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>How a job learns a skill, and the limits of its level.</summary>
+/// <summary>How a job learns a skill, and the limits of the skill level.</summary>
 public sealed class JobSkillConfig
 {
     [RefersTo(typeof(JobConfig))] public int jobId;
@@ -12,8 +12,8 @@ public sealed class JobSkillConfig
     public int skillLeanConditionParam;
     public SkillLeanMaxLv[]? skillLeanMaxLvs;
     public int skillMaxLv;
-    public int skillMaxLv2; // highest level in the kinds of level that BattleGlobalConfig.commDiscount2s lists
-    public int skillDefaultLv1; // fixed level in those that commDiscount4s lists
+    public int skillMaxLv2; // maximum level in the level types that BattleGlobalConfig.commDiscount2s lists
+    public int skillDefaultLv1; // fixed level in the level types that BattleGlobalConfig.commDiscount4s lists
     public int skillLeanPointCost;
     public bool isFit;
     public bool isDrag;
@@ -27,16 +27,16 @@ public sealed class JobSkillConfig
     public int skillPvp;
     public bool isPveShow;
     public bool isPvpShow;
-    public int skillAngryPoint; // rage gained with every cast that hits
+    public int skillAngryPoint; // rage that the hero gains with each successful cast
 
-    /// <summary>The skill level learned at a character level.</summary>
+    /// <summary>The skill level that is learned at a hero level.</summary>
     public sealed class SkillLeanLv
     {
         public int level;
         public int skillIniLv;
     }
 
-    /// <summary>The highest skill level that a character level allows.</summary>
+    /// <summary>The maximum skill level at a hero level.</summary>
     public sealed class SkillLeanMaxLv
     {
         public int level;
@@ -48,6 +48,6 @@ public sealed class JobSkillsConfig : ListTable<JobSkillConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["jobId", "skillId"];
 
-    /// <summary>What a job makes of a skill, which is named by its initial id.</summary>
+    /// <summary>Returns the row for a job and the initial id of a skill, or null.</summary>
     public JobSkillConfig? getData(int jobId, int skillId) => Find(jobId, skillId);
 }

@@ -3,10 +3,10 @@ using ParamAnalysis = Frameward.Game.Config.Tables.Skills.BattlePandoraScriptCon
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Tells a designer, through the debug log, which resources, buffs and monsters a battle script uses.</summary>
+/// <summary>Lists the resources, buffs and monsters that a battle script uses, for the debug log.</summary>
 public static class ParsePandoraConfig
 {
-    /// <summary>One line for each resource of a binding.</summary>
+    /// <summary>Returns one line for each resource of a battle script.</summary>
     public static string[] GetAllRes(BattlePandoraConfig config)
     {
         GameLuaBridge.ParsePandoraConfig(config.id);
@@ -17,7 +17,7 @@ public static class ParsePandoraConfig
         return lines;
     }
 
-    /// <summary>Logs the buffs and monsters among a script's parameters, up to the first that is a skill.</summary>
+    /// <summary>Logs the buffs and monsters among the parameters of a battle script. Stops at the first parameter that is a skill.</summary>
     public static void ParsePandora(IReadOnlyList<int> values, ParamAnalysis[]? paramAnalysisList)
     {
         foreach (var analysis in paramAnalysisList ?? [])
@@ -30,7 +30,7 @@ public static class ParsePandoraConfig
         }
     }
 
-    /// <summary>The ids that a descriptor selects, and what they are ids of; attributes give none.</summary>
+    /// <summary>Returns the ids that a parameter description selects, and their type. Returns no ids for attributes.</summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {
         bool areIds = (PandoraValueType)paramAnalysis.type is PandoraValueType.Buff or PandoraValueType.Monster or PandoraValueType.SkillId;
@@ -38,7 +38,7 @@ public static class ParsePandoraConfig
         return areIds ? ParsePandoraValue(values, paramAnalysis) : [];
     }
 
-    /// <summary>The values that a descriptor selects; places outside the list give nothing.</summary>
+    /// <summary>Returns the values that a parameter description selects. Ignores indices outside the list.</summary>
     public static List<int> ParsePandoraValue(IReadOnlyList<int> values, ParamAnalysis paramAnalysis)
     {
         int step = paramAnalysis.arrayLength, count = step == 0 ? 1 : paramAnalysis.arrayLengthSite;

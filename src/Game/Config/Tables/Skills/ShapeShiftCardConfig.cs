@@ -17,7 +17,7 @@ public sealed class ShapeShiftCardConfig
     public int maxSoul;
     public int elementType;
     public int startTime;
-    public int endTime; // ms to leave the form
+    public int endTime; // duration of the change back, in ms
     public float camZoffect;
     public int biotype;
     public int attackSkillID;
@@ -30,7 +30,7 @@ public sealed class ShapeShiftCardConfig
     public Prop[]? Props;
     public float[]? PropRates;
 
-    /// <summary>A shake of the screen when the form begins.</summary>
+    /// <summary>A screen shake at the start of the transformation.</summary>
     public sealed class ShakeIn
     {
         public float duration;
@@ -40,7 +40,7 @@ public sealed class ShapeShiftCardConfig
         public bool fadeOut;
     }
 
-    /// <summary>A shake of the screen when the form ends.</summary>
+    /// <summary>A screen shake at the end of the transformation.</summary>
     public sealed class ShakeOut
     {
         public float duration;
@@ -50,7 +50,7 @@ public sealed class ShapeShiftCardConfig
         public bool fadeOut;
     }
 
-    /// <summary>An attribute of the form.</summary>
+    /// <summary>An attribute of the transformed hero.</summary>
     public sealed class Prop
     {
         public int propType;

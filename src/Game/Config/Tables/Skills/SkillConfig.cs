@@ -6,33 +6,34 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A skill at one level: id = initialId + level. Fields ending in <c>Pvp</c> take their twin's place in PvP battles. Times in ms, rates in thousandths.
+/// A skill at a certain level, with id = initialId + level. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix. Times
+/// are in ms and rates in thousandths.
 /// </summary>
 public sealed class SkillConfig
 {
     public int id;
-    [RequiredValue, RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int initialId; // the same for all levels of the skill
+    [RequiredValue, RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int initialId; // shared by all levels of the skill
     public int level;
     public SkillProp[]? skillProps;
     public SkillPropPvp[]? skillPropPvps;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? atlasType;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")] public string? icon;
-    public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form taken for the cast
+    public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form that the caster uses during the skill
     public int useGridNum;
     [RefersTo(typeof(SKILL_SLOT))] public int skillHotkeyType;
-    public int skillFreeBtnState; // 1 = releasing the button frees the next phase of the combo
+    public int skillFreeBtnState; // 1 = releasing the button casts the next phase of the combo
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
     [RefersTo(typeof(SKILL_TYPE))] public int skillType;
     [RefersTo(typeof(SKILL_CATEGORY))] public int skillCategory;
-    public int skillPandora; // number by which battle scripts find skills
-    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // one of them must hold
+    public int skillPandora; // number by which battle scripts identify skills
+    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // at least one of them must be met
     [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
-    public int hightLimit; // lowest height for a cast in the air; 0 = none there
+    public int hightLimit; // minimum height for a cast in the air; 0 = cannot be cast in the air
     public int passiveTriggerRate;
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the skill; 0 = none
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkills; // initialId of skills that this one may interrupt
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script that starts with the skill; 0 = none
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkills; // initialId of the skills that this skill can interrupt
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
@@ -44,72 +45,72 @@ public sealed class SkillConfig
     public CostItem? costItem;
     [Milliseconds] public int cdTime;
     [Milliseconds] public int cdTimePvp;
-    [AtMost(nameof(cdTime)), Milliseconds] public int minCD; // shortest cooldown after all reductions
+    [AtMost(nameof(cdTime)), Milliseconds] public int minCD; // minimum cooldown after all reductions
     [AtMost(nameof(cdTimePvp)), Milliseconds] public int minCDPvp;
-    public bool notRefreshCD; // cools down while the hero is dead
+    public bool notRefreshCD; // the cooldown continues while the hero is dead
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    [Milliseconds] public int preInputDetectTime; // input is buffered this long before the combo window opens
+    [Milliseconds] public int preInputDetectTime; // time before the combo window in which input is buffered
     [Milliseconds] public int preInputDetectTimePvp;
-    [Milliseconds] public int comboPreDetectTime; // window before the end of the action in which others may follow
+    [Milliseconds] public int comboPreDetectTime; // time before the end of the action in which other skills can follow
     [Milliseconds] public int comboPreDetectTimePvp;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? enterPreIdss; // when not empty, only these may follow, at any time
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? enterPreIdss; // if not empty, only these skills can follow, but at any time
     [Milliseconds] public int comboAftDetectTime;
-    [Milliseconds] public int softPreInputDetectTime; // the same windows for soft control
+    [Milliseconds] public int softPreInputDetectTime; // the same times with soft control
     [Milliseconds] public int softPreInputDetectTimePvp;
     [Milliseconds] public int softComboPreDetectTime;
     [Milliseconds] public int softComboPreDetectTimePvp;
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? softEnterPreIdss;
-    [Milliseconds] public int simpleSoftComboPreDetectTime; // and for simple soft control
+    [Milliseconds] public int simpleSoftComboPreDetectTime; // the same time with simple soft control
     [Milliseconds] public int simpleSoftComboPreDetectTimePvp;
     public bool breakSkillComboGroup;
     public bool breakQteSkillComboGroup;
     public bool isSingEffect;
     public bool isSingUi;
-    [Milliseconds] public int singTime; // time of the cast before the action; 0 = none
+    [Milliseconds] public int singTime; // cast time before the action starts; 0 = none
     [Milliseconds] public int singTimePvp;
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
     [Milliseconds] public int delSingTimeOnHurt;
-    public bool isBreakSingCd; // a broken cast costs the cooldown
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // action file during the cast
+    public bool isBreakSingCd; // an interrupted cast still starts the cooldown
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // skill action file during the cast time
     public bool isChargeEffect;
     public bool isChargeUi;
     public bool isCharge;
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // action file while charging
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // skill action file during charging
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStages;
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStagePvps;
-    [Milliseconds] public int maxChargeFreeTime; // the charge frees itself after this
+    [Milliseconds] public int maxChargeFreeTime; // time after which a charged skill is released automatically
     [Milliseconds] public int maxChargeFreeTimePvp;
-    public bool isGuideSkill; // channelled for guideTime
+    public bool isGuideSkill; // the skill is channelled for guideTime
     [RequiresField(nameof(isGuideSkill)), Milliseconds] public int guideTime;
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
     [Milliseconds] public int delGuideTimeOnHurt;
-    public bool isJoystick; // aimed with the joystick
-    public bool isSkillWake2; // second awakening; quality settings can hide its effects
+    public bool isJoystick; // the skill is aimed with the joystick
+    public bool isSkillWake2; // second awakening skill, whose effects quality settings can hide
     public bool isSkillWake;
     public bool stopAudio;
-    public bool shapeDropSkill; // special mark
+    public bool shapeDropSkill; // not used by the battle
     public int hatred;
-    [TenThousandthMetres] public int attackDistance; // range for the AI
+    [TenThousandthMetres] public int attackDistance; // attack range for the AI
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects for the skill's owner
+    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects that the owner of the skill receives
     public bool isQteSkill;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int qteSkillId; // initialId of the follow-up; 0 = none
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
-    public int summonMaxCount; // no cast while this many summons live; 0 = no limit
+    public int summonMaxCount; // the skill cannot be cast while this many summons are alive; 0 = no limit
     public int summonMaxCountPvp;
     public int summonPerCount;
     public int summonPerCountPvp;
-    public bool isKeepOnClick; // a held button continues the combo
-    public int aiWeight; // weight in the AI's choice; 0 = never
-    [Milliseconds] public int unavailableTimePvp; // cooldown at the start of a PvP battle
-    public bool isChangeSkillSpeed; // cast and attack speed change the pace
-    public int skillSpeed; // 0 = normal
+    public bool isKeepOnClick; // holding the button continues the combo
+    public int aiWeight; // random weight for the AI; 0 = never used
+    [Milliseconds] public int unavailableTimePvp; // initial cooldown in PvP battles
+    public bool isChangeSkillSpeed; // cast speed and attack speed affect the skill
+    public int skillSpeed; // 0 = default
     [RefersTo(typeof(SkillFeatureType))] public int featType;
-    public int[]? featTypeParms; // GuiXiSkill: HP line in thousandths, priority
+    public int[]? featTypeParms; // for GuiXiSkill: HP limit in thousandths, and priority
 
-    /// <summary>A property shown in menus.</summary>
+    /// <summary>An attribute that menus display.</summary>
     public sealed class SkillProp
     {
         public int propId;
@@ -119,7 +120,7 @@ public sealed class SkillConfig
         public string? param4;
     }
 
-    /// <summary>A property shown in menus for PvP.</summary>
+    /// <summary>An attribute that menus display for PvP.</summary>
     public sealed class SkillPropPvp
     {
         public int propId;
@@ -129,14 +130,14 @@ public sealed class SkillConfig
         public string? param4;
     }
 
-    /// <summary>The weapon form for a job; the first entry serves everyone else.</summary>
+    /// <summary>The weapon form for a job. The first entry applies to all jobs without an entry.</summary>
     public sealed class WeaponShapeTypeId
     {
         [RefersTo(typeof(WeaponShapeTypeConfig))] public int typeId;
         [RefersTo(typeof(Units.JobConfig))] public int jobId;
     }
 
-    /// <summary>What a cast takes from the caster.</summary>
+    /// <summary>The costs of a cast.</summary>
     public sealed class Cost
     {
         public int hp;
@@ -144,21 +145,21 @@ public sealed class SkillConfig
         public int fury;
     }
 
-    /// <summary>The item that a cast uses up.</summary>
+    /// <summary>An item that a cast consumes.</summary>
     public sealed class CostItem
     {
         [RefersTo(typeof(ItemConfig))] public int itemId;
         public int num;
     }
 
-    /// <summary>The action file from a charge time on.</summary>
+    /// <summary>The skill action file that is used from a certain charge time.</summary>
     public sealed class ChargeStage
     {
         [Milliseconds] public int time;
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
     }
 
-    /// <summary>Shaped like <c>ChargeStage</c>, which the PvP stages use too.</summary>
+    /// <summary>Has the same fields as <c>ChargeStage</c>. The PvP stages use <c>ChargeStage</c>, too.</summary>
     public sealed class ChargeStagePvp
     {
         [Milliseconds] public int time;
@@ -166,10 +167,10 @@ public sealed class SkillConfig
     }
 }
 
-/// <summary>The skills by id and by family, and the choice between their values and those for PvP battles.</summary>
+/// <summary>The table of skills, by id and by initial id. Returns the PvP values in PvP battles.</summary>
 public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
-    private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty family was asked for and does not exist
+    private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty list means that the skill does not exist
 
     protected override bool CachesMissingIds => true;
 
@@ -182,7 +183,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
             AllJsons.Add($"Skill{i}sConfig");
     }
 
-    /// <summary>The record with the settings that all levels of a skill share; the skill itself when its family has none.</summary>
+    /// <summary>Returns the row with the settings that all levels of a skill share. Returns the row of the skill itself if there is no such row.</summary>
     public SkillConfig? GetInitialConfig(int id) => GetData(id) is { } row ? GetData(row.initialId) ?? row : null;
 
     public SkillConfig? GetDataByInitialIdAndLevel(int initialId, int level)
@@ -258,7 +259,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     }
 }
 
-/// <summary>The settings that all levels of a skill share. They stand in the initial record of its family alone.</summary>
+/// <summary>Reads the settings that all levels of a skill share. Only the row whose id is the initialId contains them.</summary>
 public static class SkillCommonConfig
 {
     public static string GetName(SkillConfig config) => FindInitialConfig(config)?.name ?? "";

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The place that a skill is made for.</summary>
+/// <summary>The skill slot for which a skill is intended.</summary>
 public enum SKILL_SLOT
 {
     Normal = 0,

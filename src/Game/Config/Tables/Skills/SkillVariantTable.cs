@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A table whose ids can have a row for each skill that uses them, and a row with skill 0 for all others.</summary>
+/// <summary>A table with different rows per skill for the same id. A row with the skill id 0 applies to all other skills.</summary>
 public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>
@@ -8,7 +8,7 @@ public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : 
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
-    /// <summary>The first row for the skill, or the last one for any skill.</summary>
+    /// <summary>Returns the first row for the skill. If there is none, returns the last row with the skill id 0.</summary>
     public TRow? GetData(int id, int skillId)
     {
         if (GetList(id) is not { } rows)

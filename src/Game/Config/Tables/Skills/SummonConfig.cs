@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Something that a skill summons, for one skill or (skill 0) any other. Several rows share an id.</summary>
+/// <summary>An entity that a skill summons, either for one skill or, with skill id 0, for all others. Several rows can have the same id.</summary>
 public sealed class SummonConfig
 {
     public int id;
@@ -13,22 +13,22 @@ public sealed class SummonConfig
     [RefersTo(typeof(SceneRegionConfig))]
     [RefersTo(typeof(UnitCreaterConfig))]
     [RefersTo(typeof(DestructConfig))]
-    public int relatedId; // monster, destructible, region or spawner, by the kind of the summon
+    public int relatedId; // id of a monster, destructible, region or spawner, depending on the entity type of the summon
     [RefersTo(typeof(MonsterSkillLvSource))] public int skillLvSource;
-    public int lvSource; // 1 = the summoner's level, 2 = iniLv and lvSourceRate thousandths for each further level of the skill
+    public int lvSource; // 1 = level of the summoner; 2 = iniLv, plus lvSourceRate thousandths per additional skill level
     public int lvSourceRate;
     public int iniLv;
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int monsterUnitAttrId;
     public OwnerAttrRate[]? ownerAttrRates;
     public OwnerAttrRate[]? ownerAttrRatePvps;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_SUMMON)] public string? resId;
-    [Milliseconds] public int lifetime; // ms; -1 = no limit
+    [Milliseconds] public int lifetime; // in ms; -1 = no limit
     [RefersTo(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
     [Percent] public int scale;
     [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod; // not used
     public BirthEffect? birthEffect;
 
-    /// <summary>A share of the summoner's attribute that the summon takes over.</summary>
+    /// <summary>The fraction of an attribute that the summon inherits from its summoner.</summary>
     public sealed class OwnerAttrRate
     {
         public int mainType;
@@ -36,14 +36,14 @@ public sealed class SummonConfig
         [Thousandths] public int rate;
     }
 
-    /// <summary>Effect that hides the model for <c>time</c> ms.</summary>
+    /// <summary>An effect that hides the model for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time;
     }
 
-    /// <summary>Shaped like <c>OwnerAttrRate</c>, which the PvP shares use too.</summary>
+    /// <summary>Has the same fields as <c>OwnerAttrRate</c>. The PvP rates use <c>OwnerAttrRate</c>, too.</summary>
     public sealed class OwnerAttrRatePvp
     {
         public int mainType;

@@ -2,17 +2,17 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Changes the looks and effects of projectiles.</summary>
+/// <summary>Replaces the models and effects of projectiles.</summary>
 public sealed class TrajectoryChangeConfig
 {
     public int id;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? prefabName;
     public EffectId[]? effectIds;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effectRes;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? skills; // initialId of the skills whose projectiles change
-    public int count; // projectiles changed
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? skills; // initialId of the affected skills
+    public int count; // number of projectiles that are changed
 
-    /// <summary>One battle effect in place of another.</summary>
+    /// <summary>Replaces one battle effect by another.</summary>
     public sealed class EffectId
     {
         [RefersTo(typeof(BattleEffectConfig))] public int sourceEffectId;
@@ -22,7 +22,7 @@ public sealed class TrajectoryChangeConfig
 
 public sealed class TrajectoryChangesConfig : KeyedTable<TrajectoryChangeConfig>
 {
-    /// <summary>Adds the effects of all records to what a battle preloads.</summary>
+    /// <summary>Adds the effects of all rows to the resources that a battle preloads.</summary>
     public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic)
     {
         var effects = resDic[PRELOAD_RES_TYPE.Effect];

@@ -2,23 +2,23 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>What one attribute is: rate or whole number, what it derives from, what it resists, how modes discount it.</summary>
+/// <summary>The definition of an attribute: its number type, its source attribute, the buffs it resists, and its discounts in some game modes.</summary>
 public sealed class AttributeListingConfig
 {
     public int id; // BATTLE_ATTR_TYPE
-    public int subId; // member of that type
-    public bool isRate; // its value keeps its fraction
-    public bool isNegative; // its value may fall below 0
-    public Link? link; // attribute that part of the value comes from; takes effect only with linkRanges
+    public int subId; // index within the attribute type
+    public bool isRate; // the value has decimal places
+    public bool isNegative; // the value can be negative
+    public Link? link; // source of a part of the value; requires linkRanges
     public LinkRange[]? linkRanges;
     public BuffAttr? buffAttr;
-    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage it lessens
-    [Thousandths] public int pvpAttrDiscount; // discounts are factors in thousandths on the overlays: 1000 changes nothing, 0 removes them
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage this attribute reduces
+    [Thousandths] public int pvpAttrDiscount; // discounts multiply the modifiers of the attribute, in thousandths: 1000 = no change, 0 = no modifiers
     [Thousandths] public int pvpAttrUnfair;
     [Thousandths] public int towerClimbAttrDiscount;
     [Thousandths] public int kingTowerClimbAttrDiscount;
     [Thousandths] public int SpeedContestJobAttrDiscount;
-    [Thousandths] public int[]? commDiscounts; // by the index that BattleGlobalConfig.commDiscounts gives a level type
+    [Thousandths] public int[]? commDiscounts; // index defined by BattleGlobalConfig.commDiscounts for each level type
 
     public sealed class Link
     {
@@ -26,14 +26,14 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>A band of source points and what each of them adds.</summary>
+    /// <summary>A range of source points, with the amount that each point adds.</summary>
     public sealed class LinkRange
     {
         public float value;
-        public int threshold; // upper end of the band in source points; 0 = open
+        public int threshold; // upper limit of the range in source points; 0 = no limit
     }
 
-    /// <summary>A kind of buff that the attribute resists.</summary>
+    /// <summary>A buff type that the attribute resists.</summary>
     public sealed class BuffAttr
     {
         [RefersTo(typeof(BUFF_DEFATTR_TYPE))] public int type;
@@ -42,8 +42,8 @@ public sealed class AttributeListingConfig
 }
 
 /// <summary>
-/// The definitions of all attributes, and what follows from them: links, buff defences, discounts. Every attribute that is read
-/// passes through here. Of two rows for one attribute the later defines it; its discounts and defences stay those of the first.
+/// The table of attributes, with indexes for links, buff resistances and discounts. If an attribute has several rows, the last one defines it, but the
+/// first one defines its discounts and buff resistances.
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
@@ -79,7 +79,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
             _attributesAffectingMaxHp.Add(link.link);
     }
 
-    /// <summary>Empties everything but keeps the dictionary of links, which the units hold too.</summary>
+    /// <summary>Clears the table. Keeps the dictionary of links, because all units share it.</summary>
     public override void Dispose()
     {
         _attributesByKey.Clear();
@@ -93,21 +93,21 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public AttributeListingConfig? GetData(int id, int subId) => _attributesByKey.GetValueOrDefault(new CompositeKey(id, subId));
 
-    /// <summary>All definitions, kind by kind; kinds and their members stand in the order in which they first came.</summary>
+    /// <summary>Returns all attributes, grouped by type. Types and their attributes keep the order in which they were loaded.</summary>
     public List<AttributeListingConfig> GetDatas() => [.. _attributesByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
-    /// <summary>The attribute that shortens buffs of a type or lowers their damage.</summary>
+    /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _defencesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>The attribute that lessens the attribute changes and the rate damage of a buff.</summary>
+    /// <summary>Returns the attribute that reduces the attribute changes and the rate damage of a buff, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _defencesByBuffId.GetValueOrDefault(buffId);
 
-    /// <summary>Whether a change of this attribute changes the greatest HP.</summary>
+    /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
-    /// <summary>The links by the attribute that they add to, without circles. All units share this dictionary.</summary>
+    /// <summary>Returns the links by target attribute, without cycles. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
@@ -150,7 +150,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         var source = new CompositeKey(row.link!.mainType, row.link.subType);
         if (DependsOn(source, key))
         {
-            GameLog.LogError($"attribute {key} cannot take a part of {source}, which takes a part of it");
+            GameLog.LogError($"attribute {key} cannot be linked to {source}, which already depends on it");
             return;
         }
         m_LinkProperty.Add(key, new PropertyFieldLink
@@ -162,7 +162,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         });
     }
 
-    // Reading a circle of links would never end.
+    // Detects cycles, which would cause endless recursion when an attribute is read.
     private bool DependsOn(CompositeKey attribute, CompositeKey source)
     {
         while (attribute != source)
@@ -175,7 +175,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     }
 }
 
-/// <summary>Which discount the attributes of a PvP battle get.</summary>
+/// <summary>The type of discount for attributes in PvP battles.</summary>
 public enum AttrDiscountType
 {
     None = 0,

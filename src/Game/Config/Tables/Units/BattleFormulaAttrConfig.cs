@@ -1,12 +1,12 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Rules that let one attribute count towards another inside a formula.</summary>
+/// <summary>A set of rules that add a part of other attributes to an attribute in a formula.</summary>
 public sealed class BattleFormulaAttrConfig
 {
     public int id;
     public Translate[]? translates;
 
-    /// <summary>The target gains one point for every <c>sourceValue</c> thousandths of a source point.</summary>
+    /// <summary>Adds one point to the target for every <c>sourceValue</c> thousandths of a source point.</summary>
     public sealed class Translate
     {
         public int sourceMain;
@@ -17,18 +17,18 @@ public sealed class BattleFormulaAttrConfig
     }
 }
 
-/// <summary>A unit's attributes, as far as the rules ask for them.</summary>
+/// <summary>Provides the attribute values that the rules need.</summary>
 public interface IAttributeValues
 {
     FFactor GetValue(BATTLE_ATTR_TYPE main, int sub);
 }
 
-/// <summary>The rule sets by which formulas count one attribute towards another.</summary>
+/// <summary>The table of rules for attribute formulas.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
     protected override string DuplicateIdMessage => "id repeat: {1}, type: {0}";
 
-    /// <summary>The value of an attribute with everything that rule set <paramref name="id"/> adds to it.</summary>
+    /// <summary>Returns the value of an attribute, including everything that the rule set <paramref name="id"/> adds to it.</summary>
     public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValues attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);

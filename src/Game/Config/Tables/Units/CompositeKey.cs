@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Names an attribute of a unit: its kind, a BATTLE_ATTR_TYPE, and the member of that kind.</summary>
+/// <summary>Identifies an attribute by its type (BATTLE_ATTR_TYPE) and its index within that type.</summary>
 public readonly record struct CompositeKey(int mainType, int subType)
 {
-    /// <summary>Both numbers in one, for logs and as hash. Members of 1000 and above share it with other keys.</summary>
+    /// <summary>Both numbers combined, for logs and as hash code. Not unique if subType is 1000 or more.</summary>
     public int Value => mainType * 1000 + subType;
 
     public override int GetHashCode() => Value;

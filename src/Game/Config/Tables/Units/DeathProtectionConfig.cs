@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Saves a unit from death.</summary>
+/// <summary>Prevents a unit from dying.</summary>
 public sealed class DeathProtectionConfig
 {
     public int id;
-    [Thousandths] public int heal; // thousandths of max HP it is left with
-    public int priority; // the highest above 0 is the active one
+    [Thousandths] public int heal; // HP that the unit keeps, in thousandths of the maximum HP
+    public int priority; // the protection with the highest priority above 0 is active
 }
 
 public sealed class DeathProtectionsConfig : KeyedTable<DeathProtectionConfig>;

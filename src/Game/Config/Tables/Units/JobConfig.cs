@@ -5,17 +5,17 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A job, the class that a player's hero belongs to.</summary>
+/// <summary>A job, which is the class of a hero.</summary>
 public sealed class JobConfig
 {
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     [RefersTo(typeof(Sex))] public int sex;
-    [ClipFamily(IsSuffix = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
-    public int jobType; // kind of attributes, copied into the unit's data
+    [ClipFamily(IsSuffix = true)] public string? aniClipPathType; // appended to the clipPath of the job's timelines
+    public int jobType; // attribute type, copied to the unit data
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
-    public int birthAniPlayTime; // ms; 0 = the global value, so 1 is none
-    [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
+    public int birthAniPlayTime; // in ms; 0 = global default, so use 1 for none
+    [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // equipment of heroes that have no weapon
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
@@ -23,27 +23,27 @@ public sealed class JobConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    [Thousandths] public int weight; // thousandths, scales gravity
+    [Thousandths] public int weight; // gravity factor in thousandths
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int normalSkil; // skill of the normal attack
     public TavrenSkills[]? tavrenSkillss;
-    [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
+    [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int jobAttrId; // selected by JobsConfig.GetJobAttrId
     [RefersTo(typeof(UnitAttrConfig))] public int jobAttrIdPvp;
     [RefersTo(typeof(UnitAttrConfig))] public int towerClimbJobAttrId;
     [RefersTo(typeof(UnitAttrConfig))] public int kingTowerClimbJobAttrId;
     [RefersTo(typeof(UnitAttrConfig))] public int SpeedContestJobAttrId;
-    [RefersTo(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
+    [RefersTo(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // index defined by BattleGlobalConfig.commFoundations for each level type
     [RefersTo(typeof(UnitAttrLvIntervalConfig))] public int attriGrowth;
-    public int jobEquipType; // equipNail of the armour that the job is proficient in
+    public int jobEquipType; // armour type (equipNail) in which the job is proficient
     [RequiredValue, Metres] public float runSpeed;
     [Metres] public float airRunSpeed;
-    [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets; // centre and size (x, y, z) in metres
     [RequiredValue, Metres, MinCount(3)] public float[]? staticHurtBoxSizes;
-    [TenThousandthMetres, MinCount(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
+    [TenThousandthMetres, MinCount(3)] public int[]? staticLyingBoxOffsets; // centre and size (x, y, z) in fixed point, like the counter box
     [TenThousandthMetres, MinCount(3)] public int[]? staticLyingBoxSizes;
     [TenThousandthMetres, MinCount(3)] public int[]? counterBoxOffsets;
     [TenThousandthMetres, MinCount(3)] public int[]? counterBoxSizes;
     public SkillSetKey[]? skillSetKeys;
-    [RefersTo(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree below "Player/"
+    [RefersTo(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree from the folder "Player/"
     public RebirthSoundId? rebirthSoundId;
     public DeathSoundId? deathSoundId;
     public LyingProtect? lyingProtect;
@@ -51,11 +51,11 @@ public sealed class JobConfig
     public HardProtect? hardProtect;
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
-    [Thousandths] public int stateProtect; // thousandths of damage taken in the air; 0 = all of it
+    [Thousandths] public int stateProtect; // fraction of the damage taken in the air, in thousandths; 0 = full damage
     public string? SkillConfigName;
     public int[]? attrOrders;
 
-    /// <summary>A skill slot of Tavren PvP levels with its own cooldown and bean cost.</summary>
+    /// <summary>A skill slot in Tavren PvP levels, with its own cooldown and bean cost.</summary>
     public sealed class TavrenSkills
     {
         public int slotId;
@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>The random effect that a chosen skill set brings.</summary>
+    /// <summary>The random effect for a selected skill set.</summary>
     public sealed class SkillSetKey
     {
         public int id;
@@ -86,10 +86,10 @@ public sealed class JobConfig
     }
 }
 
-/// <summary>The jobs, and the rule that picks a hero's attribute set.</summary>
+/// <summary>The table of jobs.</summary>
 public sealed class JobsConfig : KeyedTable<JobConfig>
 {
-    /// <summary>The UnitAttrConfig that heroes of a job fight with in levels of a type.</summary>
+    /// <summary>Returns the UnitAttrConfig id for heroes with the given job in levels of the given type.</summary>
     public static int GetJobAttrId(JobConfig? config, BATTLE_LEVEL_TYPE levelType)
     {
         if (config == null)

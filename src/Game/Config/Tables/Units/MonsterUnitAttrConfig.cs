@@ -2,19 +2,19 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The attributes of a monster at a level, or in a battle level of a difficulty. Several rows share an id.</summary>
+/// <summary>The attributes of a monster, either by monster level or by battle level and difficulty. Several rows have the same id.</summary>
 public sealed class MonsterUnitAttrConfig
 {
     public int id;
     public int level;
     [RefersTo(typeof(UnitAttrConfig))] public int unitAttrId;
     [RefersTo(typeof(UnitAttrConfig))] public int unitAttrIdPvp;
-    public int hpNum; // bars of the boss HP display; 0 keeps the monster's
+    public int hpNum; // number of health bars in the boss display; 0 = as in MonsterConfig
     [RefersTo(typeof(LevelConfig))] public int levelId;
     public int difficulty;
 }
 
-/// <summary>The attribute rows of monsters, and the rules that pick one.</summary>
+/// <summary>The table of monster attributes.</summary>
 public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["id", "difficulty", "levelId"];
@@ -27,7 +27,10 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return null;
     }
 
-    /// <summary>The row that fits a battle level best: by level and difficulty, else by level, else by difficulty, else the first.</summary>
+    /// <summary>
+    /// Returns the row that matches a battle level best. Prefers a match of level and difficulty, then of the level, then of the difficulty, and
+    /// otherwise returns the first row.
+    /// </summary>
     public MonsterUnitAttrConfig? GetUnitAttrIdWithLevelInfo(int id, int levelId, int difficulty)
     {
         MonsterUnitAttrConfig? best = null;
@@ -41,7 +44,7 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return best;
     }
 
-    /// <summary>The UnitAttrConfig that a row names for the running battle; 0 = none.</summary>
+    /// <summary>Returns the UnitAttrConfig id of a row for the running battle, or 0.</summary>
     public static int GetAttrId(MonsterUnitAttrConfig? row)
     {
         if (row == null)

@@ -1,12 +1,12 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>An attribute that takes part of its value from another one, band by band.</summary>
+/// <summary>An attribute whose value is partly derived from another attribute.</summary>
 public sealed class PropertyFieldLink
 {
     public CompositeKey key { get; set; }
     public bool IsRate { get; set; }
-    /// <summary>The attribute that the value comes from.</summary>
+    /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
-    /// <summary>What each point of the source adds, and the point up to which the band reaches; 0 = no end.</summary>
+    /// <summary>The amount that each source point adds, and the upper limit of the range in which it applies. 0 = no limit.</summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

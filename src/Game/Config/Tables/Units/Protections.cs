@@ -2,45 +2,45 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>After a knock-down: damage allowance, then the unit gets up.</summary>
+/// <summary>After a knockdown, the unit can take a limited amount of damage before it gets up.</summary>
 public sealed class LyingProtect
 {
-    [Thousandths] public int hpPercent; // thousandths of max HP
-    [RefersTo(typeof(BuffConfig))] public int buffId; // added to the unit when the allowance is used up
-    public string? aiKey; // behaviour-tree field set to 1 then
+    [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
+    [RefersTo(typeof(BuffConfig))] public int buffId; // buff that the unit receives when the limit is reached
+    public string? aiKey; // custom AI field that is set to 1 when the limit is reached
 }
 
-/// <summary>In the air: damage allowance, then every further step of damage adds gravity.</summary>
+/// <summary>In the air, the unit can take a limited amount of damage. Further damage increases its gravity in steps.</summary>
 public sealed class UpProtect
 {
-    [Thousandths] public int hpPercent; // thousandths of max HP
-    [Thousandths] public int changePercent; // thousandths of max HP for each step
-    [Thousandths] public int addPercent; // thousandths of gravity for each step
+    [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
+    [Thousandths] public int changePercent; // damage per step in thousandths of the maximum HP
+    [Thousandths] public int addPercent; // additional gravity per step in thousandths
     public string? aiKey;
 }
 
-/// <summary>Under hurt stiffness: after <c>enterTime</c> stiffness and dodge rate grow every <c>changeTime</c>. Times in ms.</summary>
+/// <summary>During hit stun, the unit's stiffness and dodge attributes increase every <c>changeTime</c> after <c>enterTime</c>. Times are in ms.</summary>
 public sealed class HardProtect
 {
     [Milliseconds] public int enterTime;
     [Milliseconds] public int exitTime;
-    [Thousandths] public int hardValue; // thousandths added each time
+    [Thousandths] public int hardValue; // increase per step in thousandths
     [Milliseconds] public int changeTime;
     public string? aiKey;
     [RefersTo(typeof(BuffConfig))] public int buffId;
 }
 
-/// <summary>On the ground: damage allowance of one chain of hits, then the unit falls.</summary>
+/// <summary>On the ground, the unit can take a limited amount of damage from one chain of hits before it falls down.</summary>
 public sealed class StandProtect
 {
-    [Thousandths] public int hpPercent; // thousandths of max HP
+    [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
     [RefersTo(typeof(BuffConfig))] public int buffId;
     public string? aiKey;
 }
 
-/// <summary>A band of HP in which part of the damage is taken off. Both values in thousandths.</summary>
+/// <summary>Reduces damage while the HP are within a range. Both values are in thousandths.</summary>
 public sealed class HpProtect
 {
-    [Thousandths] public int hpPercent; // the band begins above this
+    [Thousandths] public int hpPercent; // lower limit of the range
     [Thousandths] public int damageReduction;
 }

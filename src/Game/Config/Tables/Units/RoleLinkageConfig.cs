@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A soul partner that can be linked to a role.</summary>
+/// <summary>A soul partner that a hero can be linked with.</summary>
 public sealed class RoleLinkageConfig
 {
     public int id;
@@ -8,11 +8,11 @@ public sealed class RoleLinkageConfig
     public int[]? jobs;
     public int quest;
     public UnitAttr[]? unitAttrs;
-    [RefersTo(typeof(MonsterConfig))] public int monster; // MonsterConfig created beside the hero; 0 = none
+    [RefersTo(typeof(MonsterConfig))] public int monster; // MonsterConfig id of the monster that accompanies the hero; 0 = none
     public string? model;
     public string? highModel;
 
-    /// <summary>Attribute set of heroes of a job while this is their main partner.</summary>
+    /// <summary>The attributes of heroes with a job while this is their main partner.</summary>
     public sealed class UnitAttr
     {
         public int job;
@@ -20,12 +20,12 @@ public sealed class RoleLinkageConfig
     }
 }
 
-/// <summary>The soul partners. Of two rows with one id the first counts.</summary>
+/// <summary>The table of soul partners. The first row with an id applies.</summary>
 public sealed class RoleLinkagesConfig : ListTable<RoleLinkageConfig>
 {
     public RoleLinkageConfig? GetPartnerDataById(int id) => Find(id);
 
-    /// <summary>The UnitAttrConfig for heroes of a job whose main partner this is; 0 = none.</summary>
+    /// <summary>Returns the UnitAttrConfig id for heroes with the given job and this main partner, or 0.</summary>
     public int GetRoleUnitAttrIdByIdAndJobId(int id, int jobId)
     {
         foreach (var unitAttr in GetPartnerDataById(id)?.unitAttrs ?? [])

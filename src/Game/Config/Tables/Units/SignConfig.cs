@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A mark that battle scripts put on units, with its effects and binding points.</summary>
+/// <summary>A mark that battle scripts place on units, with its effects and their attachment points.</summary>
 public sealed class SignConfig
 {
     public int id;
@@ -16,7 +16,7 @@ public sealed class SignConfig
     [RefersTo(typeof(AttachPoint))] public string? endSignBinding;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? endSign;
     [RefersTo(typeof(AttachPoint))] public string? heartSignBinding;
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the mark; 0 = none
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script that starts with the mark; 0 = none
 }
 
 public sealed class SignsConfig : KeyedTable<SignConfig>

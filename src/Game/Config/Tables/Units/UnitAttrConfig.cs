@@ -1,14 +1,14 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A set of starting attributes: each column seeds one attribute of a unit.</summary>
+/// <summary>The initial attributes of a unit. Most columns set the attribute of the same name.</summary>
 public sealed class UnitAttrConfig
 {
     public int id;
     public int baseStr;
-    public int baseSpr; // seeds BaseIntel
+    public int baseSpr; // initial value of BaseIntel
     public int baseSou;
-    public int baseBon; // seeds BaseSpirit
-    [RequiredValue(WhenField = nameof(baseBon), WhenValue = 0)] public int maxHp; // grows with the spirit
+    public int baseBon; // initial value of BaseSpirit
+    [RequiredValue(WhenField = nameof(baseBon), WhenValue = 0)] public int maxHp; // increases with the spirit
     public int hpRateInt;
     public int maxMp;
     public int phyAtk;
@@ -35,12 +35,12 @@ public sealed class UnitAttrConfig
     public int critDamageLevelInt;
     public int iceAtk;
     public int fireAtk;
-    public int windAtk; // seeds LightAtk
-    public int eleAtk; // seeds DarkAtk
+    public int windAtk; // initial value of LightAtk
+    public int eleAtk; // initial value of DarkAtk
     public int iceDef;
     public int fireDef;
-    public int windDef; // seeds LightDef
-    public int eleDef; // seeds DarkDef
+    public int windDef; // initial value of LightDef
+    public int eleDef; // initial value of DarkDef
     public int allAtk;
     public int allDef;
     [Fraction] public float disorderRate;
@@ -62,7 +62,7 @@ public sealed class UnitAttrConfig
     [Fraction] public float atkRate;
     [Fraction] public float skillDamageRate;
     [Fraction] public float breakDamageRate;
-    [Fraction] public float treatmentEffectRate; // seeds RecoverRate
+    [Fraction] public float treatmentEffectRate; // initial value of RecoverRate
     [Fraction] public float skillAtkRate;
     [Fraction] public float beTreatmentEffectRate;
     [Fraction] public float dgTreatmentEffectRate;
@@ -78,7 +78,7 @@ public sealed class UnitAttrConfig
     [Fraction] public float damageDefRate;
     public int resilienceInt;
     public int ignoreResilienceInt;
-    public int electricityDefInt; // seeds EleDef
+    public int electricityDefInt; // initial value of EleDef
     public int bleedingDefInt;
     public int burnDefInt;
     public int baneDefInt;
@@ -90,8 +90,8 @@ public sealed class UnitAttrConfig
     public int chaosDefInt;
     public int constraintDefInt;
     public int slowDefInt;
-    public int damageDefInt; // seeds RateDamageDef
-    public int CrackDefInt; // seeds DefBreakDef
+    public int damageDefInt; // initial value of RateDamageDef
+    public int CrackDefInt; // initial value of DefBreakDef
     public int floatDefInt;
     public int repelDisEffectInt;
     public int repelSpeedEffectInt;

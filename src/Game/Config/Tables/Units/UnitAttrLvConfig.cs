@@ -1,13 +1,13 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>What one level adds to a hero's attributes.</summary>
+/// <summary>The attributes that a hero gains per level.</summary>
 public sealed class UnitAttrLvConfig
 {
     public int id;
     public float baseStr;
-    public float baseSpr; // BaseIntel
+    public float baseSpr; // added to BaseIntel
     public float baseSou;
-    public float baseBon; // BaseSpirit
+    public float baseBon; // added to BaseSpirit
     public int maxHp;
     public int maxMp;
     public int phyAtk;

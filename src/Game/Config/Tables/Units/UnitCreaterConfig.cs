@@ -1,10 +1,10 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A spawner that creates monsters or destructibles in batches around itself. Times in ms.</summary>
+/// <summary>A spawner that creates batches of monsters or destructibles in the area around it. Times are in ms.</summary>
 public sealed class UnitCreaterConfig
 {
     public int id;
-    public int entityType; // SkillSummonType, MONSTER or DESTRUCTIBLE
+    public int entityType; // SkillSummonType; only MONSTER and DESTRUCTIBLE are allowed
     [RequiredValue]
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.MONSTER)]
     [RefersTo(typeof(DestructConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.DESTRUCTIBLE)]
@@ -13,10 +13,10 @@ public sealed class UnitCreaterConfig
     [TenMillionthMetres, RequiresField(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
     [RequiresField(nameof(swapType), LevelSceneMonsterSwapType.RECT_SWAP)] public Rect? rect;
     [Milliseconds] public int startDelay;
-    public int swapNum; // entities in a batch
+    public int swapNum; // number of entities per batch
     [Milliseconds] public int batchDelay;
     public int batchNum;
-    public int batchLimit; // most of them alive at once for one master; 0 = no limit
+    public int batchLimit; // maximum number of living entities per master; 0 = no limit
     [Milliseconds] public int aliveTime; // 0 = no limit
     public bool isDeadWhenActorDead;
 

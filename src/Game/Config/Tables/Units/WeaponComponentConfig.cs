@@ -1,6 +1,5 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A component of a weapon.</summary>
 public sealed class WeaponComponentConfig
 {
     public int id;

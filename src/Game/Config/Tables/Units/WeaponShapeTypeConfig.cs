@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>How a hero moves with a kind of weapon: m_ for men, w_ for women.</summary>
+/// <summary>The movement clips for a weapon form. Fields with the prefix m_ are for male heroes, and fields with w_ for female heroes.</summary>
 public sealed class WeaponShapeTypeConfig
 {
     public int id;
@@ -20,10 +20,10 @@ public sealed class WeaponShapeTypeConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleFlyAnis;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_walkAnis;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_runAnis;
-    [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig whose model is shown
+    [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig id of the displayed model
 }
 
-/// <summary>The weapon shapes by id and by form. The first row of each counts.</summary>
+/// <summary>The table of weapon forms, by id and by form. The first row of each applies.</summary>
 public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];

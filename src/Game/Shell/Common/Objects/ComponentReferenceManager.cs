@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Remembers components without holding them, and reports those that somebody still holds after their end.</summary>
+/// <summary>Finds memory leaks: tracks components with weak references and reports those that are destroyed but still referenced.</summary>
 public class ComponentReferenceManager
 {
     private readonly Dictionary<string, WeakReference<Component>> _refs = [];
@@ -18,7 +18,7 @@ public class ComponentReferenceManager
         _count++;
     }
 
-    /// <summary>The names from the root down, each after a "/".</summary>
+    /// <summary>Returns the names of all objects from the root to the component, each after a "/".</summary>
     public string GetGameObjectPath(Component c)
     {
         string path = "";

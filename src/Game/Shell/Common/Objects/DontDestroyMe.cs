@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Lets its object outlive scene changes, and is gone.</summary>
+/// <summary>Keeps its object alive when the scene changes. The component removes itself after that.</summary>
 public class DontDestroyMe : Component
 {
     protected override void OnCreate()

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Sets the layer of objects that may be gone.</summary>
+/// <summary>Sets the layer of objects. Destroyed objects are ignored.</summary>
 public static class GameObjectExtension
 {
     public static void SetLayer(SceneObject? obj, int layer, bool includeChild)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>A widget that keeps callbacks of scripts, which must not outlive their view.</summary>
+/// <summary>A UI component that stores script callbacks. They must be cleared when the view is destroyed.</summary>
 public interface ICallbackHolder
 {
     void Clear();

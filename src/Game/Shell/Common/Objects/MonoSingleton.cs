@@ -1,8 +1,8 @@
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>
-/// The one instance of a component, made on first use. It sits on the application object and so outlives scene changes;
-/// as long as there is none, on an object of its own that does not.
+/// A component with a single instance that is created on first use. It is added to the application object and survives scene
+/// changes. If there is no application object, it gets its own object, which does not survive them.
 /// </summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
@@ -10,7 +10,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 
     public static T Instance => m_Instance.Exists() ? m_Instance : m_Instance = GetHostObject().Add<T>();
 
-    /// <summary>Ends it at once; the next use makes a new one.</summary>
+    /// <summary>Destroys the instance immediately. The next access creates a new one.</summary>
     public virtual void Dispose() => DestroyNow();
 
     protected override void OnDestroy()

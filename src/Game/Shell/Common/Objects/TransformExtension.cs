@@ -1,9 +1,9 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Changes parts of an object's place.</summary>
+/// <summary>Helper functions for the transform of an object.</summary>
 public static class TransformExtension
 {
-    /// <summary>Moves it below another parent, with its local numbers or with none.</summary>
+    /// <summary>Moves the object to another parent. Keeps its local transform, or resets it if `isReset` is true.</summary>
     public static void ResetParent(this SceneObject trans, SceneObject? parent, bool isReset)
     {
         trans.SetParent(parent);
@@ -43,7 +43,9 @@ public static class TransformExtension
             trans.Scale = new Vec3(trans.Scale.X, trans.Scale.Y, z);
     }
 
-    /// <summary>The first active object of a name, itself included, depth first. An object without children has none.</summary>
+    /// <summary>
+    /// Finds the first active object with the given name by depth-first search, starting with the object itself. Returns null for an object without children.
+    /// </summary>
     public static SceneObject? GetChildWithName(this SceneObject? trans, string? name) =>
         string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActive(trans, name);
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>The root of the interface, below which all views are placed. It sits beside a canvas.</summary>
+/// <summary>The root object of the UI. All views are placed below it, and it also has the canvas.</summary>
 public sealed class UIRoot : Component
 {
     public static UIRoot? Instance { get; private set; }
@@ -15,12 +15,12 @@ public sealed class UIRoot : Component
     {
         Scaler = Object.GetOrAdd<Canvas>();
         if (Instance != null)
-            Log.Error($"\"{Object.Name}\" is a second root of the interface; \"{Instance.Object.Name}\" stays the one.");
+            Log.Error($"\"{Object.Name}\" has a second UIRoot component, which is ignored. The UI root is \"{Instance.Object.Name}\".");
         Instance ??= this;
         FitScreen();
     }
 
-    // A window can change its shape at any time.
+    // The window can be resized at any time.
     protected override void OnUpdate() => FitScreen();
 
     protected override void OnDestroy()
@@ -29,6 +29,6 @@ public sealed class UIRoot : Component
             Instance = null;
     }
 
-    /// <summary>The whole reference area stays in sight: a narrower screen keeps its width, a wider one its height.</summary>
+    /// <summary>Scales the canvas so that its reference area always fits on the screen: by width on a narrower screen, by height on a wider one.</summary>
     private void FitScreen() => Scaler.MatchHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

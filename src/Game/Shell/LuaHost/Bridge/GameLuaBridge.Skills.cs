@@ -4,10 +4,10 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Skill slots, cooldowns and items. Times are milliseconds.
+// Skill slots, cooldowns and items. Times are in ms.
 public static partial class GameLuaBridge
 {
-    /// <summary>Sends the main player's skill page, with the slots that its hero has now.</summary>
+    /// <summary>Sends the skill page of the local player with the hero's current slots.</summary>
     public static void BattleViewResetSkills()
     {
         if (BattlePlayerManager.Instance.GetMainPlayer() is not { Data: { } data } player)
@@ -17,21 +17,21 @@ public static partial class GameLuaBridge
         SendSkillPage(data);
     }
 
-    /// <summary>Sends a player's skill page.</summary>
+    /// <summary>Sends the skill page of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPage(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
-    /// <summary>The skill page that the buttons show, as JSON.</summary>
+    /// <summary>Passes the skill page that the buttons show, as JSON.</summary>
     public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
 
-    /// <summary>Nothing calls it.</summary>
+    /// <summary>Never called by the game.</summary>
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
         Notify("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
 
-    /// <summary>Which skills can be cast, slot by slot.</summary>
+    /// <summary>Reports which skills can be cast, by slot.</summary>
     public static void UpdateSlotSkillStatus(List<int> slotIds, List<bool> statusList) =>
         Notify("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
-    /// <summary>The same for one slot.</summary>
+    /// <summary>Reports whether the skill in one slot can be cast.</summary>
     public static void ShowSkillFreeStatus(int slotId, bool canFree)
     {
         var slotIds = ObjectPool<List<int>>.Alloc();
@@ -43,70 +43,72 @@ public static partial class GameLuaBridge
         ObjectPool<List<bool>>.Free(statusList);
     }
 
-    /// <summary>Lights up a button, or no longer.</summary>
+    /// <summary>Enables or disables the highlight of a skill button.</summary>
     public static void ShowSkillActiveEff(int slotId, bool isShow) => Notify("ShowSkillActiveEff", slotId, isShow);
 
-    /// <summary>A slot's cooldown begins, of so many ms.</summary>
+    /// <summary>Called when the cooldown of a slot starts. `cdTime` is its duration in ms.</summary>
     public static void BattleViewSkillCD(int comboId, int cdTime) => Notify("BattleViewSkillCD", comboId, cdTime);
 
-    /// <summary>A slot's cooldown of cdTime ms has curCdTime ms left.</summary>
+    /// <summary>Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
     public static void BattleViewSkillCDUpdate(int comboId, int cdTime, int curCdTime) => Notify("BattleViewSkillCDUpdate", comboId, cdTime, curCdTime);
 
-    /// <summary>A slot's cooldown is over.</summary>
+    /// <summary>Called when the cooldown of a slot has ended.</summary>
     public static void BattleViewSkillCDFinish(int comboId) => Notify("BattleViewSkillCDFinish", comboId);
 
-    /// <summary>A slot's next cast is this phase of its chain, for so many ms.</summary>
+    /// <summary>Reports which phase of its combo a slot casts next. After `time` ms the combo starts again.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => Notify("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>A slot's next cast is this skill, for so many ms.</summary>
+    /// <summary>Reports which skill of its group a slot casts next. It is available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>A slot's next cast is this follow-up.</summary>
+    /// <summary>Reports which follow-up skill a slot casts next.</summary>
     public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>Shows or hides a button for so many ms, or for good with -1.</summary>
+    /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
     public static void BattleViewSetSlotVisible(int slotId, bool isVisible, int duration) => Notify("SetSlotVisible", slotId, isVisible, duration);
 
-    /// <summary>A slot is blocked for so many ms.</summary>
+    /// <summary>Disables a slot for `timeMs` ms.</summary>
     public static void BattleViewSetSlotForbidTime(int slotId, int timeMs) => Notify("BattleViewSkillForbidTime", slotId, timeMs);
 
-    /// <summary>Whether another press of the button breaks off the skill.</summary>
+    /// <summary>Reports whether pressing the button again interrupts the skill.</summary>
     public static void SetManualBreakTip(int slotId, bool isShow) => Notify("SetManualBreakTip", slotId, isShow);
 
-    /// <summary>How a slot's skill is aimed: the least and greatest angle in degrees, the kind of the stick, and whether it can be dragged.</summary>
+    /// <summary>
+    /// Reports how the skill of a slot is aimed: the minimum and maximum angle in degrees, the type of the joystick, and whether it can be dragged.
+    /// </summary>
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
         Notify("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
-    /// <summary>Whether a skill that is being cast can be aimed, and the kind of the stick.</summary>
+    /// <summary>Reports whether a skill can be aimed while it is being cast, and the type of the joystick.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         Notify("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
-    /// <summary>How many soft cancels the hero has.</summary>
+    /// <summary>Reports how many soft cancels the hero has.</summary>
     public static void SetSoftSkillCount(int count) => Notify("ShowSoftCount", count);
 
-    /// <summary>The hero has no soft cancels.</summary>
+    /// <summary>Hides the number of soft cancels.</summary>
     public static void HideSoftSkillCount() => Notify("HideSoftCount");
 
-    /// <summary>The picture that stands for soft cancels.</summary>
+    /// <summary>Sets the icon for soft cancels.</summary>
     public static void SetSoftSkillImg(string? img) => Notify("SetSoftSkillImg", img);
 
-    /// <summary>How opaque the buttons at some places are, from 0 to 1.</summary>
+    /// <summary>Sets the opacity of the buttons at the given positions, from 0 to 1.</summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>How many changed projectiles the hero still has.</summary>
+    /// <summary>Reports how many modified projectiles the hero has left.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
-    /// <summary>The item on its button, its number, and the ms until it can be used again.</summary>
+    /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
     public static void BattleViewUpdateItem(int configId, int count, int cdTime) => Notify("BattleViewUpdateItem", configId, count, cdTime);
 
-    /// <summary>The level shows a slot for the first time.</summary>
+    /// <summary>Called when the level unlocks a slot and its button must be shown.</summary>
     public static void ShowBattleViewSlot(int slotId) => Notify("BattleViewShowSlot", slotId);
 
-    /// <summary>The level points at a slot.</summary>
+    /// <summary>Called when the level highlights a slot.</summary>
     public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
 
-    /// <summary>The player has bound a skill to the attack button that it has unlearned.</summary>
+    /// <summary>Called when the player has bound a skill to the attack button that is not learned yet.</summary>
     public static void ResetZZJS() => Notify("ResetZZJS");
 
     private static void SendSkillPage(PlayerData? player)

@@ -3,10 +3,10 @@ using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The one place where the system calls the scripted interface: the functions of the Lua table "CsharpBridge".</summary>
+/// <summary>Calls the scripted UI through the functions of the Lua table "CsharpBridge". The rest of the game does not call UI scripts directly.</summary>
 /// <remarks>
-/// An error of a script is logged and goes no further, or a failing view would cut a logic step short on one client only.
-/// Without a Lua state, or a bridge in it, nobody listens: nothing is built and nothing is logged.
+/// Script errors are logged but not thrown, because an error in a view would otherwise interrupt the logic
+/// step on one client only. Without a Lua state or a bridge, calls do nothing.
 /// </remarks>
 public static partial class GameLuaBridge
 {
@@ -20,60 +20,60 @@ public static partial class GameLuaBridge
     public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => Notify(funcName, arg);
     public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => Notify(funcName, args);
 
-    /// <summary>Tells the scripted interface that something happened.</summary>
+    /// <summary>Sends an event to all views.</summary>
     public static void SendLuaLogicEvent(string eventType, params ReadOnlySpan<EventArg> args) => Send("SendLogicEventWithArgs", [eventType], args);
 
-    /// <summary>Hands a request to a view, which the scripts open for it.</summary>
+    /// <summary>Sends an event to a view. The scripts open the view if necessary.</summary>
     public static void SendLuaToOpenView(string eventType, string viewName, params ReadOnlySpan<EventArg> args) =>
         Send("SendToOpenViewWithArgs", [eventType, viewName], args);
 
-    /// <summary>Whether the picture is to be improved after it was drawn.</summary>
+    /// <summary>Returns whether post-processing is enabled.</summary>
     public static bool PostProcessEnabled() => Query<bool>("PostProcessEnabled");
 
-    /// <summary>Whether the picture is to be improved as well as possible.</summary>
+    /// <summary>Returns whether post-processing in high quality is enabled.</summary>
     public static bool HighPostEnabled() => Query<bool>("HighPostEnabled");
 
-    /// <summary>Whether the stage shows its effects.</summary>
+    /// <summary>Returns whether the effects of the scene are shown.</summary>
     public static bool SceneEffectEnabled() => Query<bool>("SceneEffectEnabled");
 
-    /// <summary>Whether the stage shows its fog.</summary>
+    /// <summary>Returns whether the fog of the scene is shown.</summary>
     public static bool SceneFogEnabled() => Query<bool>("SceneFogEnabled");
 
-    /// <summary>Whether equipment shows its effects.</summary>
+    /// <summary>Returns whether equipment effects are shown.</summary>
     public static bool BattleEquipEffEnabled() => Query<bool>("BattleEquipEffEnabled");
 
-    /// <summary>Whether clothes show their effects.</summary>
+    /// <summary>Returns whether costume effects are shown.</summary>
     public static bool BattleFashionEffEnabled() => Query<bool>("BattleFashionEffEnabled");
 
-    /// <summary>The player's role.</summary>
+    /// <summary>Returns the role id of the player.</summary>
     public static ulong GetRoleId() => Query<ulong>("GetRoleId");
 
-    /// <summary>The server of the player's role.</summary>
+    /// <summary>Returns the server id of the player's role.</summary>
     public static int GetRoleServerId() => Query<int>("GetRoleServerId");
 
-    /// <summary>The boss that the player has chosen at the conference.</summary>
+    /// <summary>Returns the config id of the boss that the player has chosen in the promotion battle.</summary>
     public static int GetTodaySChampion() => Query<int>("GetTodaySChampion");
 
-    /// <summary>Nothing calls it.</summary>
+    /// <summary>Never called by the game.</summary>
     public static bool GetGameState(string? state) => Query<bool>("IsGameState", state);
 
-    /// <summary>Nothing calls it.</summary>
+    /// <summary>Never called by the game.</summary>
     public static int[]? ParsePandoraConfig(int id) => Query<int[]>("ParsePandoraConfig", id);
 
-    /// <summary>Whether a view is shown.</summary>
+    /// <summary>Returns whether a view is shown.</summary>
     public static bool IsViewShow(string? viewName) => Query<bool>("IsViewShow", viewName);
 
-    /// <summary>The version of the tables. Empty when the scripts name none, since a message cannot carry a null text.</summary>
+    /// <summary>Returns the version of the configuration tables. An unknown version is an empty string, because network messages cannot contain null.</summary>
     public static string GetConfigVersion() => Query<string>("GetConfigVersion") ?? "";
 
-    /// <summary>The text of a language key; null when the scripts know none.</summary>
+    /// <summary>Returns the text for a language key, or null if the scripts do not know the key.</summary>
     public static string? GetLangauge(string key) => Query<string>("GetLanguage", key);
 
-    /// <summary>The level of the travel outdoors, as the scripts' HangupManager has it; 0 without one.</summary>
+    /// <summary>Returns the level id of the idle adventure from the scripts' HangupManager, or 0 if there is none.</summary>
     public static int GetHangupLevelId() =>
         Runtime is { } lua ? lua.ReadOrDefault<int>(FindField(lua, "HangupManager", "curHangupLevelId")) : 0;
 
-    /// <summary>Takes over how much the player wants to see of the battle that is being made.</summary>
+    /// <summary>Reads the player's effect quality settings for the next battle.</summary>
     public static void CheckBattleEffQualityLevel()
     {
         BattleQualitySetting.IsEnableEquipEff = BattleEquipEffEnabled();
@@ -83,15 +83,15 @@ public static partial class GameLuaBridge
         BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
-    /// <summary>The channel reports an event. An error of the script reaches the caller.</summary>
+    /// <summary>Passes an event of the channel SDK to the scripts. Script errors are thrown to the caller.</summary>
     public static void ReceiveSDKCallback(int eventID, int eventValue, string eventDesc) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
 
-    /// <summary>The voice chat reports an event. An error of the script reaches the caller.</summary>
+    /// <summary>Passes an event of the voice chat to the scripts. Script errors are thrown to the caller.</summary>
     public static void ReceiveTolvoTalkCallback(int eventType, int errorCode, string channelId, string param) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveTolvoTalkCallback", eventType, errorCode, channelId, param);
 
-    /// <summary>The platform has told its identifier. An error of the script reaches the caller.</summary>
+    /// <summary>Passes the advertising id of the platform to the scripts. Script errors are thrown to the caller.</summary>
     public static void OnReceiveAdvertisingId(string oaidStr) => LuaFunctionCaller.Instance.CallLuaFunction(TableName, "OnReceiveAdvertisingId", oaidStr);
 
     private static void Notify(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);

@@ -4,10 +4,10 @@ using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>"string.format" as C writes it. The package's own refuses "%d" for a fraction and writes "%f", "%e" and "%g" the .NET way.</summary>
+/// <summary>Implements "string.format" like C. The package's version does not accept fractions for "%d", and formats "%f", "%e" and "%g" like .NET.</summary>
 internal static class LuaFormat
 {
-    /// <summary>"%.14g".</summary>
+    /// <summary>Formats a number like "%.14g" in C.</summary>
     public static string FormatNumber(double value) =>
         double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture)
             : (value < 0 ? "-" : "") + FormatReal(Math.Abs(value), 'g', 14);

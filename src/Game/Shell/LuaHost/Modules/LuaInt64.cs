@@ -4,8 +4,8 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// A long or ulong in Lua, whose numbers keep only 53 bits. It computes and compares with its like and with numbers;
-/// "/" drops the remainder, and with a fraction the result is a number. As a table key it needs "tostring".
+/// A 64-bit integer in Lua, whose numbers only have 53 bits of precision. Supports arithmetic and comparison with numbers. Division of integers discards the
+/// remainder; calculations with a fraction return a normal number. To use the value as a table key, convert it with "tostring".
 /// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {
@@ -19,7 +19,7 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
 
     public static LuaValue Parse(LuaValue value) => TryRead(value, out var integer, out _) ? Create(integer) : throw CreateNotANumberError(value);
 
-    /// <summary>Reads one of these, a number or a decimal text: cut to a whole number, and as a double.</summary>
+    /// <summary>Reads a 64-bit integer, a number or a decimal string. Returns it both truncated to an integer and as a double.</summary>
     public static bool TryRead(LuaValue value, out Int128 integer, out double number)
     {
         if (value.Type == LuaValueType.UserData && value.TryRead(out LuaInt64 wide))

@@ -5,7 +5,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The module "cjson": encode, decode and null. Members keep their order both ways.</summary>
+/// <summary>Implements the Lua module "cjson" with encode, decode and null. The order of object members is preserved.</summary>
 internal static class LuaJson
 {
     private const int MaxDepth = 200;
@@ -58,7 +58,7 @@ internal static class LuaJson
         _ => throw new FormatException(depth < MaxDepth ? $"cannot encode {value}" : "cannot encode tables nested so deeply"),
     };
 
-    /// <summary>A table with just the keys 1 to n is an array; every other one, the empty one too, is an object.</summary>
+    /// <summary>Writes a table as an array if its keys are exactly 1 to n, otherwise as an object. An empty table is written as an object.</summary>
     private static StringBuilder Write(StringBuilder json, LuaTable table, int depth)
     {
         bool isArray = table.ArrayLength is > 0 and var length && length == table.Count();
@@ -76,7 +76,7 @@ internal static class LuaJson
         return json.Append(isArray ? ']' : '}');
     }
 
-    // All digits, not the 14 of "tostring": an id must come back as it went.
+    // Writes all digits, unlike "tostring" with its 14 digits, so that decoding returns the same number.
     private static string FormatNumber(double value) => value.ToString("R");
 
     private static StringBuilder Quote(StringBuilder json, string bytes)

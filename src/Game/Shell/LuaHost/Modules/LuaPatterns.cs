@@ -3,8 +3,8 @@ using System.Text;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Spells out the character classes of a pattern as ASCII ranges. The package takes bytes above 127 for Latin-1 letters
-/// and spaces, so that "%s" or "%w" would cut UTF-8 text apart.
+/// Replaces the character classes in a Lua pattern with ASCII ranges. The package treats bytes above
+/// 127 as Latin-1 characters, so "%s" or "%w" could split UTF-8 characters.
 /// </summary>
 internal sealed class LuaPatterns
 {

@@ -7,12 +7,14 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The module "pb": encode(name, table) and decode(name, bytes) for the compiled messages. Map fields are not served.</summary>
+/// <summary>
+/// Implements the Lua module "pb" with encode(name, table) and decode(name, bytes) for the compiled message types. Map fields are not supported.
+/// </summary>
 internal static class LuaProtobuf
 {
     public static void OpenProtobuf(this LuaRuntime lua, Assembly protocol)
     {
-        // Describing all messages takes long, and most runs ask for none.
+        // Created on first use, because reading all message descriptors takes long and most runs do not need them.
         var messages = new Lazy<Dictionary<string, MessageDescriptor>>(() => protocol.GetExportedTypes()
             .Where(type => type is { IsClass: true, IsNested: false } && type.IsAssignableTo(typeof(IMessage)))
             .ToDictionary(type => type.Name, type => ((IMessage)Activator.CreateInstance(type)!).Descriptor));

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The library of the store that ships the game. It answers through the listener, on the main thread and in a later frame.</summary>
+/// <summary>The SDK of the store that distributes the game. Results are reported to the listener on the main thread, in a later frame.</summary>
 public interface IChannel
 {
     bool HasExitDialog { get; }
@@ -23,7 +23,7 @@ public interface IChannel
 
     void ExitGame();
 
-    /// <summary>Empty for a key that it does not know.</summary>
+    /// <summary>Returns a configuration value, or an empty string if the key is unknown.</summary>
     string GetConfig(string key);
 
     void ReportRole(ChannelRole role, bool isCreated);
@@ -31,7 +31,7 @@ public interface IChannel
     void Upload(string eventName, string json, string deviceId);
 }
 
-/// <summary>What a channel tells the game. Logout and account switch can also begin in the channel's own screens.</summary>
+/// <summary>Receives the events of a channel. The player can also log out or switch accounts in the UI of the channel.</summary>
 public interface IChannelListener
 {
     void onInitSuccess();
@@ -54,7 +54,7 @@ public interface IChannelListener
 
 public sealed record ChannelError(string errMsg);
 
-/// <summary>An account. Its token appears neither in its JSON nor in its text, and so in no log.</summary>
+/// <summary>An account of the channel. The token is excluded from JSON and from the text form, so that it is never logged.</summary>
 public sealed record ChannelUser(string uid, string userName, [property: JsonIgnore] string token)
 {
     public override string ToString() => uid;
@@ -62,8 +62,8 @@ public sealed record ChannelUser(string uid, string userName, [property: JsonIgn
 
 public sealed record ChannelPayResult(string orderId, string cpOrderId, string extraParam);
 
-/// <param name="cpOrderID">The game server's number of the order.</param>
-/// <param name="callbackUrl">Where the channel tells the game server of the payment.</param>
+/// <param name="cpOrderID">The order id on the game server.</param>
+/// <param name="callbackUrl">The URL at which the channel notifies the game server of the payment.</param>
 public sealed record ChannelOrder(string goodsID, string goodsName, string goodsDesc, string quantifier, string cpOrderID, string callbackUrl,
     string extrasParams, double price, double amount, int count);
 

@@ -1,15 +1,15 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>What only the platform knows of the device.</summary>
+/// <summary>Information about the device that only the platform can provide.</summary>
 public interface IDevice
 {
     NetworkType NetworkType { get; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The height of the display notch in pixels.</summary>
     int NotchHeight { get; }
 }
 
-/// <summary>This machine. A window has no notch.</summary>
+/// <summary>A desktop computer, which has no display notch.</summary>
 public sealed class DesktopDevice : IDevice
 {
     public NetworkType NetworkType => Application.NetworkType;

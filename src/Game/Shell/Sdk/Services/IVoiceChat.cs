@@ -1,19 +1,19 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The library of a voice service. A result of 0 means that a request was accepted; how it ends is told by an event.</summary>
+/// <summary>The SDK of a voice chat service. A function that returns 0 has accepted the request. Its result is reported later by an event.</summary>
 public interface IVoiceChat
 {
-    /// <summary>Readies the bridge to the platform; false when there is none.</summary>
+    /// <summary>Connects to the platform's part of the SDK. Returns false if there is none.</summary>
     bool ConnectToPlatform();
 
-    /// <summary>Who gets the events, on the main thread, as "code,errorCode,channelId,param".</summary>
+    /// <summary>Sets the receiver of the events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>
     void SetReceiver(Action<string>? receiver);
 
     int Init(string appKey, string appSecret, int region, string extRegionName);
 
     void UnInit();
 
-    /// <summary>Joins one room as the only one.</summary>
+    /// <summary>Joins a room. Only one room can be joined at a time.</summary>
     int JoinRoom(string userId, string roomId, VoiceRole role, bool checkRoomExists);
 
     int LeaveAllRooms();
@@ -38,7 +38,7 @@ public enum VoiceRole
     FreeTalker = 1,
 }
 
-/// <summary>The events that the game heeds. Scripts get their numbers.</summary>
+/// <summary>The events that the game handles. Scripts receive the numeric values.</summary>
 public enum VoiceEvent
 {
     InitOk = 0,

@@ -2,10 +2,10 @@ using System.Security.Cryptography;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>A channel without a store behind it: its accounts are guests, it charges nothing, and what it is told stays in memory.</summary>
+/// <summary>A channel without a store, for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
 public sealed class OfflineChannel : IChannel
 {
-    /// <summary>Of each kind. A server reports battles for weeks.</summary>
+    /// <summary>The maximum number of stored orders, roles and events. Without a limit, a server that runs for weeks would need more and more memory.</summary>
     private const int MaxStoredEntries = 100;
 
     private IChannelListener? _listener;
@@ -19,7 +19,7 @@ public sealed class OfflineChannel : IChannel
         Cancel,
     }
 
-    /// <summary>How the requests from now on end.</summary>
+    /// <summary>The result of the following requests.</summary>
     public Outcome NextOutcome { get; set; }
 
     public bool HasExitDialog { get; set; }
@@ -28,7 +28,7 @@ public sealed class OfflineChannel : IChannel
 
     public Dictionary<string, string> Config { get; } = [];
 
-    /// <summary>Who is logged in.</summary>
+    /// <summary>The account that is logged in, or null.</summary>
     public ChannelUser? User { get; private set; }
 
     public Queue<(ChannelOrder Order, ChannelRole Role)> Orders { get; } = [];
@@ -66,7 +66,7 @@ public sealed class OfflineChannel : IChannel
         NotifyListener(listener => listener.onLogoutSuccess());
     }
 
-    /// <summary>As if the player had chosen another account in the channel's screens.</summary>
+    /// <summary>Simulates that the player switches accounts in the UI of the channel.</summary>
     public void SwitchAccount()
     {
         _guestNumber++;
@@ -86,7 +86,7 @@ public sealed class OfflineChannel : IChannel
             NotifyListener(listener => listener.onPaySuccess(result));
     }
 
-    /// <summary>A player who stays is no news.</summary>
+    /// <summary>Exits the game if <see cref="NextOutcome"/> is success. Otherwise the player has cancelled, which is not reported.</summary>
     public void ShowExitDialog()
     {
         if (NextOutcome == Outcome.Success)

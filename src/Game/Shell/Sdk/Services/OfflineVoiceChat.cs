@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>A room without audio: it keeps the switches and answers each request with its event in the next frame.</summary>
+/// <summary>A voice chat without audio, for development and tests. It stores the settings and reports the result of each request in the next frame.</summary>
 public sealed class OfflineVoiceChat : IVoiceChat
 {
     public const int RefusedCode = -1, WrongStateCode = -2;
@@ -11,17 +11,17 @@ public sealed class OfflineVoiceChat : IVoiceChat
     {
         Success,
 
-        /// <summary>The request is accepted, and its event tells of a failure.</summary>
+        /// <summary>The request is accepted, but an event reports that it failed.</summary>
         Failure,
 
-        /// <summary>The request is not accepted, and no event follows.</summary>
+        /// <summary>The request is refused immediately, and no event is sent.</summary>
         Refusal,
     }
 
-    /// <summary>How the requests from now on end.</summary>
+    /// <summary>The result of the following requests.</summary>
     public Outcome NextOutcome { get; set; }
 
-    /// <summary>Of the last initialisation; null while there is none in force.</summary>
+    /// <summary>The credentials of the last successful initialization, or null if the service is not initialized.</summary>
     public (string Key, string Secret)? Credentials { get; private set; }
 
     public string? Room { get; private set; }
@@ -79,7 +79,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void MuteSpeaker(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
-        // Behind a paused game the speaker is muted for a while; that is not the player's choice, to which it must return.
+        // While the game is paused, the speaker is muted temporarily. This is not reported, because it must not replace the player's own setting.
         if (!Application.IsPaused)
             SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }
@@ -94,7 +94,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public void SetVoiceActivityReports(bool isReported) => IsVoiceActivityReported = isReported;
 
-    /// <summary>Sends any text as an event, such as what other members would cause.</summary>
+    /// <summary>Sends any text as an event, for example to simulate the actions of other members.</summary>
     public void SendRawEvent(string text) => MainLoop.Post(() => _receiver?.Invoke(text));
 
     private void SendRoomEvent(VoiceEvent code, string userId = "")

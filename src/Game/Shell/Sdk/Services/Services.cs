@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The outside libraries that the game talks to. A build that has real ones puts them here before the scripts start.</summary>
+/// <summary>The external SDKs that the game uses. A build with real SDKs sets them before the scripts start.</summary>
 public static class Services
 {
     public static IChannel Channel { get; set; } = new OfflineChannel();
@@ -9,7 +9,7 @@ public static class Services
 
     public static IDevice Device { get; set; } = new DesktopDevice();
 
-    /// <summary>Back to fresh offline ones that nobody has called, so that tests do not see each other.</summary>
+    /// <summary>Replaces all services with new offline ones, so that tests do not affect each other.</summary>
     public static void Reset()
     {
         (Channel, Voice, Device) = (new OfflineChannel(), new OfflineVoiceChat(), new DesktopDevice());

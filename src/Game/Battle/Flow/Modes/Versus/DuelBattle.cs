@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A single fight between two heroes. It ends when a hero dies or leaves. If the time runs out, the remaining HP and the damage decide.</summary>
+/// <summary>A single fight between two heroes. It ends when a hero dies or leaves. After a timeout, remaining HP and damage determine the winner.</summary>
 public sealed class DuelBattle : PVPBattle
 {
     private const int WinnerCameraDelayMs = 1000;
@@ -39,7 +39,7 @@ public sealed class DuelBattle : PVPBattle
         BattleView.Ornament.HideCombo();
     }
 
-    /// <summary>Returns the result for the local player when the time runs out. In a ranked match, a tie counts as a defeat.</summary>
+    /// <summary>Returns the local player's result after a timeout. In a ranked match, a tie counts as a defeat.</summary>
     private BATTLE_FINISHTYPE GetTimeoutResult()
     {
         var players = PlayerManager.GetAllPlayers();

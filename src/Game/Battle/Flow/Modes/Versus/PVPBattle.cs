@@ -6,14 +6,14 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>The base class for battles between players: duels and team battles.</summary>
-/// <remarks>The red team is the camp <c>Hero</c>. All other camps belong to the blue team.</remarks>
+/// <remarks>Camp <c>Hero</c> is the red team. All other camps form the blue team.</remarks>
 public abstract class PVPBattle : BaseBattle
 {
     private const int BotStartDelayMs = 1000;
 
     protected static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>The heroes in the scene, as a copy, because scripts that react to changes of a hero may modify the list.</summary>
+    /// <summary>A copy of the list of heroes in the scene. Scripts may modify the original list while it is being enumerated.</summary>
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
 
     /// <summary>Whether a round is being fought. Always true in battles without rounds.</summary>
@@ -35,9 +35,7 @@ public abstract class PVPBattle : BaseBattle
         _ => new DuelBattle(),
     };
 
-    /// <summary>
-    /// Bots wait for a moment, because they would otherwise react to the start of a fight faster than a player can. The round may already be over by then.
-    /// </summary>
+    /// <summary>Enables bots after a short delay, because they would otherwise react faster than a player can. The round may have ended by then.</summary>
     protected override void EnableBotAi() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(BotStartDelayMs, 1), () =>
     {
         if (IsFighting)
@@ -47,7 +45,7 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsRed(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
     protected static bool IsRed(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
-    /// <summary>Compares two teams when the time runs out. The higher fraction of remaining HP wins. If it is equal, the higher damage wins.</summary>
+    /// <summary>Compares two teams after a timeout. The higher fraction of remaining HP wins. In a tie, the higher damage wins.</summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {
         var (teamTotals, otherTotals) = (GetTeamTotals(team), GetTeamTotals(other));
@@ -61,7 +59,7 @@ public abstract class PVPBattle : BaseBattle
 
     protected long GetHurtAmount(ulong uid) => m_BattleStatistics?.GetHurtAmount(uid) ?? 0;
 
-    /// <summary>Returns the damage of a hero that is compared when the time runs out.</summary>
+    /// <summary>Returns the hero's damage that is used as a tiebreaker after a timeout.</summary>
     protected virtual long GetDamageForTimeout(BattleHero hero) => GetHurtAmount(hero.GetUid());
 
     protected virtual PlayerBattleResult CreatePlayerResult(BattlePlayer player) =>

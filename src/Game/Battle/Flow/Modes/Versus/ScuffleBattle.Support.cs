@@ -6,18 +6,18 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Waiting players vote for a team to receive a buff. The stages are repeated: announcement, vote, result, pause.
+// Lets waiting players vote on which team receives a buff. Each vote has four stages: announcement, voting, result and pause.
 public sealed partial class ScuffleBattle
 {
     private const int NoWinner = 0, RedWins = 1, BlueWins = 2;
 
-    /// <summary>Added to displayed times, because displays round down to whole seconds and would otherwise show 0 too early.</summary>
+    /// <summary>Added to displayed times. The UI rounds down to whole seconds and would otherwise show 0 too early.</summary>
     private const int DisplayRoundingMs = 999;
 
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // Duration and remaining time of each stage, in ms
+    // Duration and remaining time of each stage in ms
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -28,7 +28,7 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>The local player is fighting, so the vote is not displayed.</summary>
+    /// <summary>Whether the local player is fighting. The vote is then not displayed.</summary>
     private bool m_SelfInBattle;
 
     /// <summary>Handles the vote of a player. Each vote adds points to the player's team and subtracts them from the other team.</summary>
@@ -41,7 +41,7 @@ public sealed partial class ScuffleBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
-        // No buff is available before the first announcement of a round.
+        // There is no buff to win before the first announcement of a round.
         if (m_BattleStartHowlongToSupport > 0)
             return;
         if (red >= m_SupportMaxValue)
@@ -77,7 +77,7 @@ public sealed partial class ScuffleBattle
 
     private void ClearVotes() => m_DicGetSupportNum[UNIT_CAMP.Hero] = m_DicGetSupportNum[UNIT_CAMP.Enemy] = 0;
 
-    /// <summary>Updates the stages in order. A stage that starts in this step is already updated in the same step.</summary>
+    /// <summary>Updates the timers of all stages in order. A stage that has just started is also updated in this step.</summary>
     private void UpdateLogic3v3(int delta)
     {
         if (!m_IsInBattle)

@@ -3,8 +3,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle between two teams of three players. One player of each team fights, while the others watch and vote.</summary>
-/// <remarks>This file handles players who leave, and the results.</remarks>
+/// <summary>A 3v3 battle in which one player of each team fights while the others watch and vote.</summary>
+/// <remarks>This file handles players who leave, and calculates the results.</remarks>
 public sealed partial class ScuffleBattle : TeamBattle
 {
     private readonly List<BattlePlayer> m_ListHeroLeave = [];
@@ -15,7 +15,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     public int GetKillNum(ulong uid) => m_DicKillNum.GetValueOrDefault(uid);
 
     /// <summary>
-    /// Returns 1 if the player has dealt the most damage in its team, otherwise 0. The values are calculated on the first call and do not change afterwards.
+    /// Returns 1 if the player has dealt the most damage in their team, otherwise 0. The values are calculated on the first call and then cached.
     /// </summary>
     public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= FindDamageLeaders()).GetValueOrDefault(uid) ? 1 : 0;
 
@@ -118,7 +118,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     }
 
     /// <summary>
-    /// Determines the player with the most damage in each team. In a tie, the first player in the list wins. A team without damage has no such player.
+    /// Finds the player with the most damage in each team. In a tie, the first player in the list is chosen. A team without damage has no leader.
     /// </summary>
     private Dictionary<ulong, bool> FindDamageLeaders()
     {

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Team energy: hits fill an energy bar. A full bar adds an energy bean, and special skills cost beans.
+// Manages team energy. Hits fill an energy bar, each full bar grants an energy bean, and special skills cost beans.
 public sealed partial class TavernBattle
 {
     private readonly List<int> _specialSkillSlots = [];
@@ -17,7 +17,7 @@ public sealed partial class TavernBattle
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
     private int[]? m_NormalSkillId;
 
-    /// <summary>Adds energy to both teams after a hit. Damage dealt by a summon counts for its master.</summary>
+    /// <summary>Adds energy to both teams after a hit. Damage dealt by a summon counts for its owner.</summary>
     public void TavrenEnergyChange(int casterEntityId, int targetEntityId, int value, int skillId)
     {
         var scene = GetBattleScene();
@@ -49,7 +49,7 @@ public sealed partial class TavernBattle
         ChangeTavrenSkillStatus(hero);
     }
 
-    /// <summary>Enables the buttons of those special skills that the hero's team can afford, and disables the others.</summary>
+    /// <summary>Enables or disables the buttons of the hero's special skills, depending on the energy of the team.</summary>
     public void ChangeTavrenSkillStatus(BattleHero? hero)
     {
         if (hero?.JobConfig?.tavrenSkillss is not { } specials)
@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillStates);
     }
 
-    /// <summary>Returns by slot whether each special skill of the local player's hero is available.</summary>
+    /// <summary>Returns whether each special skill of the local player's hero is available, by slot.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -82,7 +82,7 @@ public sealed partial class TavernBattle
     }
 
     /// <summary>
-    /// Returns whether the hero's team has enough beans for a skill. AI-controlled heroes need this check, because disabled buttons do not affect them.
+    /// Returns whether the hero's team has enough energy beans for a skill. AI-controlled heroes need this check, because they do not use buttons.
     /// </summary>
     internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
 
@@ -100,7 +100,7 @@ public sealed partial class TavernBattle
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
     /// <summary>
-    /// Adds energy and converts full energy bars to beans. A team with the maximum number of beans gains no energy. Negative energy never removes beans.
+    /// Adds energy and converts full energy bars to beans. A team with the maximum number of beans gains no energy. Negative amounts never remove beans.
     /// </summary>
     private void AddEnergy(int energy, ref int energyLine, ref int energyBean)
     {
@@ -113,7 +113,7 @@ public sealed partial class TavernBattle
     private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
-    /// <summary>Returns whether a special skill can be cast. Its follow-up costs no additional beans.</summary>
+    /// <summary>Returns whether a special skill can be cast. Its QTE skill costs no additional beans.</summary>
     private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

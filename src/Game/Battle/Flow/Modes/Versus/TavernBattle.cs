@@ -8,12 +8,12 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>A battle between two players who each control three characters, one after another.</summary>
 public sealed partial class TavernBattle : TeamBattle
 {
-    /// <summary>Uids of players are greater than this value. Uids of the characters they control are not.</summary>
+    /// <summary>Uids of players are greater than this value. Uids of the characters that they control are not.</summary>
     public const ulong m_ControlRoleUidRange = 10000;
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>The local player. During the battle, the player list contains the characters instead.</summary>
+    /// <summary>The local player. During the battle, the player list contains the characters instead of the players.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
@@ -22,7 +22,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>The UI data of the winning team as JSON, or null before the end of the battle.</summary>
     public string? BattleResult => m_BattleResult;
 
-    /// <summary>Returns the number of opponents that the local player's team has defeated since it last lost a character.</summary>
+    /// <summary>Returns the winning streak: the number of opponents defeated since the local player last lost a character.</summary>
     public int GetBeatNumber() => m_BeatNumber;
 
     public override void Dispose3v3()
@@ -47,7 +47,7 @@ public sealed partial class TavernBattle : TeamBattle
         PlayerManager.ResetDataByTavren();
     }
 
-    /// <summary>Includes the waiting characters, which are not in the player list.</summary>
+    /// <summary>Also preloads the waiting characters, which are not in the player list.</summary>
     protected override IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources([.. PlayerManager.GetAllPlayers().Concat(WaitingPlayers).OrderBy(player => !player.IsMain)], startProgress, endProgress);
 
@@ -73,12 +73,12 @@ public sealed partial class TavernBattle : TeamBattle
     protected override void CountKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
-    /// <summary>The damage of all characters is recorded for their player, so the damage dealt before this round is subtracted.</summary>
+    /// <summary>Subtracts the damage of previous rounds, because the damage of all characters is recorded for their player.</summary>
     protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).LastHurt;
 
     protected override void CreateNextFighters()
     {
-        // Remove defeated characters only now. With an empty seat, the command that reports the player's departure would be ignored.
+        // Keep defeated characters in the player list until now. If their seat were empty, a command that reports the player's departure would be ignored.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
         RefreshLocalSkills();
@@ -100,8 +100,8 @@ public sealed partial class TavernBattle : TeamBattle
     }
 
     /// <summary>
-    /// Gives the characters of each team the seat of their player, so that they receive the player's commands. This is done for both teams, because the clients
-    /// would otherwise diverge.
+    /// Assigns the characters of each team to the seat of their player, so that they receive the player's commands. Every client does this for both teams to
+    /// keep the simulation deterministic.
     /// </summary>
     private void AssignCharactersToPlayers()
     {
@@ -137,12 +137,12 @@ public sealed partial class TavernBattle : TeamBattle
         m_BattleResult = JsonConvert.SerializeObject(m_ListAllHeroUIInfo.FindAll(info => info.isRedSide == showsRedTeam));
     }
 
-    /// <summary>The state of a team that is kept when its character changes.</summary>
+    /// <summary>The state of a team. It is kept when the next character enters the fight.</summary>
     private sealed class TavernTeam
     {
         public int EnergyLine, EnergyBeans;
 
-        /// <summary>The player who controls the characters. Their damage is recorded under this player's uid.</summary>
+        /// <summary>The player who controls the characters. The damage of all characters is recorded for this player.</summary>
         public PlayerData? ControllingPlayer;
 
         /// <summary>The damage that the team had dealt before the current round.</summary>

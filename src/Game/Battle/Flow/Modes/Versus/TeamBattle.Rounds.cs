@@ -7,32 +7,32 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// The rounds of a team battle. All transitions use logic timers, so they happen in the same logic step on all clients.
+// Manages the rounds of a team battle. Transitions use logic timers, so they happen in the same logic step on all clients.
 public abstract partial class TeamBattle
 {
     private const int RoundEndPauseMs = 3000;
 
-    // Margins that ensure that the screen is completely black before the heroes change, and that the camera has settled before the fade-in.
+    // Extra time in ms, so that the screen is fully black before heroes are replaced, and the camera has settled before the fade-in
     private const int AfterFadeMarginMs = 5, BeforeFadeMarginMs = 80;
 
-    /// <summary>All results are stored from the red team's point of view. They are converted only for the finish request.</summary>
+    /// <summary>The results of all rounds from the red team's point of view. They are converted only for the finish request.</summary>
     private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
 
     private BATTLE_FINISHTYPE m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
 
-    /// <summary>A round is currently being fought.</summary>
+    /// <summary>Whether a round is in progress.</summary>
     protected bool m_IsInBattle;
 
     private bool m_IsTimeOut;
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>Whether the HP of all heroes is locked, as it is between two rounds. Only 3v3 battles use this.</summary>
+    /// <summary>Whether the HP of all heroes is locked between two rounds. Used only in 3v3 battles.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsFighting => m_IsInBattle;
 
-    /// <summary>Returns the red team's result for the whole battle. The team that has won more rounds wins. Tied rounds are ignored.</summary>
+    /// <summary>Returns the red team's result for the entire battle. The team that has won more rounds wins. Tied rounds are ignored.</summary>
     public static BATTLE_FINISHTYPE CombineRoundResults(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
         (2 * rounds.Count(round => round == BATTLE_FINISHTYPE.Win) - rounds.Count(round => round != BATTLE_FINISHTYPE.Tie)) switch
         {
@@ -47,7 +47,7 @@ public abstract partial class TeamBattle
         SetBattleStart();
     }
 
-    /// <summary>Starts a round. It ends immediately if a hero has died since the previous round.</summary>
+    /// <summary>Starts a round. The round ends immediately if a team has no living heroes.</summary>
     protected virtual void SetBattleStart()
     {
         (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
@@ -59,10 +59,9 @@ public abstract partial class TeamBattle
     protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFighters();
 
     /// <summary>
-    /// Removes dead heroes from the fight, and ends the round if a team has no heroes left. Heroes whose death animation is still playing count as dead, so
-    /// that no dead hero enters the next round.
+    /// Removes dead heroes from the fight, and ends the round if a team has no heroes left. Heroes whose death animation is still playing also count as dead.
     /// </summary>
-    /// <param name="departedHero">A hero to remove although it is alive, because its player has left.</param>
+    /// <param name="departedHero">A living hero that is also removed, because its player has left.</param>
     protected void RemoveDefeatedFighters(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)
@@ -80,7 +79,7 @@ public abstract partial class TeamBattle
             });
     }
 
-    /// <summary>Called before the given heroes are removed from the fight. They died in the same step.</summary>
+    /// <summary>Called before defeated heroes are removed from the fight. Heroes that died in the same step are passed together.</summary>
     protected abstract void CountKnockouts(BattleHero[] defeated);
 
     private void RemoveFighter(BattleHero hero)
@@ -88,7 +87,8 @@ public abstract partial class TeamBattle
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-        // Also remove servants that would outlive their master or have not spawned yet, because no opponent can fight back until the next round.
+        // Also remove monsters that belong to the hero, even if they have not spawned yet. Opponents could not defend themselves against them until the next
+        // round.
         foreach (var entity in GetBattleScene()!.GetGlobalEntityList())
         {
             if (entity.IsDead() || entity.GetRootMaster() != hero)
@@ -158,7 +158,7 @@ public abstract partial class TeamBattle
         }
     }
 
-    /// <summary>Ends the battle immediately. All remaining rounds get the given result.</summary>
+    /// <summary>Ends the battle immediately. The given result is used for all remaining rounds.</summary>
     protected void ForfeitRemainingRounds(BATTLE_FINISHTYPE redResult)
     {
         if (_isBattleOver)
@@ -204,9 +204,7 @@ public abstract partial class TeamBattle
         AddStageTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroes);
     }
 
-    /// <summary>
-    /// Schedules the next stage of the transition between rounds. The stage is skipped if the battle has ended in the meantime because a player left.
-    /// </summary>
+    /// <summary>Schedules the next stage of the transition between rounds. The stage is skipped if the battle has ended by then.</summary>
     private void AddStageTimer(string timerName, int ms, Action onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>The base class for battles between teams whose heroes fight one after another in rounds.</summary>
-/// <remarks>This file manages which heroes wait and which fight. All heroes are created at the start, and stay outside the scene until their round.</remarks>
+/// <remarks>This file manages the waiting and fighting heroes. All heroes are created at the start, but enter the scene only for their round.</remarks>
 public abstract partial class TeamBattle : PVPBattle
 {
     /// <summary>The number of heroes per team that fight at the same time.</summary>
@@ -31,7 +31,7 @@ public abstract partial class TeamBattle : PVPBattle
     public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
     /// <summary>
-    /// Returns the items that the local player's hero can consume for skills. If the hero has left the field, returns the items that it had then.
+    /// Returns the items that the local player's hero can consume for skills. If the hero has left the field, returns the items it had at that time.
     /// </summary>
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
@@ -51,7 +51,7 @@ public abstract partial class TeamBattle : PVPBattle
 
     public override void Dispose()
     {
-        // Dispose waiting heroes first, while the scene still exists. The scene does not contain them, so it would not dispose them.
+        // Dispose waiting heroes while the scene still exists. They are not part of the scene, so it would not dispose them.
         foreach (var player in WaitingPlayers)
             player.Hero?.Dispose();
         base.Dispose();
@@ -86,7 +86,7 @@ public abstract partial class TeamBattle : PVPBattle
         {
             (IsRed(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
             CreatePlayer(player);
-            // Commands of waiting heroes are ignored. Otherwise they could attack from outside the scene or during the countdown, when nobody can fight back.
+            // Ignore commands for waiting heroes. They could otherwise attack from outside the scene or during the countdown.
             player.Hero!.SetCanAction(false);
             m_ListAllHeroUIInfo.Add(GetUIInfo(player));
         }
@@ -111,7 +111,7 @@ public abstract partial class TeamBattle : PVPBattle
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
         var info = BattleManager.Describe(player.Hero)!;
-        // HP is only included for fighting players.
+        // HP is included only for fighting players, and is added later.
         (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRed(player));
         return info;
     }

@@ -3,12 +3,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A look that replaces a piece of fashion.</summary>
+/// <summary>An appearance that replaces a piece of fashion.</summary>
 public sealed class AppearanceChangeConfig
 {
     public int id;
-    public int type; // position; 6 = weapon
-    public int typeAttr; // BATTLE_TYPE in which it adds attributes
+    public int type; // fashion position; 6 = weapon
+    public int typeAttr; // BATTLE_TYPE in which the attributes apply
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
     public string? manModelResId;
@@ -17,31 +17,31 @@ public sealed class AppearanceChangeConfig
     public BoundEffect[]? womanEffects;
     public LowModelAni? manLowModelAni;
     public LowModelAni? womanLowModelAni;
-    public OutfitVector[]? effOffsets; // placement of the effect at the same index, weapons only
+    public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only
     public OutfitVector[]? effRotations;
-    public string? wingBind; // binding point of wings
+    public string? wingBind; // attachment point of wings
     public int wearShow;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
-    public string? efResources; // halo
-    public AniDelayMs? aniDelayMs; // a second clip, later
-    public bool isComponent; // made of AppearanceComponentConfig
+    public string? efResources; // halo effect
+    public AniDelayMs? aniDelayMs; // a second clip that starts later
+    public bool isComponent; // whether the appearance consists of AppearanceComponentConfig rows
     public int[]? componentIDs;
 
-    /// <summary>The EquipAttrConfig for a job.</summary>
+    /// <summary>The EquipAttrConfig id for a job.</summary>
     public sealed class BasicAttr
     {
         public int job;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The EquipRandConfig for a job.</summary>
+    /// <summary>The EquipRandConfig id for a job.</summary>
     public sealed class Attr
     {
         public int job;
         [RefersTo(typeof(EquipRandConfig))] public int attr;
     }
 
-    /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>
+    /// <summary>An EquipPartAniConfig id whose clip starts after <c>ms</c> milliseconds.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

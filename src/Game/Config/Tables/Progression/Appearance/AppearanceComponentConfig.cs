@@ -3,27 +3,27 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A part that looks are made of.</summary>
+/// <summary>A component of a composed appearance.</summary>
 public sealed class AppearanceComponentConfig
 {
     public int id;
     public string? modelResId;
     public string? effect;
-    public int pos; // slot; parts are put together in ascending order
-    public int parentPos; // slot of the part it hangs on
+    public int pos; // slot; components are attached in ascending order
+    public int parentPos; // slot of the component to which this one is attached
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
-    public int typeAttr; // BATTLE_TYPE in which it adds attributes
+    public int typeAttr; // BATTLE_TYPE in which the attributes apply
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
 
-    /// <summary>The EquipAttrConfig for a job.</summary>
+    /// <summary>The EquipAttrConfig id for a job.</summary>
     public sealed class BasicAttr
     {
         public int job;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The EquipRandConfig for a job.</summary>
+    /// <summary>The EquipRandConfig id for a job.</summary>
     public sealed class Attr
     {
         public int job;

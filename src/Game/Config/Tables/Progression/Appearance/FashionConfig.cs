@@ -4,14 +4,14 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A piece of fashion: what it adds and how it looks on men and women.</summary>
+/// <summary>A piece of fashion with its attributes and its appearance for male and female heroes.</summary>
 public sealed class FashionConfig
 {
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? manName; // language keys
     [RefersTo(typeof(LanguageConfig))] public string? womanName;
     public int quality;
-    public int type; // position; 6 = weapon
+    public int type; // fashion position; 6 = weapon
     [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
     [RefersTo(typeof(FashionSuitConfig))] public int suitId;
     public int score;
@@ -25,9 +25,9 @@ public sealed class FashionConfig
     public BoundEffect[]? battleWomanEffects;
     public LowModelAni? manLowModelAni;
     public LowModelAni? womanLowModelAni;
-    public OutfitVector[]? effOffsets; // placement of the effect at the same index, weapons only
+    public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only
     public OutfitVector[]? effRotations;
-    public string? wingBind; // binding point of wings
+    public string? wingBind; // attachment point of wings
     public string? haloEff;
     public int wearShow;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;

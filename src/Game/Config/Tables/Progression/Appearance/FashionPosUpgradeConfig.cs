@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A badge at a level.</summary>
+/// <summary>A badge at a certain level.</summary>
 public sealed class FashionPosUpgradeConfig
 {
     public int badgeId;

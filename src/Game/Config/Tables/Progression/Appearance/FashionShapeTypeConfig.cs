@@ -2,18 +2,18 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>The shape that a complete set of fashion gives in battle.</summary>
+/// <summary>The form that a hero has in battles while wearing a complete fashion set.</summary>
 public sealed class FashionShapeTypeConfig
 {
     public int suitId;
     [RefersTo(typeof(Sex))] public int sex;
     [RefersTo(typeof(FashionShapeAnimePathType))] public int type;
-    public string? modelAni; // folder of the clips
-    [RefersTo(typeof(EffectConfig))] public int[]? effectChangeRess; // of the idle show
+    public string? modelAni; // clip folder
+    [RefersTo(typeof(EffectConfig))] public int[]? effectChangeRess; // effects of the idle performance
     public SuitChangePerformance? suitChangePerformance;
     public SuitChangeIcon[]? suitChangeIcons;
 
-    /// <summary>The idle show: pieces needed, clip, period in ms.</summary>
+    /// <summary>The idle performance: number of required pieces, clip, and interval in ms.</summary>
     public sealed class SuitChangePerformance
     {
         public int num;
@@ -21,7 +21,7 @@ public sealed class FashionShapeTypeConfig
         public int time;
     }
 
-    /// <summary>The head icon of a job.</summary>
+    /// <summary>The portrait icon for a job.</summary>
     public sealed class SuitChangeIcon
     {
         public int job;

@@ -2,22 +2,22 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A set of fashion.</summary>
+/// <summary>A fashion set.</summary>
 public sealed class FashionSuitConfig
 {
     public int id;
-    public int isShow; // 1 = shown in battle
+    public int isShow; // 1 = visible in battles
     public BasicAttr[]? basicAttrs;
     public SuitAttr[]? suitAttrs;
 
-    /// <summary>The EquipAttrConfig from a number of pieces on.</summary>
+    /// <summary>The EquipAttrConfig id that applies from a number of pieces.</summary>
     public sealed class BasicAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
-    /// <summary>The EquipRandConfig from a number of pieces on.</summary>
+    /// <summary>The EquipRandConfig id that applies from a number of pieces.</summary>
     public sealed class SuitAttr
     {
         public int num;

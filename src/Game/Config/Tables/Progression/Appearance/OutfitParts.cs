@@ -2,21 +2,21 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>An effect and its binding point.</summary>
+/// <summary>An effect and its attachment point.</summary>
 public sealed class BoundEffect
 {
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
     public string? bind;
 }
 
-/// <summary>Clip of the simple model.</summary>
+/// <summary>A clip for the low-detail model.</summary>
 public sealed class LowModelAni
 {
     public string? path;
     public string? name;
 }
 
-/// <summary>Offset or rotation of an effect on a weapon.</summary>
+/// <summary>The offset or rotation of an effect on a weapon.</summary>
 public sealed class OutfitVector
 {
     public float x, y, z;

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>Attributes that can be extracted from equipment.</summary>
+/// <summary>The attributes that can be extracted from equipment.</summary>
 public sealed class EquipAttrMainAttrConfig
 {
     public int id;
-    public int equipMainAttrMax; // per cent; 0 = nothing
-    public AttrEntry[]? equipExtractions; // chosen by EntryAttr.index, from 1
+    public int equipMainAttrMax; // percent; 0 = nothing can be extracted
+    public AttrEntry[]? equipExtractions; // selected by EntryAttr.index, starting at 1
 }
 
 public sealed class EquipAttrMainAttrsConfig : KeyedTable<EquipAttrMainAttrConfig>;

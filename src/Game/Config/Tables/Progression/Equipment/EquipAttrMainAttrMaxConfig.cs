@@ -1,13 +1,13 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The limit of an extracted attribute.</summary>
+/// <summary>The upper limit of an extracted attribute.</summary>
 public sealed class EquipAttrMainAttrMaxConfig
 {
     public int mainType;
     public int subType;
     public int numType;
     public float max;
-    public float ratio; // 0 = none
+    public float ratio; // 0 = no limit
 }
 
 public sealed class EquipAttrMainAttrMaxsConfig : ListTable<EquipAttrMainAttrMaxConfig>

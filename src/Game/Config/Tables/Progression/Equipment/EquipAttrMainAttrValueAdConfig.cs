@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>How an intensified attribute grows once it is above <c>max</c>.</summary>
+/// <summary>The growth of an intensified attribute above <c>max</c>.</summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {
     public int mainType;

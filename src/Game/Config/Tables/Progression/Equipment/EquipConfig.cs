@@ -13,38 +13,38 @@ public sealed class EquipConfig
     [RefersTo(typeof(EquipPositionType))] public int equippositionType;
     public int equipLv;
     public int quality;
-    public int weaponType; // 0 = no weapon
-    public int weaponLocate; // 2 = a model in each hand
+    public int weaponType; // 0 = not a weapon
+    public int weaponLocate; // 2 = one model in each hand
     [RefersTo(typeof(WeaponShapeTypeConfig))] public int weaponShapeId; // WeaponShapeTypeConfig.typeId
-    public int equipNail; // kind of armour
-    public int equipProficient; // highest proficiency level that counts
-    public bool equipHoly; // counts as holy
-    [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? equipElements; // of a weapon's hits
+    public int equipNail; // armour type
+    public int equipProficient; // maximum proficiency level that has an effect
+    public bool equipHoly; // whether the piece counts as holy equipment
+    [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? equipElements; // damage elements of the weapon's hits
     public AttrEntry? equipAttackSpeedRate;
     public AttrEntry? equipAntiMagicAttr;
-    public int attachRateScore; // score of a full roll
-    [RefersTo(typeof(EquipAttrConfig))] public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr; it only scores
+    public int attachRateScore; // score of a perfect roll
+    [RefersTo(typeof(EquipAttrConfig))] public int equipBasicAttr; // EquipAttrConfig, like equipMainAttr; affects only the score
     [RefersTo(typeof(EquipAttrConfig))] public int equipMainAttr;
     [RefersTo(typeof(EquipRandConfig))] public int[]? equipRands;
-    public int refine; // highest refine level that counts
+    public int refine; // maximum refine level that has an effect
     [RefersTo(typeof(EquipSympathizeConfig))] public int resonatorId;
     [RefersTo(typeof(EquipSuitConfig))] public int suit;
     public bool equipSuitDecrease; // suits with suitChange need one piece less
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
-    public AniDelayMs? aniDelayMs; // a second clip, later
-    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // of a strengthened piece
-    [RefersTo(typeof(EquipMatConfig))] public int equipGrowthMatId; // of a grown piece, goes before the other
+    public AniDelayMs? aniDelayMs; // a second clip that starts later
+    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // material of a strengthened piece
+    [RefersTo(typeof(EquipMatConfig))] public int equipGrowthMatId; // material of a grown piece; overrides equipMatId
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? modelResId;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
-    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropModel; // below "Models/Drop"
-    public float dropNameOffset; // height of the name over a drop
+    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropModel; // path below "Models/Drop"
+    public float dropNameOffset; // height of the name above a drop
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;
     public DropModelscale? dropModelscale;
 
-    /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>
+    /// <summary>An EquipPartAniConfig id whose clip starts after <c>ms</c> milliseconds.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A level of growth.</summary>
+/// <summary>A growth level of equipment.</summary>
 public sealed class EquipGrowthConfig : EquipLevel
 {
     public RandomAttr[]? randomAttrs;
 
-    /// <summary>The EquipAttrConfig for pieces of one growth type.</summary>
+    /// <summary>The EquipAttrConfig id for pieces of a growth type.</summary>
     public sealed class RandomAttr
     {
         public int type;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>What enough pieces of a growth level add together. Rows run from weak to strong.</summary>
+/// <summary>The bonus for wearing several pieces of a growth level. Rows are sorted from weak to strong.</summary>
 public sealed class EquipGrowthResonanceConfig
 {
     public int id;
@@ -8,7 +8,7 @@ public sealed class EquipGrowthResonanceConfig
     [RefersTo(typeof(EquipAttrConfig))] public int[]? baseAttrs;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 
-    /// <summary>Growth level and number of pieces that reach it.</summary>
+    /// <summary>The required growth level and number of pieces.</summary>
     public sealed class Condition
     {
         public int level;
@@ -16,10 +16,10 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The resonances of growth, from weak to strong.</summary>
+/// <summary>The growth resonances, sorted from weak to strong.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
-    /// <summary>Fewer pieces than this resonate nowhere.</summary>
+    /// <summary>The minimum number of pieces for any resonance.</summary>
     public int m_iMinEquipCount = int.MaxValue;
     private (int min, int max) _growthLevels;
 
@@ -35,10 +35,10 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
         _growthLevels = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
     }
 
-    /// <summary>The lowest and the highest growth level that a resonance asks for.</summary>
+    /// <summary>Returns the minimum and maximum growth level that resonances require.</summary>
     public (int min, int max) GetMinMaxGrowthLv() => _growthLevels;
 
-    /// <summary>The strongest resonance of a number of pieces that have grown to a level.</summary>
+    /// <summary>Returns the strongest resonance for the given number of pieces and growth level, or null.</summary>
     public EquipGrowthResonanceConfig? GetData(int count, int level) =>
         m_Datas.FindLast(row => row.condition is { } needed && needed.level <= level && needed.count <= count);
 }

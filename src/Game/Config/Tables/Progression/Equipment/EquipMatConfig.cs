@@ -1,12 +1,12 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>Material of a strengthened or grown weapon.</summary>
+/// <summary>The material of a strengthened or grown weapon.</summary>
 public sealed class EquipMatConfig
 {
     public int id;
     public RimColor? rimColor;
 
-    /// <summary>Parts from 0 to 1.</summary>
+    /// <summary>Colour components from 0 to 1.</summary>
     public sealed class RimColor
     {
         public float r, g, b, a;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>What a job's proficiency with a kind of equipment adds.</summary>
+/// <summary>The bonus for a job's proficiency with a type of equipment.</summary>
 public sealed class EquipProficientConfig
 {
     public int jobId;
@@ -8,7 +8,7 @@ public sealed class EquipProficientConfig
     [RefersTo(typeof(EQUIP_PROFICIENT_LEVEL))] public int type;
     public AttributeIncome[]? attributeIncomes;
 
-    /// <summary>The EquipAttrConfig for a slot (EquipType).</summary>
+    /// <summary>The EquipAttrConfig id for an equipment slot (EquipType).</summary>
     public sealed class AttributeIncome
     {
         public int type;

@@ -2,12 +2,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A random effect that equipment and much else can bring. Each type reads its own fields.</summary>
+/// <summary>A random effect of equipment and other sources. Each effect type uses different fields.</summary>
 public sealed class EquipRandConfig
 {
     public int id;
     [RefersTo(typeof(EquipRandType))] public int type;
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see EquipRandsConfig.GetPandoraId
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script, selected by EquipRandsConfig.GetPandoraId
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId2;
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
     public AddLevel[]? addLevels;
@@ -16,31 +16,31 @@ public sealed class EquipRandConfig
     public HolyAttr[]? holyAttrs;
     public int mainPetSkillAdd; // negative = none
     public EquipGrowthAdd[]? equipGrowthAdds;
-    public int[]? weaponTypes; // only with these weapons; empty = all
-    public int[]? professionIds; // only for these jobs; empty = all
+    public int[]? weaponTypes; // required weapon types; empty = all
+    public int[]? professionIds; // required jobs; empty = all
 
-    /// <summary>Levels added to a skill.</summary>
+    /// <summary>The number of levels that are added to a skill.</summary>
     public sealed class AddLevel
     {
         [RefersTo(typeof(SkillConfig))] public int baseSkillId;
         public int addLevel;
     }
 
-    /// <summary>One skill in place of another.</summary>
+    /// <summary>Replaces one skill by another.</summary>
     public sealed class ChangeSkill
     {
         [RefersTo(typeof(SkillConfig))] public int skill1;
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>The EquipAttrConfig from a number of holy pieces on.</summary>
+    /// <summary>The EquipAttrConfig id that applies from a number of holy pieces.</summary>
     public sealed class HolyAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>Per cent added to growth attributes from a growth level on.</summary>
+    /// <summary>The percentage that is added to growth attributes from a growth level.</summary>
     public sealed class EquipGrowthAdd
     {
         public int lv;
@@ -48,10 +48,10 @@ public sealed class EquipRandConfig
     }
 }
 
-/// <summary>The random effects, and the rule that picks a battle script of theirs.</summary>
+/// <summary>The table of random effects.</summary>
 public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
 {
-    /// <summary>The battle script of a row in levels of a type; 0 = none.</summary>
+    /// <summary>Returns the battle script of a row for the given level type, or 0.</summary>
     public static int GetPandoraId(EquipRandConfig? row, BATTLE_LEVEL_TYPE levelType)
     {
         if (row == null)
@@ -61,7 +61,7 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
-    /// <summary>Whether random effects and affixes take their second battle script in levels of a type.</summary>
+    /// <summary>Returns whether random effects and affixes use their second battle script in levels of the given type.</summary>
     internal static bool UsesSecondPandora(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

@@ -1,25 +1,25 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>Refining of a slot: attributes (EquipAttrConfig) by the kind of piece.</summary>
+/// <summary>A refine level of an equipment slot, with an EquipAttrConfig id for each type of piece.</summary>
 public sealed class EquipRefineConfig
 {
     [RefersTo(typeof(EquipType))] public int equipType;
     public int level;
     public Weapon[]? weapons;
     public Armor[]? armors;
-    [RefersTo(typeof(EquipAttrConfig))] public int shipinRefineAttr; // ornaments
-    [RefersTo(typeof(EquipAttrConfig))] public int sqRefineAttr; // pyx
-    [RefersTo(typeof(EquipAttrConfig))] public int fsRefineAttr; // stone
-    [RefersTo(typeof(EquipAttrConfig))] public int mdRefineAttr; // secret
+    [RefersTo(typeof(EquipAttrConfig))] public int shipinRefineAttr; // for ornament slots
+    [RefersTo(typeof(EquipAttrConfig))] public int sqRefineAttr; // for the pyx slot
+    [RefersTo(typeof(EquipAttrConfig))] public int fsRefineAttr; // for the stone slot
+    [RefersTo(typeof(EquipAttrConfig))] public int mdRefineAttr; // for the secret slot
 
-    /// <summary>For a weaponType.</summary>
+    /// <summary>The EquipAttrConfig id for a weapon type.</summary>
     public sealed class Weapon
     {
         public int type;
         [RefersTo(typeof(EquipAttrConfig))] public int attribute;
     }
 
-    /// <summary>For an equipNail.</summary>
+    /// <summary>The EquipAttrConfig id for an armour type.</summary>
     public sealed class Armor
     {
         public int type;

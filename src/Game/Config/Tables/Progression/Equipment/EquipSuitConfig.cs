@@ -1,13 +1,13 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A set of equipment.</summary>
+/// <summary>An equipment set.</summary>
 public sealed class EquipSuitConfig
 {
     public int id;
     public Attr[]? attrs;
-    public bool suitChange; // pieces with equipSuitDecrease can spare one
+    public bool suitChange; // pieces with equipSuitDecrease reduce the required number by one
 
-    /// <summary>The EquipRandConfig from a number of pieces on.</summary>
+    /// <summary>The EquipRandConfig id that applies from a number of pieces.</summary>
     public sealed class Attr
     {
         public int num;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>What a resonating piece adds at a level.</summary>
+/// <summary>The bonus of a resonating piece at a certain level.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;

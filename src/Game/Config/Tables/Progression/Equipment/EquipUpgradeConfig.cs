@@ -1,17 +1,17 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A level to which equipment can be raised: attributes (EquipAttrConfig) and score by the kind of piece.</summary>
+/// <summary>An upgrade level of equipment, with attributes (EquipAttrConfig) and a score for each type of piece.</summary>
 public abstract class EquipLevel
 {
     public int level;
     public int equipLv;
-    public int quality; // of the piece itself, not of its row
-    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty; // weapon
-    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty2; // armour
-    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty3; // wing, necklace, bracelet
-    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty4; // secret
-    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty5; // stone
-    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty6; // pyx
+    public int quality; // quality of the individual piece, which can differ from its table row
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty; // for the weapon slot
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty2; // for armour slots
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty3; // for the wing, necklace and bracelet slots
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty4; // for the secret slot
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty5; // for the stone slot
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty6; // for the pyx slot
     public int weaponScore;
     public int armorScore;
     public int ornamentsScore;
@@ -37,7 +37,7 @@ public abstract class EquipLevel
     };
 }
 
-/// <summary>A level of strengthening.</summary>
+/// <summary>A strengthening level.</summary>
 public sealed class EquipUpgradeConfig : EquipLevel;
 
 public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>

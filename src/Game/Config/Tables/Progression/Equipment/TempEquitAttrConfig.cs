@@ -1,24 +1,24 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>What the temporary equipment of a score adds.</summary>
+/// <summary>The attributes of temporary equipment with a certain score.</summary>
 public sealed class TempEquitAttrConfig
 {
-    public int score; // the row counts from here on
+    public int score; // minimum score for this row
     [RefersTo(typeof(EquipAttrConfig))] public int[]? bases;
     [RefersTo(typeof(EquipRandConfig))] public int[]? entrys;
 }
 
-/// <summary>What temporary equipment adds. Every row that a score has reached counts.</summary>
+/// <summary>The attributes of temporary equipment. All rows up to the reached score apply together.</summary>
 public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
     public override void SetDbHeaders() => DbHeaders = ["score"];
 
-    /// <summary>The EquipAttrConfig ids of a score.</summary>
+    /// <summary>Returns the EquipAttrConfig ids for a score.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
-    /// <summary>The EquipRandConfig ids of a score.</summary>
+    /// <summary>Returns the EquipRandConfig ids for a score.</summary>
     public List<int> GetRandAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.entrys ?? []).ToList();
 
     private IEnumerable<TempEquitAttrConfig> GetRowsUpToScore(int score) => m_Datas.Where(row => row.score <= score);

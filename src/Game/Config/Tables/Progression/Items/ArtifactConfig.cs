@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>An engraving of equipment.</summary>
+/// <summary>An engraving on equipment.</summary>
 public sealed class ArtifactConfig
 {
     public int natureId;
     public int index;
-    public int source; // 1 = natureAdds are EquipAttrConfig, else EquipRandConfig
+    public int source; // 1 = natureAdds contains EquipAttrConfig ids, otherwise EquipRandConfig ids
     public int[]? natureAdds;
     public int score;
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>A level of an artifact's mark.</summary>
+/// <summary>A level of an artifact mark.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -12,21 +12,21 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Grants something to a slot of the equipment.</summary>
+    /// <summary>Unlocks a feature for an equipment slot.</summary>
     public sealed class Equity
     {
-        public int type; // 2 = grants to a slot
-        public int id; // 1 cores, 2 enchantment, 3 jewel
-        public int subType; // number of the slot
+        public int type; // 2 = unlocks a feature for a slot
+        public int id; // 1 = cores, 2 = enchantment, 3 = jewel
+        public int subType; // slot number
         public int count;
     }
 
-    /// <summary>Which equipment takes the grants.</summary>
+    /// <summary>The requirements that a piece of equipment must meet to use the features.</summary>
     public sealed class EquityCondition
     {
         public int type;
-        public int id; // lowest equipLv
-        public int subType; // lowest quality
+        public int id; // minimum equipLv
+        public int subType; // minimum quality
         [RefersTo(typeof(EquipType))] public int count;
     }
 }

@@ -1,6 +1,5 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>A badge.</summary>
 public sealed class BadgeConfig
 {
     public int id;

@@ -4,29 +4,29 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>An item.</summary>
 public sealed class ItemConfig
 {
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? itemName;
-    public int itemType; // 2 = drops again with a doubled greed reward
+    public int itemType; // 2 = can drop again as a doubled greed reward
     public int quality;
-    public int overlay; // most pieces in a stack
+    public int overlay; // maximum stack size
     [RefersTo(typeof(BATTLEITEM_MAINTYPE))] public int itemOpType;
-    public int itemOpSubType; // 2 = inspires
+    public int itemOpSubType; // 2 = inspiration item
     [Milliseconds] public int useCd;
     public bool canUseInBattle;
     [RefersTo(typeof(AudioConfig))] public int audioId;
-    [RefersTo(typeof(SkillConfig))] public int triggerSkillId; // skill cast on use; 0 = none
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened on use, for a fallen user with its next life; 0 = none
+    [RefersTo(typeof(SkillConfig))] public int triggerSkillId; // skill that is cast when the item is used; 0 = none
+    // Battle script that starts when the item is used, or at the next revival if the user is dead; 0 = none.
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
     public AttrEntry[]? inspireAttrs;
     public AttrEntry[]? oracleInspireAttrs;
-    public int oracleInspireAttrCondition; // quality of the equipment that oracleInspireAttrs need
-    [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? enchantElements; // that an enchanted weapon gains
+    public int oracleInspireAttrCondition; // required equipment quality for oracleInspireAttrs
+    [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? enchantElements; // damage elements that an enchanted weapon gains
     public int enchantScore;
     [RefersTo(typeof(RuneItemConfig))] public int runeAttr;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
-    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropRes; // below "Models/Drop"; empty = the common model
+    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropRes; // path below "Models/Drop"; empty = default model
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;

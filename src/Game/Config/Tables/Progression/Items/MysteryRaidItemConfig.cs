@@ -5,10 +5,10 @@ public sealed class MysteryRaidItemConfig
 {
     public int id;
     public PowerAttr? powerAttr;
-    public int needQuality; // lowest quality of the equipment that a core works in
-    public int[]? effectives; // situations in which it works; empty = always
+    public int needQuality; // minimum equipment quality for a core
+    public int[]? effectives; // game modes in which the item has an effect; empty = all
 
-    /// <summary>An EquipAttrConfig, once for every <c>value</c> of power.</summary>
+    /// <summary>An EquipAttrConfig id that is added once per <c>value</c> points of power.</summary>
     public sealed class PowerAttr
     {
         public int value;

@@ -3,18 +3,18 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>An affix that equipment can roll.</summary>
+/// <summary>A random affix of equipment.</summary>
 public sealed class MysteryRandConfig
 {
     public int id;
     [RefersTo(typeof(MysteryRandType))] public int type;
-    public int[]? effectives; // situations in which it works; empty = always
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see MysteryRandsConfig.GetPandoraId
+    public int[]? effectives; // game modes in which the affix has an effect; empty = all
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script, selected by MysteryRandsConfig.GetPandoraId
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId2;
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
     public PandoraId3? pandoraId3;
 
-    /// <summary>The battle script for one kind of unit.</summary>
+    /// <summary>A battle script for one type of unit.</summary>
     public sealed class PandoraId3
     {
         [RefersTo(typeof(ENTITY_TYPE))] public int type1;
@@ -23,12 +23,12 @@ public sealed class MysteryRandConfig
     }
 }
 
-/// <summary>The affixes, and the rules that pick a battle script of theirs.</summary>
+/// <summary>The table of affixes.</summary>
 public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
 {
     public MysteryRandConfig? GetConfig(int id) => GetData(id);
 
-    /// <summary>The battle script of a row in levels of a type; 0 = none.</summary>
+    /// <summary>Returns the battle script of a row for the given level type, or 0.</summary>
     public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType)
     {
         if (row == null)
@@ -36,8 +36,8 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
         return EquipRandsConfig.UsesSecondPandora(levelType) ? row.pandoraId2 : GetDefaultPandoraId(row);
     }
 
-    /// <summary>The battle script of a row for a unit; 0 = none. Some levels have scripts of their own for one kind of unit.</summary>
-    /// <param name="monster">Null for a unit that is no monster.</param>
+    /// <summary>Returns the battle script of a row for a unit, or 0. Some level types use a different script for one type of unit.</summary>
+    /// <param name="monster">The monster type, or null if the unit is not a monster.</param>
     public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType, ENTITY_TYPE unit, MONSTER_TYPE? monster)
     {
         if (row == null)

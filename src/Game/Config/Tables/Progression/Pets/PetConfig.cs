@@ -3,35 +3,34 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-/// <summary>A pet.</summary>
 public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The initialId of a passive skill. Its hero gets the equipRandIds of its level 1, or of a higher one if other pets raise that of the main pet.
+    /// The initialId of a passive skill. The hero receives the equipRandIds of its level 1. Other pets can raise the level if this is the main pet.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
-    /// <summary>The timeline of its trick, which it plays when a script calls UnitPetFreeSkill.</summary>
+    /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
-    /// <summary>When the skill counts, in a list: 1 as the main pet, 2 as any other.</summary>
+    /// <summary>When the skill is active, as a list: 1 = as the main pet, 2 = as another pet.</summary>
     public int[]? works;
-    /// <summary>Its figure, of Models/Monster.</summary>
+    /// <summary>The pet's model, from Models/Monster.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
-    /// <summary>The family of clips that moves it.</summary>
+    /// <summary>The clip family of the pet.</summary>
     public string? aniClipPath;
-    /// <summary>The clip while it waits, in a list.</summary>
+    /// <summary>The clips that the pet can play while it is idle.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
-    /// <summary>The clip while it follows, in a list.</summary>
+    /// <summary>The clips that the pet can play while it follows its hero.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>The effect on the floor below it, a file of Effect.</summary>
+    /// <summary>The effect on the ground below the pet, from Effect.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
-    /// <summary>How large that is: 1 as in its file, and without a value nobody sees it.</summary>
+    /// <summary>The scale of the ground effect. 1 = original size, 0 = invisible.</summary>
     public float footEffectSize;
-    /// <summary>Effects that it wears: eff names a file of Effect, and bind the place of the figure where it hangs.</summary>
+    /// <summary>Effects on the pet. eff is a file from Effect, and bind is the attachment point on the model.</summary>
     public Effect[]? effects;
     public int score;
 
-    /// <summary>An effect and its binding point.</summary>
+    /// <summary>An effect and its attachment point.</summary>
     public sealed class Effect
     {
         public string? bind;

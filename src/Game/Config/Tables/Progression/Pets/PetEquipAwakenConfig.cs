@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-/// <summary>An awakening level of pet equipment; all lower levels count too.</summary>
+/// <summary>An awakening level of pet equipment. The effects of all lower levels also apply.</summary>
 public sealed class PetEquipAwakenConfig
 {
     public int id;
@@ -12,14 +12,14 @@ public sealed class PetEquipAwakenConfig
     [RefersTo(typeof(EquipAttrConfig))] public int attr;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
-    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // replace the pet's when not empty
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // override the pet's clips if not empty
     public BoundEffect[]? battleIdleAniEffects;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? runAniEffect;
-    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // model that follows
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // additional model that follows the hero
     public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
     public IdleSize? idleSize;
-    public string[]? hiddenEffects; // children of the model that are switched off
+    public string[]? hiddenEffects; // children of the model that are hidden
     public BoundEffect[]? awakenEffects;
 
     public sealed class IdleSize

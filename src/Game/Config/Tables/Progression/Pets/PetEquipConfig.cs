@@ -4,16 +4,16 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-/// <summary>Equipment of a pet.</summary>
+/// <summary>A piece of pet equipment.</summary>
 public sealed class PetEquipConfig
 {
     public int id;
-    public bool isCore; // its looks and skill take the place of the pet's
-    [RefersTo(typeof(SkillConfig))] public int skill; // passive skill for the hero; 0 = none
+    public bool isCore; // overrides the appearance and the skill of the pet
+    [RefersTo(typeof(SkillConfig))] public int skill; // passive skill of the hero; 0 = none
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction; // skill action file
-    public int[]? works; // 1 = on the main pet, 2 = on any other
+    public int[]? works; // 1 = as the main pet, 2 = as another pet
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
-    public string? aniClipPath; // folder of the clips
+    public string? aniClipPath; // clip folder
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
@@ -23,7 +23,7 @@ public sealed class PetEquipConfig
     [RefersTo(typeof(EquipAttrConfig))] public int equipMainAttr;
     public int score;
 
-    /// <summary>An effect and its binding point.</summary>
+    /// <summary>An effect and its attachment point.</summary>
     public sealed class Effect
     {
         public string? bind;

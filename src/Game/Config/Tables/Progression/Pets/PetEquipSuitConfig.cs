@@ -8,7 +8,7 @@ public sealed class PetEquipSuitConfig
     public int id;
     public Attr[]? attrs;
 
-    /// <summary>The EquipRandConfig from a number of pieces on.</summary>
+    /// <summary>The EquipRandConfig id that applies from a number of pieces.</summary>
     public sealed class Attr
     {
         public int num;

@@ -2,12 +2,12 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-/// <summary>What a pet adds at a level.</summary>
+/// <summary>The attributes of a pet at a certain level.</summary>
 public sealed class PetLevelConfig
 {
     [RefersTo(typeof(PetConfig))] public int id;
     public int petLv;
-    [RefersTo(typeof(EquipAttrConfig))] public int basicAttr; // EquipAttrConfig, as petMainAttr
+    [RefersTo(typeof(EquipAttrConfig))] public int basicAttr; // EquipAttrConfig, like petMainAttr
     [RefersTo(typeof(EquipAttrConfig))] public int petMainAttr;
 }
 

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A level of the guild's enhancement.</summary>
+/// <summary>A level of the guild's shared enhancement.</summary>
 public sealed class GuildEnhancedGConfig
 {
     public int group;

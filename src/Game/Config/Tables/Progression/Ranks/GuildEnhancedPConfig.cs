@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A level of a player's own guild enhancement.</summary>
+/// <summary>A level of a player's personal guild enhancement.</summary>
 public sealed class GuildEnhancedPConfig
 {
     public int group;

@@ -2,7 +2,6 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A military rank.</summary>
 public sealed class MilitaryRankConfig
 {
     public int level;

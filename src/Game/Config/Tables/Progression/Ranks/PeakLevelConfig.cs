@@ -2,7 +2,6 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A peak level.</summary>
 public sealed class PeakLevelConfig
 {
     public int peakId;
@@ -10,7 +9,7 @@ public sealed class PeakLevelConfig
     [RefersTo(typeof(EquipAttrConfig))] public int[]? extras;
     public Entry[]? entrys;
 
-    /// <summary>Per cent added to one kind of equipment attributes on one slot.</summary>
+    /// <summary>The percentage that is added to one type of equipment attributes in one slot.</summary>
     public sealed class Entry
     {
         [RefersTo(typeof(PeakLevelSpecialEquipAttrType))] public int type;

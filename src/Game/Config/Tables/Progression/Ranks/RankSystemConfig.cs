@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>The rules of a league week.</summary>
+/// <summary>The rules for one week of the league.</summary>
 public sealed class RankSystemConfig
 {
     public int id;
     [RefersTo(typeof(LeagueWeekAttrDisType))] public int[]? types;
-    public int[]? pers; // factor of the type at the same index, in thousandths
+    public int[]? pers; // factors in thousandths, one for each type at the same index
 }
 
 public sealed class RankSystemsConfig : KeyedTable<RankSystemConfig>;

@@ -8,17 +8,17 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class SoulLinkConfig
 {
     public int id;
-    public int soulId; // order of the link effects
-    public bool isShow; // for show only: adds nothing
-    [RefersTo(typeof(SkillConfig))] public int skill; // skill of the partner monster, at `level`
+    public int soulId; // sort order of the link effects
+    public bool isShow; // only visible, without attributes
+    [RefersTo(typeof(SkillConfig))] public int skill; // skill of the partner monster, at the level in `level`
     public int level;
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? qualityEffect; // link effect
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? qualityEffect; // effect that shows the link
     [RefersTo(typeof(EquipAttrConfig))] public int[]? attrs;
     [RefersTo(typeof(EquipAttrConfig))] public int[]? mainAttrs;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>A share of a hero's attribute, in thousandths.</summary>
+    /// <summary>The fraction of a hero's attribute that is added while the hero is linked, in thousandths.</summary>
     public sealed class RoleAttr
     {
         public int id;

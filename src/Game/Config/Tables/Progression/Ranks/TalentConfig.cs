@@ -2,14 +2,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A talent.</summary>
 public sealed class TalentConfig
 {
     public int id;
     public Attr[]? attrs;
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is on; 0 = none
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script that runs while the talent is active; 0 = none
 
-    /// <summary>An attribute and what each talent level adds to it.</summary>
+    /// <summary>An attribute and the amount that each talent level adds to it.</summary>
     public sealed class Attr
     {
         public int propType;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A title that a player wears.</summary>
+/// <summary>A title that a player can wear.</summary>
 public sealed class TitleEquipConfig
 {
     public int id;

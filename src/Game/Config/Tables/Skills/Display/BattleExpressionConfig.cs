@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A shake of a unit's model: moves to the right and left in turn. Times in ms.</summary>
+/// <summary>Shakes the model of a unit from side to side. Times are in ms.</summary>
 public sealed class BattleExpressionConfig
 {
     public int id;
@@ -12,8 +12,8 @@ public sealed class BattleExpressionConfig
     public float rightMinX;
     public float rightMaxX;
     public float speed;
-    public int stayTime; // pause between moves
-    public float angle; // degrees that the moves are turned by
+    public int stayTime; // pause between two movements
+    public float angle; // rotation of the movement direction in degrees
 }
 
 public sealed class BattleExpressionsConfig : KeyedTable<BattleExpressionConfig>

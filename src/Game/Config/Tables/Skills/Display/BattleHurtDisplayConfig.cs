@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Effect and sound of a hit, by what the victim is casting and by the hit. 0 stands for any.</summary>
+/// <summary>The effect and the sound of a hit. They depend on the hit and on the skill that the target is casting. 0 = any.</summary>
 public sealed class BattleHurtDisplayConfig
 {
     [RefersTo(typeof(SkillConfig))] public int BeAttackerSkillId;
@@ -11,12 +11,12 @@ public sealed class BattleHurtDisplayConfig
     public HitEffect? hitEffect;
     [RefersTo(typeof(AudioConfig))] public int hitSound;
 
-    /// <summary>Effect on the victim.</summary>
+    /// <summary>An effect on the target.</summary>
     public sealed class HitEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
-        public int lifeTime; // ms
-        [RefersTo(typeof(AttachPoint))] public string? bindDot; // empty = chest, "orign" = the model's root
+        public int lifeTime; // in ms
+        [RefersTo(typeof(AttachPoint))] public string? bindDot; // empty = chest, "orign" = root of the model
     }
 }
 
@@ -28,10 +28,10 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
 
     public override void SetDbHeaders() => DbHeaders = ["BeAttackerSkillId", "attackerEffectlId"];
 
-    /// <summary>The display of exactly this pair.</summary>
+    /// <summary>Returns the row for exactly this skill and hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
-    /// <summary>The display that fits best. A skill with displays of its own never takes those that serve any skill, except the common one.</summary>
+    /// <summary>Returns the row that matches best. If a skill has its own rows, rows that apply to all skills are ignored, except the default row.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
         int skill = _skills.Contains(hurterSkillId) ? hurterSkillId : 0;

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A visual effect and its place on a model.</summary>
+/// <summary>A visual effect and its attachment point on a model.</summary>
 public sealed class EffectConfig
 {
     public int id;
@@ -11,7 +11,7 @@ public sealed class EffectConfig
     public Offset? offset;
     public Rot? rot;
     public Scale? scale;
-    public bool isBattleLowShow; // shown at low quality too
+    public bool isBattleLowShow; // also shown with low quality settings
 
     public sealed class Offset
     {
