@@ -14,7 +14,7 @@ local Session = {
 
 local CONNECTION = "Game"
 local NEWEST_BATTLE = "0" -- sent instead of a battle uid
-local NO_CONTENT = 4 -- exit code
+local EXIT_NOT_PLAYABLE = 4 -- exit code
 -- Seconds between the end of a battle and the next screen. After a win, the drops are collected in this time.
 local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
 
@@ -248,7 +248,7 @@ function Session.fail(reason)
     if reason == "enterBattleFailed" then reason = findEntryError(battle, hadReply) end
     if isUnattended then
       print(Text.get(reason))
-      return Application.Quit(NO_CONTENT)
+      return Application.Quit(EXIT_NOT_PLAYABLE)
     end
     Session.leave()
     Views.show("Loading"):fail(battle.place, reason)

@@ -68,7 +68,7 @@ function Rebirth.on:Battle_HeroRebirth(roleId)
 end
 
 -- Updates the countdown, and returns whether there is still time for a rebirth. There is no time limit while other players are fighting.
-function Rebirth:showTime()
+function Rebirth:updateCountdown()
   local endTime, now = self.soloEndTime or Session.battle.defeatAt, BattleManager.Instance:GetBattleTime()
   if endTime ~= self.endTime then self.endTime, self.duration = endTime, endTime and endTime - now end
   self.timeBar.FillAmount = endTime and (endTime - now) / self.duration or 1
@@ -78,7 +78,7 @@ end
 
 function Rebirth:update()
   self:refreshButtons()
-  if not self:showTime() or not self.canRebirth and not self.canDecline then self:closePanel() end
+  if not self:updateCountdown() or not self.canRebirth and not self.canDecline then self:closePanel() end
 end
 
 return Rebirth

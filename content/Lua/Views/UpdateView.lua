@@ -8,7 +8,7 @@ local Views = require "Ui.Views"
 
 local UpdateView = View.define { layout = "Update", isBuiltIn = true }
 
-local NO_CONTENT = 4 -- exit code
+local EXIT_NOT_PLAYABLE = 4 -- exit code
 local MAX_REPAIRS = 3 -- per run; prevents an endless loop if another program keeps damaging files
 local READING_TIME = 2.5 -- seconds to read the message
 
@@ -66,7 +66,7 @@ function UpdateView:onFailed(reason)
   print("Update: " .. Text.get(reason))
   if isUnattended then
     if canPlay then return self:finish(true) end
-    return Application.Quit(NO_CONTENT)
+    return Application.Quit(EXIT_NOT_PLAYABLE)
   end
   self:setText("State", Text.get(reason) .. (Update.isPlayable() and "" or "\n" .. Text.get("Update_Unfinished")))
   self:showChoices {

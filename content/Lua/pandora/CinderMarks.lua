@@ -6,10 +6,10 @@ CinderMarks = BattleScript.Define()
 local CINDER_MARK, REQUIRED_MARKS, FIRE_RUNE = 1, 3, 4
 
 function CinderMarks:Start(args)
-  local victim = args[4]
-  PandoraSystem.AddMarkWithUnit(victim, self.owner, CINDER_MARK, 0)
-  if PandoraSystem.GetUnitMarkNum(victim, self.owner, CINDER_MARK) >= REQUIRED_MARKS then
-    PandoraSystem.ClearUnitMark(victim, self.owner, CINDER_MARK)
+  local target = args[4]
+  PandoraSystem.AddMarkWithUnit(target, self.owner, CINDER_MARK, 0)
+  if PandoraSystem.GetUnitMarkNum(target, self.owner, CINDER_MARK) >= REQUIRED_MARKS then
+    PandoraSystem.ClearUnitMark(target, self.owner, CINDER_MARK)
     PandoraSystem.AddRuneWithUnit(self.owner, FIRE_RUNE, 1)
   end
   self:Finish()

@@ -29,7 +29,7 @@ function LessonPuffcap:CheckHeroes()
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
     local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
     if math.abs(heroX - x) < self.warningArea.range and math.abs(heroZ - z) < self.warningArea.range then
-      PandoraSystem.SendScenePhaseCustomEvent("RedGround")
+      PandoraSystem.SendScenePhaseCustomEvent("HeroInWarningArea")
       return self:Finish()
     end
   end

@@ -67,7 +67,7 @@ function BattleControls:update()
   local time = Content.GetStepTime()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
-    button:showTime(time)
+    button:updateTimers(time)
     if not button.root.Active then self:release(button) end
   end
   self:repeatPress(self.buttonsBySlot[ATTACK], time)

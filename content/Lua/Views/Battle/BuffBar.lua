@@ -14,12 +14,12 @@ end
 function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end
-  for id, icon in pairs(self.buffIcons) do self:count(self.role, id, 0, -icon.count) end
+  for id, icon in pairs(self.buffIcons) do self:changeCount(self.role, id, 0, -icon.count) end
   for _, icon in pairs(self.mechanismIcons) do icon.root.Active = false end
   self.role, self.entityId = tostring(player.roleId), player.entityId
   for _, icon in ipairs(Content.GetBuffIcons(player.entityId)) do
     local id, skillId, count = unpack(icon)
-    self:count(self.role, id, skillId, count)
+    self:changeCount(self.role, id, skillId, count)
   end
 end
 
@@ -42,7 +42,7 @@ function BuffBar:setExpiring(icon, isExpiring)
 end
 
 -- Changes the stack count of a buff icon. At 0 the icon is hidden, and reused when the buff returns.
-function BuffBar:count(role, id, skillId, change)
+function BuffBar:changeCount(role, id, skillId, change)
   if role ~= self.role then return end
   local icon = self.buffIcons[id] or self:addIcon(Content.LoadBuffIcon(id, skillId))
   self.buffIcons[id], icon.count = icon, math.max(icon.count + change, 0)
@@ -55,8 +55,8 @@ function BuffBar:setIconExpiring(role, id, isExpiring)
   if role == self.role and self.buffIcons[id] then self:setExpiring(self.buffIcons[id], isExpiring) end
 end
 
-function BuffBar.on:Battle_HeroAddBuff(role, id, skillId) self:count(role, id, skillId, 1) end
-function BuffBar.on:Battle_HeroRemoveBuff(role, id, skillId) self:count(role, id, skillId, -1) end
+function BuffBar.on:Battle_HeroAddBuff(role, id, skillId) self:changeCount(role, id, skillId, 1) end
+function BuffBar.on:Battle_HeroRemoveBuff(role, id, skillId) self:changeCount(role, id, skillId, -1) end
 function BuffBar.on:Battle_HeroBuffIconPlay(role, id) self:setIconExpiring(role, id, true) end
 function BuffBar.on:Battle_HeroBuffIconStop(role, id) self:setIconExpiring(role, id, false) end
 

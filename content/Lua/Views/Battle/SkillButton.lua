@@ -43,18 +43,18 @@ end
 
 function SkillButton:startCooldown(duration, remaining)
   self.cooldownDuration, self.readyAt = math.max(duration, 1), now() + remaining
-  self:showTime(now())
+  self:updateTimers(now())
 end
 
 -- Shows the time in which the next skill of a combo can be cast.
 function SkillButton:showComboWindow(duration)
   self.comboDuration, self.comboEndsAt = math.max(duration, 1), now() + duration
-  self:showTime(now())
+  self:updateTimers(now())
 end
 
 function SkillButton:disableFor(ms)
   self.enabledAt = now() + ms
-  self:showTime(now())
+  self:updateTimers(now())
 end
 
 -- Shows or hides the button. If a time is given, the change is reverted after it.
@@ -63,7 +63,7 @@ function SkillButton:setVisible(isVisible, ms)
   self.visibilityChangesAt = ms and ms > 0 and now() + ms or nil
 end
 
-function SkillButton:showTime(time)
+function SkillButton:updateTimers(time)
   if self.readyAt then
     local remaining = math.max(self.readyAt - time, 0)
     self.cooldownFill.FillAmount, self.seconds.Text = remaining / self.cooldownDuration, cooldownTexts[math.ceil(remaining / 100)]

@@ -25,7 +25,7 @@ function Choice:open()
   self:popIn("Panel", 0.95)
 end
 
-function Choice:ask(isPractising)
+function Choice:begin(isPractising)
   self.isPractising = isPractising
   self:refresh()
 end

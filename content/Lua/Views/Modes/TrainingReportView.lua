@@ -54,7 +54,7 @@ function Report:present(result)
   self.menu.isHorizontal = true
   self.menu:add(self:find("Panel/Choose"), function()
     self:back()
-    Views.show("TrainingChoice"):ask(result.isRunning)
+    Views.show("TrainingChoice"):begin(result.isRunning)
   end)
   self.menu:add(self:find("Panel/Again"), function()
     self:back()

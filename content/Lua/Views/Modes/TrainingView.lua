@@ -47,7 +47,7 @@ function Training:refreshKeys()
   self.hints.refresh.Active, self.hints.stop.Active = not isTimed, self.kind ~= nil
 end
 
-function Training:choose() Views.show("TrainingChoice"):ask(self.kind == TrainingSetup.FREE) end
+function Training:choose() Views.show("TrainingChoice"):begin(self.kind == TrainingSetup.FREE) end
 function Training:report() Views.show("TrainingReport"):present { time = self.manager:GetBattleTime() - self.startTime, isRunning = true } end
 function Training:refresh() self.manager:TrainClearCD() end
 function Training:stop() self.manager:EndTrain() end
