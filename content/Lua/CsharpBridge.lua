@@ -1,4 +1,4 @@
--- What the program tells the scripts and asks of them.
+-- Contains all functions that the program calls in scripts.
 local Greed = require "App.Greed"
 local Options = require "App.Options"
 local Session = require "App.Session"
@@ -8,49 +8,49 @@ local Views = require "Ui.Views"
 ---@type CsharpBridge
 local Bridge = {}
 
-local function each(names, make)
-  for name in names:gmatch("%S+") do Bridge[name] = make(name) end
+local function defineAll(names, createFunction)
+  for name in names:gmatch("%S+") do Bridge[name] = createFunction(name) end
 end
 
--- Questions
+-- Queries
 
 Bridge.GetLanguage = Text.find
-Bridge.IsViewShow = Views.isShown
+Bridge.IsViewShow = Views.isVisible
 function Bridge.GetConfigVersion() return Content.GetConfigVersion() end
-function Bridge.GetRoleId() return Session.roleId() end
+function Bridge.GetRoleId() return Session.getRoleId() end
 function Bridge.GetTodaySChampion() return require("Views.Modes.ConferenceView").champion end
 function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
 
-each("PostProcessEnabled HighPostEnabled SceneEffectEnabled SceneFogEnabled BattleEquipEffEnabled BattleFashionEffEnabled", function(option)
+defineAll("PostProcessEnabled HighPostEnabled SceneEffectEnabled SceneFogEnabled BattleEquipEffEnabled BattleFashionEffEnabled", function(option)
   return function() return Options.isOn(option) end
 end)
 
--- The way through a battle
+-- Battle flow
 
 Bridge.DoFinishBattle = Session.finish
-Bridge.GiveUpBattle = Session.abandon
-Bridge.EnterGameJump = Session.awaitEditorRecord
+Bridge.GiveUpBattle = Session.exitBattle
+Bridge.EnterGameJump = Session.prepareEditorReplay
 Bridge.ShowErrorPop = Session.fail
-Bridge.EnterGameCity = Session.endShow
-Bridge.SetGreedChestBox = Greed.begin
+Bridge.EnterGameCity = Session.finishPlayback
+Bridge.SetGreedChestBox = Greed.reset
 function Bridge.SetLoadFinished() Views.hide("Loading") end
 function Bridge.BattleTcpReconnectError() Session.fail("Error_LinkLost") end
 Bridge.BattleTcpReconnectTimeout = Session.reconnect
 Bridge.WatchBattleTcpReconnectTimeout = Session.reconnect
-Bridge.CheckBattle_S2C = Session.noteAnswer
+Bridge.CheckBattle_S2C = Session.onEntryReply
 
 function Bridge.EnterGameBattle()
-  Session.noteLoading()
-  Views.tell("EnterGameBattle")
+  Session.onLoadingStarted()
+  Views.notify("EnterGameBattle")
 end
 
 function Bridge.PickUpItem(kind, id, count)
   local name = Text.get(Content.GetDropNameKey(kind, id) or "Item_Unknown")
-  Session.collect(name, count)
-  Views.tell("PickedUp", name, count)
+  Session.addDrop(name, count)
+  Views.notify("ItemPickedUp", name, count)
 end
 
--- The account was left or changed in the channel. The title logs in anew.
+-- Called when the player has logged out or switched accounts in the channel. The title screen logs in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()
@@ -58,44 +58,45 @@ end
 
 -- Views
 
--- The loading view stands for the one of connecting, and lasts longer than that.
+-- NetConnectView is not shown, because the loading view already covers that time.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
--- That the view of connecting is to go is all that a refused watcher hears.
+-- If the server refuses a spectator, the only notification is that the program hides NetConnectView.
 function Bridge.HideView(name)
-  if name == "NetConnectView" and Session.battle and Session.battle.isWatched then Session.fail("Error_NothingToWatch") end
+  if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
 end
 
 Bridge.DestroyView = Views.close
-Bridge.SetViewInteractable = Views.setUsable
-Bridge.SendLogicEventWithArgs = Views.tell
+Bridge.SetViewInteractable = Views.setInteractable
+Bridge.SendLogicEventWithArgs = Views.notify
 function Bridge.BattleFogViewSetHide() Views.hide("BattleFogView") end
-function Bridge.BattleViewPhaseActionShow(isShown) Views.setShown("BattleView", isShown) end
-function Bridge.BattleStartTransitions(...) Views.show("Curtain"):fade(...) end
-function Bridge.ShowSupportBuff(...) Views.show("Support"):offer(...) end
+function Bridge.BattleViewPhaseActionShow(isShown) Views.setVisible("BattleView", isShown) end
+function Bridge.BattleStartTransitions(...) Views.show("ScreenFade"):fade(...) end
+function Bridge.ShowSupportBuff(...) Views.show("Support"):begin(...) end
 function Bridge.HideSupportBuff() Views.hide("Support") end
 function Bridge.ShowPromotionViewWithData(champions) Views.show("Conference"):begin(champions) end
 function Bridge.ShowDialogView(id) Views.show("Dialogue"):begin(id) end
 
 function Bridge.ShowGuideTip(isShown, id)
-  if isShown then Views.show("GuideTip"):begin(id) else Views.tell("HideGuideTip", id) end
+  if isShown then Views.show("GuideTip"):begin(id) else Views.notify("HideGuideTip", id) end
 end
 
--- The tips of mechanisms have no view of their own: they are notices.
+-- Mechanism tips are displayed as notices, so there is no view to open.
 function Bridge.SendToOpenViewWithArgs(request, name, ...)
   if name ~= "BattleSysMechTipView" then Views.show(name) end
-  Views.tell(request, ...)
+  Views.notify(request, ...)
 end
 
 function Bridge.ReceiveKeycodeEvent(command, status)
-  if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.back() end
+  if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- These go to whichever views have a handler of the name. HideSkillSlots is the sample's own, for levels to call.
-each([[
+-- These functions notify all open views and parts that have a handler of the same name. Only HideSkillSlots is called by levels instead of the
+-- program.
+defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
   TeamAllDeadCountdown ShowPvpWait HidePvpWait SetRoomDownTime SetCustomDownTime ShowCountDownRaid ShowShenYuanAgainSelect
@@ -113,13 +114,14 @@ each([[
   ResetPvpUIData Pvp3RoundResult StartSupportBuff SnatchBuffResult GetOtherSupport UpdateTavrenEnergy UpdateTavrenSkillStatus
   UpdateMonsterTotalHurt PracticeOver UpdatePassPhase
 ]], function(name)
-  return function(...) Views.tell(name, ...) end
+  return function(...) Views.notify(name, ...) end
 end)
 
--- The sample has no use for these. A question among them gets the empty answer of its kind.
-local function ignore() end
+-- The program also calls these functions, but this game does not need them. For functions with a result, the program uses the default value of its
+-- type.
+local function doNothing() end
 
-each([[
+defineAll([[
   GetRoleServerId ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S BattleFeedbackSuccess SendGuideEvent ShowComMsgView
   GameBattleBackCity
@@ -130,6 +132,6 @@ each([[
   ShowCountTimeWoodenMan UpdateWoodenMan ShowNeedBallColor ShowNeedBallColorEffect HideNeedBallColor
   ShowClickRemoveBearUI HideClickRemoveBearUI UpdateClickRemoveBearUI IsSuccClickRemoveBear
   ShowTimeSpaceGateUI UpdateTimeSpaceGateUI UpdateTimeUICountdown
-]], function() return ignore end)
+]], function() return doNothing end)
 
 return Bridge

@@ -1,14 +1,14 @@
--- The first script. The program calls Main.Start, and from then on the scripts lead.
+-- The entry point of the scripts. The program calls Main.Start after loading this file.
 local AutoPlay = require "App.AutoPlay"
 local Options = require "App.Options"
-local Offer = require "App.Offer"
+local Catalog = require "App.Catalog"
 local Session = require "App.Session"
 local Update = require "App.Update"
 local Views = require "Ui.Views"
 
 Main = {}
 
--- Every view, by the name that scripts, levels and the program ask for. Later ones lie in front.
+-- All views with their names, ordered from back to front. Scripts, levels and the program use these names.
 local views = {
   { "Title", "Views.TitleView" },
   { "BattleFogView", "Views.FogView" },
@@ -19,10 +19,10 @@ local views = {
   { "Training", "Views.Modes.TrainingView" },
   { "PracticeHitCountView", "Views.Modes.HitCountView" },
   { "Endless", "Views.Modes.EndlessView" },
-  { "Curtain", "Views.CurtainView" },
+  { "ScreenFade", "Views.ScreenFadeView" },
   { "Update", "Views.UpdateView" },
   { "Notices", "Views.NoticesView" },
-  { "Watching", "Views.WatchingView" },
+  { "RebirthButton", "Views.RebirthButtonView" },
   { "GuideTip", "Views.GuideTipView" },
   { "Dialogue", "Views.DialogueView" },
   { "TrainingChoice", "Views.Modes.TrainingChoiceView" },
@@ -37,11 +37,11 @@ local views = {
   { "Loading", "Views.LoadingView" },
 }
 
--- From here on bundles are read.
-local function enter(token)
+-- Called when the files are up to date. Only from here on may assets be loaded from bundles.
+local function enterGame(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
-  if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.edit() end
+  if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.openEditor() end
   GameMain.Instance.Launch.InterruptedBattle = nil
   if token then Session.play(token) else Session.showTitle() end
 end
@@ -52,27 +52,27 @@ function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
-  -- The line at the end of an automatic battle names a checksum, and what a checksum covers depends on this switch.
+  -- Must be set for automatic battles: they print a checksum at the end, and this setting determines which values it covers.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.IsAuto)
 
   Frames.Update:Add(Views.update)
   if launch.IsAuto then Frames.Update:Add(AutoPlay.update) end
   local token = launch.Battle or launch.InterruptedBattle
-  if Update.isDue() then
-    Views.show("Update"):begin(function(isReady) enter(isReady and token or nil) end, token and Offer.isLate(token))
+  if Update.isRequired() then
+    Views.show("Update"):begin(function(isReady) enterGame(isReady and token or nil) end, token and Catalog.needsPatch(token))
   else
-    enter(token)
+    enterGame(token)
   end
   local launcher = LauncherUI.Instance
   if launcher then launcher:Destroy() end
 end
 
--- The program has come upon a damaged file.
+-- Called when the program detects a damaged file.
 function Main.Repair()
-  if not Views.isShown("Update") then Session.repair() end
+  if not Views.isVisible("Update") then Session.repair() end
 end
 
--- Before a restart.
+-- Called before the scripts restart.
 function Main.Destroy()
   Session.leave()
   Views.closeAll()

@@ -69,7 +69,7 @@ public class ScriptedViewTests : AppTest
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        const string rage = "require('Ui.Views').tell('Battle_StartAngry', Content.GetLocalRoleId())";
+        const string rage = "require('Ui.Views').notify('Battle_StartAngry', Content.GetLocalRoleId())";
         Do(rage);
         Assert.Contains("GuideTip", GetViewNames());
         Do("require('CsharpBridge').ShowDialogView(1)");
@@ -100,7 +100,7 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         GameMain.Instance!.GetLua()!.DoString("""
             require("Language.Dialogues")[-1] = { { who = "Warden", text = "Halt." }, { who = "Hero", text = "No." } }
-            require("Language.GuideTips")[-1] = { text = "Press {dodge}.", ends = "dodge" }
+            require("Language.GuideTips")[-1] = { text = "Press {dodge}.", completedBy = "dodge" }
             require("CsharpBridge").ShowDialogView(-1)
             BattleManager.Instance:SetTalk(true)
             """);
@@ -127,7 +127,7 @@ public class ScriptedViewTests : AppTest
         GameMain.Instance!.GetLua()!.DoString("""
             for id, text in ipairs { "One", "Two", "Three" } do
               require("Language.Dialogues")[-id] = { { who = "Warden", text = text } }
-              require("Language.GuideTips")[-id] = { text = text, ends = id == 3 and "dodge" or nil }
+              require("Language.GuideTips")[-id] = { text = text, completedBy = id == 3 and "dodge" or nil }
             end
             """);
         foreach (int id in (int[])[-1, -2, -3])
@@ -227,7 +227,7 @@ public class ScriptedViewTests : AppTest
         GameLuaBridge.TeamAllDeadCountdown(0); // as if a teammate had revived
         PlayInput($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
         Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
-        PlayInput("until Watching/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until Watching/Rise", "+2 tap F12");
+        PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise", "+2 tap F12");
 
         GameLuaBridge.TeamAllDeadCountdown(10);
         PlayInput("until Rebirth", "+2 press Rebirth/Panel/Rise");

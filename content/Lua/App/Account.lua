@@ -1,27 +1,28 @@
--- The player's account with the channel. The sample plays without one too, so a failure only waits for the next visit to the title.
+-- Logs the player in to the distribution channel. The game also works without an account, so a failed login is only repeated when the title opens
+-- again.
 local Account = {}
 
-local isAsking = false
+local isLoggingIn = false
 
--- The sample keeps no roles: the account stands for one, at its first level.
-local function report(name)
+-- Reports the account as a level 1 character, because this game has no separate characters.
+local function reportLogin(name)
   local id = GameSdkManager.GetOpenId("")
   LogReportManager.ReportRoleEnter(id, 1, name, "0", "0", GameUtil.ServerAddress, "0", "0", "0", 0, "", "0", "", 0)
 end
 
-local function logIn(name)
+local function requestLogin(name)
   GameSdkManager.Login(function(isLoggedIn)
-    isAsking = false
-    if isLoggedIn then report(name) end
+    isLoggingIn = false
+    if isLoggedIn then reportLogin(name) end
   end)
 end
 
-function Account.enter(roleName)
-  if isAsking or GameSdkManager.Logined then return end
-  isAsking = true
-  if GameSdkManager.Inited then return logIn(roleName) end
+function Account.logIn(roleName)
+  if isLoggingIn or GameSdkManager.Logined then return end
+  isLoggingIn = true
+  if GameSdkManager.Inited then return requestLogin(roleName) end
   GameSdkManager.Init(function(isReady)
-    if isReady then logIn(roleName) else isAsking = false end
+    if isReady then requestLogin(roleName) else isLoggingIn = false end
   end)
 end
 

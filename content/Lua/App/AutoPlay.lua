@@ -1,20 +1,20 @@
--- With --auto nobody is at the keys: a view that a level waits for has a function "answer", which is called in the player's place.
+-- Plays for the user when the game runs with --auto. Views that a level waits for define onAutoPlay, which is called instead of user input.
 local Views = require "Ui.Views"
 
 local AutoPlay = {}
 
-local PATIENCE = 45 -- frames, so that every steady run answers in the same step
+local IDLE_FRAMES = 45 -- a fixed number of frames, so that runs with a fixed frame time stay reproducible
 
-local function wait(view)
-  if not view.answer then return end
-  view.unanswered = (view.unanswered or 0) + 1
-  if view.unanswered < PATIENCE then return end
-  view.unanswered = 0
-  view:answer()
+local function updateView(view)
+  if not view.onAutoPlay then return end
+  view.idleFrames = (view.idleFrames or 0) + 1
+  if view.idleFrames < IDLE_FRAMES then return end
+  view.idleFrames = 0
+  view:onAutoPlay()
 end
 
 function AutoPlay.update()
-  Views.eachShown(wait)
+  Views.forEachVisible(updateView)
 end
 
 return AutoPlay

@@ -1,4 +1,4 @@
--- The skills that the battle editor's heroes have until a designer lays others: without a page a hero has no button at all.
+-- Saves default skills for the battle editor's heroes. Without saved skills, a hero would have no skill buttons.
 local json = require "cjson"
 
 local EditorSkills = {}
@@ -9,11 +9,11 @@ local chainsByJob = {
   { { 20101, 20111, 20121 }, { 20201 }, { 20301 }, { 20401 }, { 20501 }, { 20601 } },
 }
 
-local function page(job, chains)
+local function buildSkillPage(job, chains)
   local groups = {}
   for i, chain in ipairs(chains) do
     local skills = {}
-    for phase, id in ipairs(chain) do skills[phase] = { ConfigId = id, BaseId = id - 1 } end -- all are of level 1
+    for phase, id in ipairs(chain) do skills[phase] = { ConfigId = id, BaseId = id - 1 } end -- every skill starts at level 1
     groups[i] = { SoltId = SLOTS[i], Skills = skills }
   end
   return json.encode { jobId = job, groups = groups }
@@ -22,7 +22,7 @@ end
 function EditorSkills.writeDefaults()
   for job, chains in ipairs(chainsByJob) do
     local key = "BattleEditorSkills_" .. job
-    if not Preferences.Has(key) then Preferences.Set(key, page(job, chains)) end
+    if not Preferences.Has(key) then Preferences.Set(key, buildSkillPage(job, chains)) end
   end
 end
 

@@ -1,50 +1,50 @@
--- The one table of keys. Buttons, their caps, the stick, menus and every hint take theirs from here.
+-- Defines the keyboard controls. Buttons, key hints, the stick and menus read their keys from here.
 local Keys = {}
 
--- The first key of an action is the one that is shown, and the only one that works a button.
-local bound = {
+-- The first key of an action is the one that hints show. Skill buttons respond only to that key.
+local keysByAction = {
   up = { "W", "UpArrow" }, left = { "A", "LeftArrow" }, down = { "S", "DownArrow" }, right = { "D", "RightArrow" },
   attack = { "J" }, dodge = { "K" },
   skill1 = { "U" }, skill2 = { "I" }, skill3 = { "O" }, skill4 = { "L" },
   item = { "H" },
-  choose = { "T" }, report = { "R" }, refresh = { "C" }, stop = { "X" }, -- in the training yard
-  pause = { "Escape" }, -- the only key that the program hands on, as "back"
+  choose = { "T" }, report = { "R" }, refresh = { "C" }, stop = { "X" }, -- training controls
+  pause = { "Escape" }, -- the program reports this key as InputCmd.BackOrSetting
   confirm = { "Return", "KeypadEnter", "Space" },
 }
 
-local groups = { move = { "up", "left", "down", "right" }, skills = { "skill1", "skill2", "skill3", "skill4" } }
-local shortNames = { Escape = "Esc", Return = "Enter" }
+local actionGroups = { move = { "up", "left", "down", "right" }, skills = { "skill1", "skill2", "skill3", "skill4" } }
+local shortKeyNames = { Escape = "Esc", Return = "Enter" }
 
-function Keys.code(action)
-  return Key[bound[action][1]]
+function Keys.getKey(action)
+  return Key[keysByAction[action][1]]
 end
 
--- What stands on the key of an action, or on those of a group; nil for any other word.
-function Keys.cap(action)
-  if bound[action] then return shortNames[bound[action][1]] or bound[action][1] end
-  if not groups[action] then return nil end
-  local caps = {}
-  for i, member in ipairs(groups[action]) do caps[i] = Keys.cap(member) end
-  return table.concat(caps, " ")
+-- Returns the text for the key of an action or for all keys of a group. Returns nil if there is no such action or group.
+function Keys.getLabel(action)
+  if keysByAction[action] then return shortKeyNames[keysByAction[action][1]] or keysByAction[action][1] end
+  if not actionGroups[action] then return nil end
+  local labels = {}
+  for i, member in ipairs(actionGroups[action]) do labels[i] = Keys.getLabel(member) end
+  return table.concat(labels, " ")
 end
 
-function Keys.wentDown(action)
-  local names = bound[action]
+function Keys.wasPressed(action)
+  local names = keysByAction[action]
   for i = 1, #names do
     if Input.IsKeyPressed(Key[names[i]]) then return true end
   end
   return false
 end
 
-function Keys.workStick(stick)
-  for i = 1, #bound.up do
-    stick:AddKeys(Key[bound.up[i]], Key[bound.left[i]], Key[bound.down[i]], Key[bound.right[i]])
+function Keys.bindStick(stick)
+  for i = 1, #keysByAction.up do
+    stick:AddKeys(Key[keysByAction.up[i]], Key[keysByAction.left[i]], Key[keysByAction.down[i]], Key[keysByAction.right[i]])
   end
 end
 
--- The end of every battle drops the hot keys.
-function Keys.install()
-  InputManager.Instance:InitHotKeycode { { keyboardKey = bound.pause[1], type = InputCmd.BackOrSetting } }
+-- Must be called again after each battle, because the end of a battle removes all hot keys.
+function Keys.registerPauseKey()
+  InputManager.Instance:InitHotKeycode { { keyboardKey = keysByAction.pause[1], type = InputCmd.BackOrSetting } }
 end
 
 return Keys

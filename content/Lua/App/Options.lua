@@ -1,57 +1,58 @@
--- The player's settings: which there are, and what they do. Each is a preference, and its text is Option_<key> unless it names another.
+-- Defines the player's settings and applies them. Each setting is stored as a preference. Its text key is Option_<text>, where text defaults to the
+-- preference key.
 local Options = {}
 
 Options.FULL_VOLUME = 10
 
-local function switch(key, text, default) return { kind = "Switch", key = key, text = text or key, default = default or 1 } end
-local function volume(key) return { kind = "Volume", key = key, text = key, default = Options.FULL_VOLUME } end
-local function level(key) return { kind = "Level", key = key, text = "EffectLevel", default = 0 } end
+local function defineSwitch(key, text, default) return { kind = "Switch", key = key, text = text or key, default = default or 1 } end
+local function defineVolume(key) return { kind = "Volume", key = key, text = key, default = Options.FULL_VOLUME } end
+local function defineLevel(key) return { kind = "Level", key = key, text = "EffectLevel", default = 0 } end
 
 Options.pages = {
   { name = "General",
-    volume "MasterVolume", volume "MusicVolume", volume "SoundVolume",
-    switch "PostProcessEnabled", switch "HighPostEnabled", switch "SceneEffectEnabled", switch "SceneFogEnabled",
-    switch("SyncWriteRecord", nil, 0), switch("WriteSyncLog", nil, 0) },
+    defineVolume "MasterVolume", defineVolume "MusicVolume", defineVolume "SoundVolume",
+    defineSwitch "PostProcessEnabled", defineSwitch "HighPostEnabled", defineSwitch "SceneEffectEnabled", defineSwitch "SceneFogEnabled",
+    defineSwitch("SyncWriteRecord", nil, 0), defineSwitch("WriteSyncLog", nil, 0) },
   { name = "Self",
-    switch("IsShowSelfBattleEff", "Effects"), level "BattleEffectLevelSelf", switch("IsShowSelfJumpFont", "Numbers"),
-    switch("IsShowSelfCameraShake", "Shake"), switch("IsShowSelfSummons", "Summons"), switch("IsShowSelfPet", "Pet"),
-    switch("IsShowSelf2Awake2dAnimation", "Awakening"), switch "BattleEquipEffEnabled" },
+    defineSwitch("IsShowSelfBattleEff", "Effects"), defineLevel "BattleEffectLevelSelf", defineSwitch("IsShowSelfJumpFont", "Numbers"),
+    defineSwitch("IsShowSelfCameraShake", "Shake"), defineSwitch("IsShowSelfSummons", "Summons"), defineSwitch("IsShowSelfPet", "Pet"),
+    defineSwitch("IsShowSelf2Awake2dAnimation", "Awakening"), defineSwitch "BattleEquipEffEnabled" },
   { name = "Friends",
-    switch("IsShowFriendBattleEff", "Effects"), level "BattleEffectLevelFriend", switch("IsShowFriendJumpFont", "Numbers"),
-    switch("IsShowOtherCameraShake", "Shake"), switch("IsShowFriendSummons", "Summons"), switch("IsShowFriendPet", "Pet"),
-    switch("IsShowFriend2Awake2dAnimation", "Awakening"), switch "BattleFashionEffEnabled" },
+    defineSwitch("IsShowFriendBattleEff", "Effects"), defineLevel "BattleEffectLevelFriend", defineSwitch("IsShowFriendJumpFont", "Numbers"),
+    defineSwitch("IsShowOtherCameraShake", "Shake"), defineSwitch("IsShowFriendSummons", "Summons"), defineSwitch("IsShowFriendPet", "Pet"),
+    defineSwitch("IsShowFriend2Awake2dAnimation", "Awakening"), defineSwitch "BattleFashionEffEnabled" },
 }
 
--- The mixer's volumes run evenly over 80 decibels, of which only the upper ones can be heard.
-local function loudness(key)
-  local share = Preferences.GetInt(key) / Options.FULL_VOLUME
-  return share > 0 and 1 + 30 * math.log10(share) / 80 or 0
+-- Converts a volume setting to the mixer's range. The mixer maps 0 to 1 linearly to 80 dB, of which only the upper part is audible.
+local function getMixerVolume(key)
+  local fraction = Preferences.GetInt(key) / Options.FULL_VOLUME
+  return fraction > 0 and 1 + 30 * math.log10(fraction) / 80 or 0
 end
 
 function Options.isOn(key)
   return Preferences.GetInt(key) == 1
 end
 
--- The game takes a preference that was never set for "off".
+-- Saves the default values. The game treats a missing preference as off.
 function Options.writeDefaults()
   for _, page in ipairs(Options.pages) do
     for _, option in ipairs(page) do
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Without these a battle is mute. Silence is the volumes' affair.
+  -- These must be on, or battles play no sound. Players mute the game with the volume settings instead.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end
 
--- Effect levels, glows, scenery, records and the sync log are read when a battle begins; the rest holds at once.
+-- Applies settings that take effect immediately. Effect levels, weapon glow, scenery, recording and the sync log are read when a battle starts.
 function Options.apply()
   local audio = AudioManager.Instance
   audio:CreateListener()
-  audio:GetAudioMixerGroup("Master") -- volumes are lost until the mixer is loaded
-  audio:SetVolume(loudness "MasterVolume")
-  audio:SetMusicVolume(loudness "MusicVolume")
-  audio:SetSoundVolume(loudness "SoundVolume")
+  audio:GetAudioMixerGroup("Master") -- the mixer ignores volumes until it is loaded
+  audio:SetVolume(getMixerVolume "MasterVolume")
+  audio:SetMusicVolume(getMixerVolume "MusicVolume")
+  audio:SetSoundVolume(getMixerVolume "SoundVolume")
   BattleHelper.ResetBattleEffToggles()
   GameUtil.SetHighPostQuality(Options.isOn "PostProcessEnabled", Options.isOn "HighPostEnabled")
 end

@@ -1,41 +1,43 @@
--- The way from the title into a battle, to its result and back.
+-- Controls the flow of the game: from the title screen to a battle, its result and back. Also starts replays, live spectating and the battle editor.
 local EditorSkills = require "App.EditorSkills"
 local Keys = require "App.Keys"
-local Offer = require "App.Offer"
+local Catalog = require "App.Catalog"
 local Options = require "App.Options"
-local Sides = require "App.Sides"
+local BattlePlayers = require "App.BattlePlayers"
 local Text = require "Ui.Text"
 local Update = require "App.Update"
 local Views = require "Ui.Views"
 
 local Session = {
-  battle = nil, -- the one that is entered or played
+  battle = nil, -- the battle that is loading or running
 }
 
-local LINK = "Game"
-local NEWEST_BATTLE = "0" -- in the place of a uid
-local NO_CONTENT = 4 -- exit code
-local LAST_LOOK = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 } -- seconds between the end and what follows; after a win the drops fly home
+local CONNECTION = "Game"
+local NEWEST_BATTLE = "0" -- sent instead of a battle uid
+local EXIT_NOT_PLAYABLE = 4 -- exit code
+-- Seconds between the end of a battle and the next screen. After a win, the drops are collected in this time.
+local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
 
-local SEAT_KEPT = 10 -- seconds; so long a server waits for somebody who is away
-local SHORTEST_PAUSE, LONGEST_PAUSE = 0.25, 2 -- seconds between two attempts to get a link back
-local STEADY = 5 -- seconds; a link that is accepted and closed again before that has not come back
+local SEAT_RESERVED_TIME = 10 -- seconds that the server reserves the seat of a disconnected player
+local MIN_RETRY_DELAY, MAX_RETRY_DELAY = 0.25, 2 -- seconds between two reconnect attempts
+local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, the reconnect counts as failed
 
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
--- The program tells of an end in the middle of its own work, which must not be torn down under it.
-local function later(wait, action)
+-- Runs an action later, unless the battle has changed by then. The program reports the end of a battle while it is still updating it, so the battle
+-- must not be destroyed immediately.
+local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
-    coroutine.yield(wait)
+    coroutine.yield(delay)
     if Session.battle == battle then action() end
   end)
 end
 
--- Calls a function after the pause in which the end of the battle is seen. A battle that was given up has no such pause.
-local function afterLastLook(battle, action)
-  later(Wait.RealSeconds(LAST_LOOK[battle.result.outcome] or 0), action)
+-- Runs an action after the delay that follows a battle. There is no delay after giving up.
+local function runAfterEndDelay(battle, action)
+  runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), action)
 end
 
 local function showTitleScene()
@@ -43,48 +45,50 @@ local function showTitleScene()
   AudioManager.Instance:PlayMusic("Dusk")
 end
 
--- A link has been lost for so many seconds, and is tried again. Every client may be doing so: the pauses grow.
-local function tryAgain(lost, attempt)
-  later(Wait.RealSeconds(math.max(SHORTEST_PAUSE, math.min(lost / 2, LONGEST_PAUSE))), attempt)
+-- Schedules the next reconnect attempt. The delay grows with the time since the connection was lost, so that many clients do not overload the server.
+local function scheduleRetry(secondsLost, retry)
+  runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
 
--- What is sent before the link says Connected vanishes. A battle that has not been answered is asked for again, for as long as a seat is kept.
--- One that has goes on without the link, but its items need it, however late it comes back.
-local function connect(battle, enter)
+-- Connects to the game server and reconnects when the connection is lost. onConnected sends the entry request, and only runs once connected, because
+-- earlier messages are lost.
+-- Until the server has replied, the entry is requested again after each reconnect. A running battle continues without this connection, but using
+-- items requires it.
+local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
-  local link = NetLinkManager.Instance:Create(LINK, NetBuffer.DafultSize)
-  local hasStood, upSince, lostSince
-  link.NetworkStatusEvent = function(status)
+  local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
+  local hasConnected, connectedSince, lostSince
+  connection.NetworkStatusEvent = function(status)
     if Session.battle ~= battle or status == NetStatus.BeginConnect then return end
     local now = Clock.RealNow
     if status == NetStatus.Connected then
-      hasStood, upSince = true, now
-      if not battle.isAnswered then enter() end
+      hasConnected, connectedSince = true, now
+      if not battle.hasReply then onConnected() end
       return
     end
-    if not hasStood then return Session.fail("Error_NoServer") end
-    if not lostSince or upSince and now - upSince > STEADY then lostSince = now end
-    upSince = nil
-    if not battle.isAnswered and now - lostSince >= SEAT_KEPT then return Session.fail("Error_LinkLost") end
-    tryAgain(now - lostSince, function() link:ReConnectToServer() end)
+    if not hasConnected then return Session.fail("Error_NoServer") end
+    if not lostSince or connectedSince and now - connectedSince > MIN_STABLE_TIME then lostSince = now end
+    connectedSince = nil
+    if not battle.hasReply and now - lostSince >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
+    scheduleRetry(now - lostSince, function() connection:ReConnectToServer() end)
   end
-  link:ConnectToServer(host, tonumber(port))
+  connection:ConnectToServer(host, tonumber(port))
 end
 
--- All that the result shows, in plain tables: the battle may be gone by then.
-local function sumUp(battle)
-  local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.roleId()
+-- Copies everything that the result screen shows, because the battle may be destroyed by then.
+local function buildResult(battle)
+  local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.getRoleId()
   local result = {
-    note = Sides.sumUp(), outcome = launch.Outcome, token = battle.token, place = battle.place, drops = battle.drops, goals = {},
-    job = Sides.ownJob(), grade = statistics:GetFinalRate(), time = statistics:GetBattleTime(),
+    note = BattlePlayers.buildResultNote(), outcome = launch.Outcome, token = battle.token, place = battle.place, drops = battle.drops, goals = {},
+    job = BattlePlayers.getLocalJob(), grade = statistics:GetFinalRate(), time = statistics:GetBattleTime(),
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- To the server a conference always ends as a win.
+  -- The outcome from the server is always a win in this mode, so the actual result is read from the battle.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
-    result.place = Text.get("Result_TimeOver", result.place, Text.clock(Content.GetTimeLimit()))
+    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(Content.GetTimeLimit()))
   end
   local ranks = statistics:GetScoreRank()
   for i, limit in ipairs(Content.GetRankGoals(battle.levelId)) do
@@ -94,29 +98,29 @@ local function sumUp(battle)
   return result
 end
 
--- The player's own role; 0 without a battle.
-function Session.roleId()
+-- Returns the role id of the local player, or 0 if there is no battle.
+function Session.getRoleId()
   return Content.GetLocalRoleId()
 end
 
--- The battle is replayed or watched: the player has no hand in it.
-function Session.isOnlooker()
-  return Session.battle ~= nil and Session.battle.isOnlooker == true
+-- Returns whether the current battle is a replay or is being watched live.
+function Session.isSpectator()
+  return Session.battle ~= nil and Session.battle.isSpectator == true
 end
 
--- Takes away the battle, however far it has come, and all views but the notices.
+-- Destroys the current battle, at any stage, and closes all views except the notices.
 function Session.leave()
   if Session.battle then
-    local isWatching = Session.battle.isWatched and not Session.battle.isOver
+    local wasWatching = Session.battle.isLive and not Session.battle.isOver
     Session.battle = nil
-    if isWatching then BattleManager.Instance:ExitWatchBattle() end
+    if wasWatching then BattleManager.Instance:ExitWatchBattle() end
     BattleManager.Instance:Dispose()
-    NetLinkManager.Instance:Dispose(LINK)
+    NetLinkManager.Instance:Dispose(CONNECTION)
   end
   GameUtil.BATTLE_EDITOR = false
   Views.closeAll("Notices")
-  Views.tell("BattleLeft")
-  Keys.install()
+  Views.notify("BattleLeft")
+  Keys.registerPauseKey()
 end
 
 function Session.showTitle()
@@ -125,25 +129,26 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- With files missing or of two versions, a battle would go otherwise than on the server. They are fetched first, and then it is tried again.
-local function isReady(token, again)
+-- Returns whether the required files are up to date. If not, starts the update and calls onReady when it is complete.
+-- Different files would lead to different results on client and server.
+local function ensureReady(token, onReady)
   Session.leave()
-  if Update.isPlayable() and (not Offer.isLate(token) or Update.isPatched()) then return true end
+  if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
   Views.show("Update"):begin(function(isFetched)
-    if isFetched then again() else Session.showTitle() end
-  end, Offer.isLate(token))
+    if isFetched then onReady() else Session.showTitle() end
+  end, Catalog.needsPatch(token))
   return false
 end
 
-local function begin(battle)
+local function beginBattle(battle)
   Session.battle, battle.drops = battle, {}
   Views.show("Loading"):begin(battle.place)
   BattleHelper.SetSyncCheckLogWriteEnable(Options.isOn "WriteSyncLog")
-  BattleManager.Instance.IsAutoFight = launch.IsAuto and not battle.isOnlooker
+  BattleManager.Instance.IsAutoFight = launch.IsAuto and not battle.isSpectator
   return battle
 end
 
--- What goes on rests on a file that is not what it should be.
+-- Restarts the update when a damaged file is found. An unfinished battle is started again afterwards.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -151,70 +156,70 @@ function Session.repair()
   Views.show("Update"):begin(Session.showTitle)
 end
 
--- The token names a set-up and perhaps a hero: "Causeway:Blade".
+-- Starts a battle. The token is the name of a battle setup, optionally followed by a hero: "Causeway:Blade".
 function Session.play(token)
-  if not isReady(token, function() Session.play(token) end) then return end
+  if not ensureReady(token, function() Session.play(token) end) then return end
   local setup = token:match("^[^:]*")
-  local battle = begin { token = token, levelId = Content.GetLevelOfSetup(setup), place = Text.find("Setup_" .. setup) or setup }
+  local battle = beginBattle { token = token, levelId = Content.GetLevelOfSetup(setup), place = Text.find("Setup_" .. setup) or setup }
   Content.LoadTables(function()
     if Session.battle ~= battle then return end
-    -- The server lets only equal versions play together.
+    -- The version is part of the request, because the server only matches players with the same version.
     local setupAndHero = token:find(":") and token or token .. ":"
-    local request = setupAndHero .. ":" .. Update.versionInPlay()
+    local request = setupAndHero .. ":" .. Update.getCompatibilityVersion()
     connect(battle, function() BattleManager.Instance:EnterBattle(battle.levelId, request) end)
   end)
 end
 
--- Plays a file of the record folder. The set-up is nil for a level that the title does not offer.
+-- Replays a file from the record folder. "setup" is nil if the title screen does not offer the level.
 function Session.replay(file, place, setup)
-  if not isReady(setup or "", function() Session.replay(file, place, setup) end) then return end
-  begin { place = place, isOnlooker = true, failure = "Error_BadRecord" }
+  if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
+  beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
   BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file))
   BattleManager.Instance:PlayBattleRecord(file)
 end
 
--- Looks on at the server's newest battle.
+-- Watches the latest battle on the server.
 function Session.watch()
-  if not isReady("", Session.watch) then return end
-  local battle = begin { place = Text.get("Title_Watch"), isOnlooker = true, isWatched = true }
+  if not ensureReady("", Session.watch) then return end
+  local battle = beginBattle { place = Text.get("Title_Watch"), isSpectator = true, isLive = true }
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- What was replayed or watched is over. The program may say so in every frame from then on.
-function Session.endShow()
+-- Ends a replay or live battle and returns to the title screen. The program may call this in every frame after the end.
+function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
-  if not BattleManager.Instance:IsRecordEntrance() and Views.isShown("Loading") then return Session.fail("Error_NothingToWatch") end
+  if not BattleManager.Instance:IsRecordEntrance() and Views.isVisible("Loading") then return Session.fail("Error_NothingToWatch") end
   battle.isOver = true
-  Views.tell("ShowNormalTip", "Notice_ShowOver")
-  later(Wait.RealSeconds(LAST_LOOK.Show), Session.showTitle)
+  Views.notify("ShowNormalTip", "Notice_ShowOver")
+  runLater(Wait.RealSeconds(END_DELAYS.Show), Session.showTitle)
 end
 
--- Clears the way for a battle of the editor, or for its record. Such a battle never ends by itself.
-local function awaitEditor(isOnlooker)
+-- Prepares a battle or replay in the battle editor. Editor battles have no end.
+local function beginEditorBattle(isSpectator)
   Session.leave()
-  Session.battle = { place = Text.get("Title_Editor"), isOnlooker = isOnlooker, failure = isOnlooker and "Error_BadRecord" or nil, drops = {} }
+  Session.battle = { place = Text.get("Title_Editor"), isSpectator = isSpectator, failure = isSpectator and "Error_BadRecord" or nil, drops = {} }
   GameUtil.BATTLE_EDITOR = true
   Views.show("Loading"):begin(Session.battle.place)
 end
 
-function Session.awaitEditorRecord()
-  awaitEditor(true)
+function Session.prepareEditorReplay()
+  beginEditorBattle(true)
 end
 
 function Session.replayInEditor(file)
-  awaitEditor(true)
+  beginEditorBattle(true)
   BattleManager.Instance:PlayBattleRecord(file)
 end
 
-function Session.edit()
-  awaitEditor(false)
+function Session.openEditor()
+  beginEditorBattle(false)
   EditorSkills.writeDefaults()
   BattleManager.Instance:EnterTestBattle()
 end
 
--- Notes a pick-up for the result.
-function Session.collect(name, count)
+-- Adds a picked-up item to the list on the result screen.
+function Session.addDrop(name, count)
   local drops = Session.battle.drops
   for _, drop in ipairs(drops) do
     if drop.name == name then
@@ -225,57 +230,57 @@ function Session.collect(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- The program gives one reason for every entry that fails.
-local function explain(battle, wasAnswered)
+-- Finds the actual reason for a failed entry. The program always reports "enterBattleFailed".
+local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
-  if not battle.isAnswered then return "Error_NoServer" end
-  -- A refusal is an answer too, but it is noted only after it has failed the entry.
-  return wasAnswered and "Error_LinkLost" or "enterBattleFailed"
+  if not battle.hasReply then return "Error_NoServer" end
+  -- A refusal is reported before hasReply is set. If there was a reply earlier, the connection was lost instead.
+  return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 
--- The battle cannot be entered or played on.
+-- Aborts the battle and shows the reason.
 function Session.fail(reason)
   local battle = Session.battle
-  if not battle or battle.result or battle.isOver or InstalledFiles.IsDamaged then return end -- a repair comes in the next frame
+  if not battle or battle.result or battle.isOver or InstalledFiles.IsDamaged then return end -- for a damaged file, the repair starts in the next frame
   reason = battle.failure or reason
-  local wasAnswered = battle.isAnswered
-  later(Wait.NextFrame, function()
-    if reason == "enterBattleFailed" then reason = explain(battle, wasAnswered) end
+  local hadReply = battle.hasReply
+  runLater(Wait.NextFrame, function()
+    if reason == "enterBattleFailed" then reason = findEntryError(battle, hadReply) end
     if isUnattended then
       print(Text.get(reason))
-      return Application.Quit(NO_CONTENT)
+      return Application.Quit(EXIT_NOT_PLAYABLE)
     end
     Session.leave()
     Views.show("Loading"):fail(battle.place, reason)
   end)
 end
 
--- The game server has answered: the battle has its place.
-function Session.noteAnswer()
-  if Session.battle then Session.battle.isAnswered = true end
+-- Called when the game server has replied to the entry request.
+function Session.onEntryReply()
+  if Session.battle then Session.battle.hasReply = true end
 end
 
--- The servers have done their part of the entry.
-function Session.noteLoading()
+-- Called when the servers are ready and the client starts loading the battle.
+function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- The battle's own link has been lost for so many ms, and the program's attempt to get it back has failed.
+-- Called when the program could not restore the connection to the battle server. Tries again until the server releases the seat.
 function Session.reconnect(lostMs)
-  if lostMs / 1000 >= SEAT_KEPT then return Session.fail("Error_LinkLost") end
-  tryAgain(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
+  if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
+  scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
--- Leaves a battle that was given up, or a lesson that is over. If the battle has a result, that arrives later in this same frame.
-function Session.abandon()
+-- Exits a battle after the player has given up or a lesson has ended. If there is a result, it arrives later in the same frame.
+function Session.exitBattle()
   local battle = Session.battle
   if not battle then return end
-  if battle.isOnlooker then return Session.endShow() end
-  battle.isAbandoned = true
-  later(Wait.NextFrame, function()
-    -- A training has shown its own report.
+  if battle.isSpectator then return Session.finishPlayback() end
+  battle.wasExited = true
+  runLater(Wait.NextFrame, function()
+    -- Training battles have already shown their own report.
     if not battle.result or BattleManager.Instance:IsSelfTrain() then return Session.showTitle() end
-    afterLastLook(battle, function()
+    runAfterEndDelay(battle, function()
       Session.leave()
       showTitleScene()
       Views.show("Result"):present(battle.result)
@@ -283,16 +288,16 @@ function Session.abandon()
   end)
 end
 
--- The server has answered the end of the battle.
+-- Called when the server has confirmed the end of the battle. Shows the result.
 function Session.finish()
   local battle = Session.battle
-  battle.result = sumUp(battle)
+  battle.result = buildResult(battle)
   BattleManager.Instance:ReportPlayModeFinish()
   if launch.Battle or launch.IsAuto then launch:PrintResult() end
   if isUnattended then return Application.Quit(0) end
   Views.closeAll("Notices")
-  if battle.isAbandoned then return end
-  afterLastLook(battle, function() Views.show("Result"):present(battle.result) end)
+  if battle.wasExited then return end
+  runAfterEndDelay(battle, function() Views.show("Result"):present(battle.result) end)
 end
 
 return Session

@@ -1,8 +1,8 @@
--- Brings a released game to the version of its resource server, and follows the patch that comes after that.
--- Until the update has ended, any bundle may be of another version than the next: nothing here loads from one.
+-- Updates an installed game to the version on the resource server, and then monitors the download of the remaining levels (the patch).
+-- This module must not load anything from asset bundles, because their versions may differ until the update is complete.
 local Update = {}
 
-local State, Error, Step = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
+local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
 
 local REASONS = {
   [Error.ServerRVLError] = "Update_NoList", [Error.WriteFileError] = "Update_CannotWrite", [Error.DeleteFileError] = "Update_CannotWrite",
@@ -10,48 +10,48 @@ local REASONS = {
 }
 
 local address = GameMain.Instance.Launch.UpdateAddress
-local updater -- of the current attempt
-local unzipped = 0
-local checked = "" -- the version of the files, once the server has confirmed it
-local hasChanged = false -- files, since these scripts were loaded
+local updater -- the updater component of the current attempt
+local unzipProgress = 0
+local confirmedVersion = "" -- the installed version, after the server has confirmed it
+local hasChangedFiles = false -- whether files have changed since these scripts were loaded
 
-local function stop()
+local function stopUpdater()
   if updater and updater.IsAlive then updater:RemoveUpdater() end
   updater = nil
-  hasChanged = hasChanged or ResourcesUpdater.IsUnfinished
+  hasChangedFiles = hasChangedFiles or ResourcesUpdater.IsUnfinished
 end
 
-local function check(version, listener)
-  local own = GameMain.Instance.Object:Add(ResourcesUpdater)
-  updater = own
-  own:SetResServerUrl(address)
+local function checkFiles(version, listener)
+  local currentUpdater = GameMain.Instance.Object:Add(ResourcesUpdater)
+  updater = currentUpdater
+  currentUpdater:SetResServerUrl(address)
   Content.DisableDownloads()
-  own:SetServerVersion(version) -- without it, a game whose patch is merged would take itself for up to date for ever
-  own:add_UpdateErrorEvent(function(error)
-    if updater ~= own or error == Error.LocalRVLError then return end -- the check mends the local list
-    stop()
-    listener:failed(REASONS[error])
+  currentUpdater:SetServerVersion(version) -- without this, a game with an installed patch would always count as up to date
+  currentUpdater:add_UpdateErrorEvent(function(error)
+    if updater ~= currentUpdater or error == Error.LocalRVLError then return end -- the update check repairs the local file list
+    stopUpdater()
+    listener:onFailed(REASONS[error])
   end)
-  own:add_CheckUpdateEvent(function(state)
-    if updater ~= own then return end
+  currentUpdater:add_CheckUpdateEvent(function(state)
+    if updater ~= currentUpdater then return end
     if state == State.NeedUpdate then
-      hasChanged = true
-      listener:progressed(0, own.UpdateTotalSize)
-      own:StartUpdate()
-    elseif hasChanged or own.IsOutdated then
-      listener:changed() -- scripts and manifest are loaded already
+      hasChangedFiles = true
+      listener:onProgress(0, currentUpdater.UpdateTotalSize)
+      currentUpdater:StartUpdate()
+    elseif hasChangedFiles or currentUpdater.IsOutdated then
+      listener:onRestartRequired() -- a restart is required, because the old scripts and manifest are still loaded
     else
-      checked = version
-      listener:finished()
+      confirmedVersion = version
+      listener:onFinished()
     end
   end)
-  own:add_OnUpdatingEvent(function() listener:progressed(own.UpdatedSize, own.UpdateTotalSize) end)
-  own:add_OnUnZipEvent(function(share) unzipped = share end)
-  own:CheckUpdater()
+  currentUpdater:add_OnUpdatingEvent(function() listener:onProgress(currentUpdater.UpdatedSize, currentUpdater.UpdateTotalSize) end)
+  currentUpdater:add_OnUnZipEvent(function(progress) unzipProgress = progress end)
+  currentUpdater:CheckUpdater()
 end
 
--- Whether there is something to do before the title.
-function Update.isDue()
+-- Returns whether an update check or repair is required before the title screen.
+function Update.isRequired()
   return address ~= "" or not Update.isPlayable()
 end
 
@@ -59,44 +59,44 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- Whether what is wrong can only be removed, since no server has what is missing.
-function Update.isRestoring()
+-- Returns whether damaged files can only be removed, because no update server is configured.
+function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
 
--- One attempt. The listener hears progressed(done, total) in KiB, and then failed(reason), finished(), or changed() when the game has to restart.
+-- Starts an update attempt. The listener receives onProgress(doneKiB, totalKiB), and finally onFailed(reason), onFinished() or onRestartRequired().
 function Update.run(listener)
-  stop()
-  if Update.isRestoring() then
-    if InstalledFiles.Restore() then return listener:changed() end
-    return listener:failed("Update_CannotWrite")
+  stopUpdater()
+  if Update.mustRestore() then
+    if InstalledFiles.Restore() then return listener:onRestartRequired() end
+    return listener:onFailed("Update_CannotWrite")
   end
-  if address == "" then return listener:failed("Update_NoServer") end
+  if address == "" then return listener:onFailed("Update_NoServer") end
   Frames:Run(function()
     local call = Http.Get(address .. "/" .. ResourcesUpdater.RVL):SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
     coroutine.yield(Wait.For(call))
     local version = call.Error == "" and ResourcesUpdater.ParseVersionFromByte(call.Text)
-    if version then check(version, listener) else listener:failed(call.Status == 0 and "Update_NoServer" or "Update_NoList") end
+    if version then checkFiles(version, listener) else listener:onFailed(call.Status == 0 and "Update_NoServer" or "Update_NoList") end
   end)
 end
 
--- What two players must have in common: the version of the program, that of its files, and the tables, which have to be loaded.
-function Update.versionInPlay()
-  return Application.Version .. "+" .. checked .. "+" .. Content.GetConfigVersion()
+-- Returns the combined version of program, files and tables, which must be equal for players in the same battle. The tables must be loaded.
+function Update.getCompatibilityVersion()
+  return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end
 
--- Whether the late levels are there. A checkout has everything.
-function Update.isPatched()
-  return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= Step.UpLoaclRVLFinish
+-- Returns whether the levels from the patch are installed. A source checkout always contains them.
+function Update.isPatchInstalled()
+  return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= PatchState.UpLoaclRVLFinish
 end
 
--- How much of the patch is done, from 0 to 1; or nil and the reason why it does not go on.
-function Update.patchProgress()
-  local DOWNLOAD = 0.8 -- its share of the whole
+-- Returns the progress of the patch from 0 to 1. If the patch has stopped, returns nil and the text key of the reason.
+function Update.getPatchProgress()
+  local DOWNLOAD_FRACTION = 0.8 -- the download's share of the total progress; the rest is unzipping
   if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end
   if updater.PatchError ~= Error.None then return nil, REASONS[updater.PatchError] end
-  if GameUtil.GetSilentState() > Step.None then return DOWNLOAD + (1 - DOWNLOAD) * unzipped end
-  return DOWNLOAD * math.min(1, updater.UpdatedSize / math.max(1, updater.UpdateSubTotalSize))
+  if GameUtil.GetSilentState() > PatchState.None then return DOWNLOAD_FRACTION + (1 - DOWNLOAD_FRACTION) * unzipProgress end
+  return DOWNLOAD_FRACTION * math.min(1, updater.UpdatedSize / math.max(1, updater.UpdateSubTotalSize))
 end
 
 return Update

@@ -1,12 +1,14 @@
--- What is said in the levels, by the id that an action DialogView names. "who" is a face in UI/Face with a name under Speaker_<who>;
--- Hero is whoever the player plays, and Teacher the other of the two whom the title offers. {attack} and the like stand for keys.
+-- The dialogues by id. Levels start them with the action DialogView. "who" is the name of a portrait in UI/Face; the text key of the speaker's name
+-- is Speaker_<who>.
+-- "Hero" is the local player's hero, and "Teacher" the other hero from the title screen. Action names in braces, such as {attack}, are replaced by
+-- their keys.
 return {
   [1] = {
     { who = "Warden", text = "Far enough, little flame. None pass this gate before the last lantern is out." },
     { who = "Hero", text = "Then you have a long night ahead of you. I have lit every one on the way." },
   },
 
-  -- The lesson
+  -- First Lesson
   [2] = {
     { who = "Teacher", text = "The lanterns are up, and things stir under them. Show me how you move before you carry the flame." },
   },
@@ -15,7 +17,7 @@ return {
     { who = "Hero", text = "Keep the tea warm." },
   },
 
-  -- The undercroft
+  -- The Undercroft
   [4] = {
     { who = "Keeper", text = "Warm your hands at the brazier, and drink from the spring. The captain waits in the cistern, to the east." },
     { who = "Hero", text = "And that hatch in the back? Something breathes behind it." },

@@ -1,6 +1,6 @@
--- The texts of the game in English, by their keys.
+-- English texts by key: names, messages and everything else that is not part of a view.
 return {
-  -- Names of jobs, monsters and places
+  -- Jobs, monsters and places
   Job_Blade = "Blade",
   Job_Lamplighter = "Lamplighter",
   Monster_Barkling = "Barkling",
@@ -35,7 +35,7 @@ return {
   Region_Spring = "Spring",
   Region_Mirror = "Mirror",
 
-  -- What levels tell the player
+  -- Messages shown by levels
   Tip_WardenRoused = "The Warden calls the causeway to arms!",
   Tip_LessonOver = "The lesson is over.",
   Tip_Mirrors = "The mirrors have parted you. Both sides must be cleared: the tall glass leads across.",
@@ -43,7 +43,7 @@ return {
   Tip_SoulPartners = "Your soul partners stand with you.",
   Tip_Flood = "The water rises: run from the whirl!",
 
-  -- What the program tells the player, under keys of its own; {0} and {1} stand for names
+  -- Messages shown by the program, which defines these keys. {0} and {1} are replaced by names.
   MaxHpNow = "You are unhurt. Keep the tea for later.",
   lessRebirth = "No ember of return is left.",
   AlreadyMaxRebirth = "This level allows no more rebirths.",
@@ -74,7 +74,7 @@ return {
   Skill_Swarm = "Swarm",
   Skill_Companion = "Good company",
 
-  -- Buffs, and affixes of monsters
+  -- Buffs and monster affixes
   Buff_Steadfast = "Steadfast",
   Buff_Haste = "Haste",
   Buff_Blessing = "Blessing",
@@ -143,7 +143,7 @@ return {
   Badge_Maple = "Maple badge",
   Currency_Paper = "Paper coin",
 
-  -- What monsters say, and small words of the battle view
+  -- Speech bubbles, and labels of the battle view
   Bubble_Barkling = "Out! Out of the dusk!",
   Bubble_Warden = "None pass before the lanterns are out.",
   Bubble_Deeper1 = "Deeper, yes. There is always more.",

@@ -1,4 +1,4 @@
--- The texts of the views of the training yard and of the endless battle in English.
+-- English texts of the training and endless modes.
 return {
   Setup_Training = "Training Yard",
   Setup_Training_About = "Call up a partner and measure your blows, freely or against the clock. Nobody falls here.",

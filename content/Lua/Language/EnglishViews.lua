@@ -1,4 +1,4 @@
--- The texts of the views in English. A layout names one as "@Key"; %s stands for a value, {action} for the key of an action.
+-- English texts of the views. Layouts refer to them as "@Key". %s is replaced by a value, and an action name in braces by its key.
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",

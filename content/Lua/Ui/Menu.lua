@@ -1,83 +1,83 @@
--- Entries of which one is chosen, worked by keys and by pointer alike. The keys go to the "menu" of the front view that has one.
+-- A list of entries for keyboard and pointer. Keyboard input goes to the frontmost view that has a "menu" field.
 local Keys = require "App.Keys"
 
 local Menu = {}
 Menu.__index = Menu
 
-local function click(menu)
+local function playClick(menu)
   if not menu.isSilent then AudioManager.Instance:Play2DSound("Click", 1, false) end
 end
 
-local function act(menu, action, ...)
+local function runAction(menu, action, ...)
   if not action then return end
-  click(menu)
+  playClick(menu)
   action(...)
 end
 
--- A key does no more than a pointer could: nothing in a view that has only just come.
-local function actByKey(menu, entry, action, ...)
-  if Ui.IsReadyForInput(entry.object) then act(menu, action, ...) end
+-- Ignores the key while the view does not accept pointer input either, such as right after it has opened.
+local function runKeyAction(menu, entry, action, ...)
+  if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end
 
 function Menu.new(options)
-  return setmetatable({ entries = {}, chosen = 1, isSilent = options and options.isSilent }, Menu)
+  return setmetatable({ entries = {}, selectedIndex = 1, isSilent = options and options.isSilent }, Menu)
 end
 
--- "press" is called for a click or the confirming key, "turn" with -1 or 1 for left and right.
-function Menu:add(object, press, turn)
+-- onPress is called on a click or the confirm key. onChange is called with -1 or 1 for the left and right keys.
+function Menu:add(object, onPress, onChange)
   local index = #self.entries + 1
-  self.entries[index] = { object = object, light = object:Find("Chosen"), press = press, turn = turn }
-  local touch = object:Get(PointerEvents)
-  touch.Click:Add(function()
-    self:choose(index)
-    act(self, press)
+  self.entries[index] = { object = object, highlight = object:Find("Chosen"), onPress = onPress, onChange = onChange }
+  local pointerEvents = object:Get(PointerEvents)
+  pointerEvents.Click:Add(function()
+    self:select(index)
+    runAction(self, onPress)
   end)
-  -- A pointer that rests where a menu opens does not choose.
-  touch.Enter:Add(function(pointer)
-    if pointer.Delta.Length > 0 then self:choose(index) end
+  -- The delta is checked so that opening a menu under a resting pointer does not change the selection.
+  pointerEvents.Enter:Add(function(pointer)
+    if pointer.Delta.Length > 0 then self:select(index) end
   end)
-  self:choose(self.chosen)
+  self:select(self.selectedIndex)
 end
 
--- An entry with the arrows "Less" and "More".
-function Menu:addChooser(object, turn)
-  self:add(object, function() turn(1) end, turn)
-  object:Find("Less"):Get(PointerEvents).Click:Add(function() act(self, turn, -1) end)
-  object:Find("More"):Get(PointerEvents).Click:Add(function() act(self, turn, 1) end)
+-- Adds an entry with several values. Its children "Less" and "More" are arrow buttons.
+function Menu:addSelector(object, onChange)
+  self:add(object, function() onChange(1) end, onChange)
+  object:Find("Less"):Get(PointerEvents).Click:Add(function() runAction(self, onChange, -1) end)
+  object:Find("More"):Get(PointerEvents).Click:Add(function() runAction(self, onChange, 1) end)
 end
 
-function Menu:choose(index)
-  self.chosen = index
+function Menu:select(index)
+  self.selectedIndex = index
   for i, entry in ipairs(self.entries) do
-    if entry.light then entry.light.Active = i == index end
+    if entry.highlight then entry.highlight.Active = i == index end
   end
 end
 
--- The neighbour of a place in a ring of so many, counted from 1.
-function Menu.step(index, way, count)
-  return (index - 1 + way) % count + 1
+-- Returns the index after moving one step in a direction. Wraps around at both ends.
+function Menu.wrapIndex(index, direction, count)
+  return (index - 1 + direction) % count + 1
 end
 
-function Menu:move(way)
+function Menu:move(direction)
   if #self.entries < 2 then return end
-  click(self)
-  self:choose(Menu.step(self.chosen, way, #self.entries))
+  playClick(self)
+  self:select(Menu.wrapIndex(self.selectedIndex, direction, #self.entries))
 end
 
-function Menu:readKeys()
-  Ui.FocusedControl = nil -- or a control that was clicked would act on the same keys
-  local entry = self.entries[self.chosen]
-  local across = Keys.wentDown("left") and -1 or Keys.wentDown("right") and 1
-  if Keys.wentDown("confirm") then
-    actByKey(self, entry, entry.press)
-  elseif Keys.wentDown("up") then
+function Menu:handleKeys()
+  Ui.FocusedControl = nil -- otherwise a clicked control would also react to the same keys
+  local entry = self.entries[self.selectedIndex]
+  local horizontal = Keys.wasPressed("left") and -1 or Keys.wasPressed("right") and 1
+  if Keys.wasPressed("confirm") then
+    runKeyAction(self, entry, entry.onPress)
+  elseif Keys.wasPressed("up") then
     self:move(-1)
-  elseif Keys.wentDown("down") then
+  elseif Keys.wasPressed("down") then
     self:move(1)
-  elseif across and entry.turn then
-    actByKey(self, entry, entry.turn, across)
-  elseif across and self.isRow then
-    self:move(across)
+  elseif horizontal and entry.onChange then
+    runKeyAction(self, entry, entry.onChange, horizontal)
+  elseif horizontal and self.isHorizontal then
+    self:move(horizontal)
   end
 end
 

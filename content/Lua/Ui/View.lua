@@ -1,13 +1,13 @@
--- What views and their parts have in common: an object of a layout, and short ways to what lies in it.
+-- The base class for views and their parts. A view wraps the root object of a layout and provides shortcuts to the objects in it.
 local Keys = require "App.Keys"
 local Text = require "Ui.Text"
 
 local View = {}
 View.__index = View
 
-local NATURAL_SIZE = Vec3(1, 1, 1)
+local FULL_SIZE = Vec3(1, 1, 1)
 
--- Makes a kind of view or part; docs/scripting.md tells what it may define.
+-- Defines a class of views or parts. docs/scripting.md describes the functions that it may have.
 function View.define(kind)
   kind = kind or {}
   kind.on = {}
@@ -15,16 +15,16 @@ function View.define(kind)
   return setmetatable(kind, View)
 end
 
--- One of a kind, over an object that is there.
-function View.over(kind, root, ...)
+-- Creates an instance for an existing scene object.
+function View.attach(kind, root, ...)
   local view = setmetatable({ root = root, parts = {} }, kind)
   if view.open then view:open(...) end
   return view
 end
 
--- A part hears what its view is told, and is updated with it.
+-- Adds a part, which is updated with its view and receives the same notifications.
 function View:addPart(kind, path, ...)
-  local part = kind:over(self:find(path), ...)
+  local part = kind:attach(self:find(path), ...)
   self.parts[#self.parts + 1] = part
   return part
 end
@@ -34,25 +34,25 @@ function View:find(path)
   return self.root:Find(path) or error(("%s has no %s"):format(self.root.Name, path), 2)
 end
 
-function View:label(path) return self:find(path):Get(Label) end
-function View:picture(path) return self:find(path):Get(Image) end
-function View:write(path, text) self:label(path).Text = text end
+function View:getLabel(path) return self:find(path):Get(Label) end
+function View:getImage(path) return self:find(path):Get(Image) end
+function View:setText(path, text) self:getLabel(path).Text = text end
 
--- A new, visible copy of a pattern, behind the last one.
-function View:copy(path, kind, ...)
-  local pattern = self:find(path)
-  local copy = pattern:Clone(pattern.Parent)
+-- Clones an inactive template object, shows the copy after its siblings, and returns it as a view.
+function View:addCopy(path, kind, ...)
+  local template = self:find(path)
+  local copy = template:Clone(template.Parent)
   copy.Active = true
-  return (kind or View):over(copy, ...)
+  return (kind or View):attach(copy, ...)
 end
 
--- Shows an object with a short swell. Like all motion of views it runs in real time, so also in a pause.
-function View:pop(path, from)
+-- Shows an object with a short scale animation. View animations use real time, so they also run while the battle is paused.
+function View:popIn(path, startScale)
   local object = self:find(path)
-  from = from or 0.85
-  object.Active, object.Scale = true, Vec3(from, from, 1)
+  startScale = startScale or 0.85
+  object.Active, object.Scale = true, Vec3(startScale, startScale, 1)
   Tweens.Stop(object)
-  Tweens.Scale(object, NATURAL_SIZE, 0.22):SetEase(Ease.OutBack):UseRealTime()
+  Tweens.Scale(object, FULL_SIZE, 0.22):SetEase(Ease.OutBack):UseRealTime()
 end
 
 function View:fadeIn()
@@ -61,32 +61,32 @@ function View:fadeIn()
   Tweens.Fade(group, 1, 0.18):UseRealTime()
 end
 
--- Lets an object stay for some seconds, fade, and then calls a function.
-function View:fadeAfter(path, seconds, done)
+-- Fades an object out after the given number of seconds, and then calls onComplete.
+function View:fadeOutAfter(path, seconds, onComplete)
   local group = self:find(path):GetOrAdd(UiGroup)
   Tweens.Stop(group)
   group.Alpha = 1
-  Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(done)
+  Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(onComplete)
 end
 
--- Adds a line to a column of which the first child is the pattern. It goes by itself, or when too many have followed it.
+-- Adds a line of text to a list whose first child is the template. The line disappears after some seconds, or earlier if the list is full.
 function View:addLine(path, text, seconds)
-  local MOST_LINES = 4
-  local line = self:copy(path)
+  local MAX_LINES = 4
+  local line = self:addCopy(path)
   local lines = line.root.Parent.Children
-  if lines.Count > MOST_LINES + 1 then lines[1]:DestroyNow() end
-  line:write("Text", text)
-  line:pop()
-  line:fadeAfter(nil, seconds, function() line.root:Destroy() end)
+  if lines.Count > MAX_LINES + 1 then lines[1]:DestroyNow() end
+  line:setText("Text", text)
+  line:popIn()
+  line:fadeOutAfter(nil, seconds, function() line.root:Destroy() end)
   return line
 end
 
--- Fills a row with the keys of a battle.
-function View:listKeys(path)
+-- Adds a hint for each battle control to a list.
+function View:addKeyHints(path)
   for action in ("move attack dodge skills item pause"):gmatch("%S+") do
-    local hint = self:copy(path)
-    hint:write("Cap/Text", Keys.cap(action))
-    hint:write("Text", Text.get("Key_" .. action))
+    local hint = self:addCopy(path)
+    hint:setText("Cap/Text", Keys.getLabel(action))
+    hint:setText("Text", Text.get("Key_" .. action))
   end
 end
 

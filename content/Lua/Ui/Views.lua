@@ -1,16 +1,16 @@
--- The views that are open: makes them from their layouts, keeps them in order, and hands them time, keys and news.
+-- Manages the open views: creates them from layouts, keeps their order, and forwards updates, key presses and notifications.
 local Text = require "Ui.Text"
 
 local Views = {}
 
-local MOST_FAILURES = 3
+local MAX_FAILURES = 3
 
-local names, kinds = {}, {} -- from back to front; by name
-local open = {}
+local names, viewTypes = {}, {} -- names from back to front; view types by name
+local openViews = {}
 
-local function makeLayout(kind)
-  local load = kind.isBuiltIn and GameUtil.LoadInternalAsset or Content.Load
-  local layout = load("UI/View/" .. kind.layout, Prefab) or error("There is no layout " .. kind.layout)
+local function createLayout(viewType)
+  local load = viewType.isBuiltIn and GameUtil.LoadInternalAsset or Content.Load
+  local layout = load("UI/View/" .. viewType.layout, Prefab) or error("There is no layout " .. viewType.layout)
   local root = layout:Instantiate(UIRoot.Instance.Trans)
   for _, label in ipairs(root:GetAll(Label, true, true)) do
     local key = label.Text:match("^@(.+)")
@@ -19,115 +19,115 @@ local function makeLayout(kind)
   return root
 end
 
--- All lie before what the program itself has put on the canvas so far.
-local function sort()
+-- Moves all open views in front of the objects that the program has added to the canvas.
+local function restoreOrder()
   for _, name in ipairs(names) do
-    if open[name] then open[name].root:SetParent(UIRoot.Instance.Trans) end
+    if openViews[name] then openViews[name].root:SetParent(UIRoot.Instance.Trans) end
   end
 end
 
--- The front view that has a member of this name.
-local function frontWith(member)
+-- Returns the frontmost visible view that has the given field or function, or nil.
+local function findFrontViewWith(member)
   for i = #names, 1, -1 do
-    local view = open[names[i]]
+    local view = openViews[names[i]]
     if view and view.isShown and view[member] then return view end
   end
 end
 
-local function tell(view, event, ...)
+local function notifyView(view, event, ...)
   local handler = view.on and view.on[event]
   if handler then handler(view, ...) end
-  for i = 1, #view.parts do tell(view.parts[i], event, ...) end
+  for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- An error ends the update of all views, so the one that keeps failing is left out. Only a call that returns sets the count back.
-local function update(view)
+-- An error aborts the update of all views. So a view is skipped after MAX_FAILURES consecutive errors.
+local function updateView(view)
   local failures = view.failures or 0
-  if view.update and failures < MOST_FAILURES then
+  if view.update and failures < MAX_FAILURES then
     view.failures = failures + 1
     view:update()
     view.failures = 0
   end
-  for i = 1, #view.parts do update(view.parts[i]) end
+  for i = 1, #view.parts do updateView(view.parts[i]) end
 end
 
-function Views.register(name, kind)
-  names[#names + 1], kinds[name] = name, kind
+function Views.register(name, viewType)
+  names[#names + 1], viewTypes[name] = name, viewType
 end
 
 function Views.show(name)
-  local kind = kinds[name] or error("There is no view " .. tostring(name), 2)
-  if not open[name] then open[name] = kind:over(makeLayout(kind)) end
-  Views.setShown(name, true)
-  sort()
-  return open[name]
+  local viewType = viewTypes[name] or error("There is no view " .. tostring(name), 2)
+  if not openViews[name] then openViews[name] = viewType:attach(createLayout(viewType)) end
+  Views.setVisible(name, true)
+  restoreOrder()
+  return openViews[name]
 end
 
--- Lets an open view be seen or not. It hears its news either way.
-function Views.setShown(name, isShown)
-  local view = open[name]
+-- Shows or hides an open view. A hidden view still receives notifications.
+function Views.setVisible(name, isShown)
+  local view = openViews[name]
   if view then view.isShown, view.root.Active = isShown, isShown end
 end
 
-function Views.isShown(name)
-  return open[name] ~= nil and open[name].isShown
+function Views.isVisible(name)
+  return openViews[name] ~= nil and openViews[name].isShown
 end
 
--- Whether a view is shown that "isModal": its keys are not meant for the battle behind it.
+-- Returns whether a modal view is visible. Battle controls are disabled behind it.
 function Views.isModal()
-  return frontWith("isModal") ~= nil
+  return findFrontViewWith("isModal") ~= nil
 end
 
--- Only a view that "isKept" outlives being hidden.
+-- Hides a view. It is also closed, unless its type sets keepWhenHidden.
 function Views.hide(name)
-  if open[name] and open[name].isKept then Views.setShown(name, false) else Views.close(name) end
+  if openViews[name] and openViews[name].keepWhenHidden then Views.setVisible(name, false) else Views.close(name) end
 end
 
 function Views.close(name)
-  local view = open[name]
+  local view = openViews[name]
   if not view then return end
-  open[name] = nil
+  openViews[name] = nil
   if view.close then view:close() end
   view.root.Active = false
-  view.root.Name = "Closed" -- it lasts to the end of the frame, and must not be found in place of the next of its kind
+  view.root.Name = "Closed" -- the object exists until the end of the frame, and must not be found instead of a newly opened view
   GameUtil.DestroyUIObj(view.root, true)
 end
 
-function Views.closeAll(spared)
+function Views.closeAll(exceptName)
   for _, name in ipairs(names) do
-    if name ~= spared then Views.close(name) end
+    if name ~= exceptName then Views.close(name) end
   end
 end
 
-function Views.setUsable(name, isUsable)
-  if open[name] then open[name].root:GetOrAdd(UiGroup).Interactable = isUsable end
+function Views.setInteractable(name, isUsable)
+  if openViews[name] then openViews[name].root:GetOrAdd(UiGroup).Interactable = isUsable end
 end
 
-function Views.eachShown(action)
+function Views.forEachVisible(action)
   for i = 1, #names do
-    local view = open[names[i]]
+    local view = openViews[names[i]]
     if view and view.isShown then action(view) end
   end
 end
 
--- Calls the handler on[event] of every open view and part that has one.
-function Views.tell(event, ...)
+-- Calls the handler on[event] of all open views and parts.
+function Views.notify(event, ...)
   for i = 1, #names do
-    local view = open[names[i]]
-    if view then tell(view, event, ...) end
+    local view = openViews[names[i]]
+    if view then notifyView(view, event, ...) end
   end
 end
 
--- What asks the player something is not left before he has seen it.
-function Views.back()
-  local view = frontWith("back")
+-- Handles the back key. A view with a menu ignores it until it accepts input, so that players do not close a question before they see it.
+function Views.goBack()
+  local view = findFrontViewWith("back")
   if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end
 end
 
 function Views.update()
-  local front = frontWith("menu")
-  if front then front.menu:readKeys() end
-  Views.eachShown(update)
+  local frontView = findFrontViewWith("menu")
+  if frontView then frontView.menu:handleKeys() end
+  Views.forEachVisible(updateView)
 end
 
 return Views

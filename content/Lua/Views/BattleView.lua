@@ -1,36 +1,36 @@
--- The player's side of a battle: the clock, the pause and the switch for auto-fight here, the rest in its parts.
-local Buffs = require "Views.Battle.Buffs"
-local Hints = require "Views.Battle.Hints"
-local Onlooker = require "Views.Battle.Onlooker"
-local Pad = require "Views.Battle.Pad"
-local Party = require "Views.Battle.Party"
+-- The main view of a battle. It contains the clock, the pause button and the auto-fight button; its parts handle everything else.
+local BuffBar = require "Views.Battle.BuffBar"
+local FirstTimeHints = require "Views.Battle.FirstTimeHints"
+local SpectatorBadge = require "Views.Battle.SpectatorBadge"
+local BattleControls = require "Views.Battle.BattleControls"
+local PartyStatus = require "Views.Battle.PartyStatus"
 local Session = require "App.Session"
-local Signs = require "Views.Battle.Signs"
+local LevelHud = require "Views.Battle.LevelHud"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
-local Battle = View.define { layout = "BattleView", isKept = true }
+local Battle = View.define { layout = "BattleView", keepWhenHidden = true }
 
-local THIRST = 40 -- per cent of its HP at which a hero who fights by itself drinks
+local AUTO_HEAL_PERCENT = 40 -- HP percentage below which a hero in auto-fight drinks tea
 
 function Battle:open()
-  self.manager, self.clock = BattleManager.Instance, self:label("Clock")
-  self:addPart(Party)
-  self:addPart(Buffs, "Hero/Buffs")
-  self:addPart(Session.isOnlooker() and Onlooker or Pad)
-  if not Session.isOnlooker() then self:addPart(Hints) end
-  self:addPart(Signs)
-  if Content.IsPvp() then self:makeRoomForRival() end
-  if not self.manager:CanLocalPause() and not Session.isOnlooker() then Views.show("Waiting") end
-  if self.manager:IsSelfTrain() and not Session.isOnlooker() then Views.show("Training") end
+  self.manager, self.clock = BattleManager.Instance, self:getLabel("Clock")
+  self:addPart(PartyStatus)
+  self:addPart(BuffBar, "Hero/Buffs")
+  self:addPart(Session.isSpectator() and SpectatorBadge or BattleControls)
+  if not Session.isSpectator() then self:addPart(FirstTimeHints) end
+  self:addPart(LevelHud)
+  if Content.IsPvp() then self:showVersusLayout() end
+  if not self.manager:CanLocalPause() and not Session.isSpectator() then Views.show("Waiting") end
+  if self.manager:IsSelfTrain() and not Session.isSpectator() then Views.show("Training") end
   if self.manager:IsEndlessLevel() then Views.show("Endless") end
   self:onClick("BtnPause", function() self:back() end)
-  self:onClick("BtnAuto", function() self:setAuto(not self.manager.IsAutoFight) end)
+  self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- The view of the two sides has a clock of its own, and the rival's bar where the buttons were.
-function Battle:makeRoomForRival()
+-- Makes room for the Versus view, which has its own clock and shows the opponent's HP at the usual position of the buttons.
+function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
   self:find("BtnAuto"):Get(LayoutBox).Offset = Vec2(-92, -178)
@@ -39,42 +39,42 @@ end
 
 function Battle:onClick(path, action)
   self:find(path):Get(Button).Click:Add(function()
-    Ui.FocusedControl = nil -- or the confirming key would press it again
+    Ui.FocusedControl = nil -- otherwise the confirm key would press the button again
     action()
   end)
 end
 
-function Battle:setAuto(isOn)
+function Battle:setAutoFight(isOn)
   self.manager.IsAutoFight = isOn
   self.manager:SetAutoFight(isOn)
-  self.manager:SetAutoUseHpItem(isOn, THIRST)
+  self.manager:SetAutoUseHpItem(isOn, AUTO_HEAL_PERCENT)
   self:find("BtnAuto/On").Active = isOn
-  self.askedAuto = isOn
+  self.requestedAutoFight = isOn
 end
 
--- A hero that comes with a new round knows nothing of the switch, and one that its player has led into a dialogue goes on by itself after it.
-function Battle:repeatAuto()
-  if self.manager.IsAutoFight or self.askedAuto ~= nil then self:setAuto(self.manager.IsAutoFight) end
+-- Applies the auto-fight setting again. Heroes that enter in a new round do not have it yet, and dialogues can change it.
+function Battle:reapplyAutoFight()
+  if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end
 end
 
-Battle.on.CheckAutoFightKey = Battle.repeatAuto
+Battle.on.CheckAutoFightKey = Battle.reapplyAutoFight
 
 function Battle:back()
   local pause = Views.show("Pause")
-  pause.isOverTip = self.isPaused and Views.isShown("GuideTip")
+  pause.isOverTip = self.isPaused and Views.isVisible("GuideTip")
   if self.manager:CanLocalPause() or self.manager:IsRecordEntrance() then
     self.manager:Pause(true)
   elseif not self.isPaused then
-    pause:write("Panel/Heading", Text.get("Pause_GoesOn"))
+    pause:setText("Panel/Heading", Text.get("Pause_GoesOn"))
   end
 end
 
--- A level pauses too. Unless it does so for a tip, which may come a moment later, the player needs a way on.
+-- Levels can also pause the battle. If no guide tip follows in the next frame, the pause menu is shown, so that the player can continue.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
     coroutine.yield()
-    if self.isPaused and self.root.IsAlive and not Views.isShown("GuideTip") then Views.show("Pause") end
+    if self.isPaused and self.root.IsAlive and not Views.isVisible("GuideTip") then Views.show("Pause") end
   end)
 end
 
@@ -84,25 +84,25 @@ function Battle.on:EndBattleViewTicking() self.isTicking = false end
 
 function Battle.on:PauseBattleViewTicking(isTalking)
   self.root:GetOrAdd(UiGroup).Alpha = isTalking and 0 or 1
-  if not isTalking then self:repeatAuto() end
+  if not isTalking then self:reapplyAutoFight() end
 end
 
--- Whoever has chosen to watch is asked again when nobody is left to watch.
+-- Offers the rebirth again when all players are defeated, even if the player has declined it before.
 function Battle.on:TeamAllDeadCountdown(seconds)
-  Session.battle.fallenUntil = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
-  if seconds == 0 or Session.isOnlooker() or Views.isShown("RevivePopView") then return end
+  Session.battle.defeatAt = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
+  if seconds == 0 or Session.isSpectator() or Views.isVisible("RevivePopView") then return end
   Views.show("RevivePopView")
 end
 
 function Battle:update()
   local second = self.isTicking and math.floor(self.manager:GetBattlePastTime() / 1000)
   if not second or second == self.second then return end
-  self.second, self.clock.Text = second, Text.clock(second * 1000)
+  self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- The notices outlive the battle, and a finger that is still on an icon will not be heard to leave it.
+-- Closes an open mechanism tip. Its icon is destroyed with this view and can no longer report that the pointer was released.
 function Battle:close()
-  Views.tell("HideBattleSysMechTip")
+  Views.notify("HideBattleSysMechTip")
 end
 
 return Battle

@@ -1,30 +1,30 @@
--- What is said in a level, line by line. The level waits for the end of each dialogue, so one that begins meanwhile waits for its turn.
+-- Shows the dialogues of a level line by line. The level waits for the end of each dialogue, so further dialogues are queued.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
-local Offer = require "App.Offer"
+local Catalog = require "App.Catalog"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
 local Dialogue = View.define { layout = "Dialogue" }
 
-local HERO, TEACHER = "Hero", "Teacher" -- whoever the player plays, and another hero
+local HERO, TEACHER = "Hero", "Teacher" -- the local player's hero, and another one
 
 function Dialogue:open()
-  self.ids = {} -- the first is being read
+  self.ids = {} -- the queue; the first dialogue is displayed
   self.menu = Menu.new()
   self.menu:add(self.root, function() self:showLine(self.line + 1) end)
-  self:write("Panel/Next/Cap/Text", Keys.cap("confirm"))
+  self:setText("Panel/Next/Cap/Text", Keys.getLabel("confirm"))
   self:fadeIn()
 end
 
 function Dialogue:begin(id)
   self.ids[#self.ids + 1] = id
-  if #self.ids == 1 then self:read(id) end
+  if #self.ids == 1 then self:startDialogue(id) end
 end
 
-function Dialogue:read(id)
+function Dialogue:startDialogue(id)
   self.lines = Dialogues[id]
   if not self.lines then
     GameUtil.LogError("There is no dialogue " .. id)
@@ -33,56 +33,56 @@ function Dialogue:read(id)
   self:showLine(1)
 end
 
-local function teacherOf(pupil)
-  for _, hero in ipairs(Offer.heroes) do
-    if hero.job ~= pupil.jobId then return hero end
+local function findTeacher(player)
+  for _, hero in ipairs(Catalog.heroes) do
+    if hero.job ~= player.jobId then return hero end
   end
 end
 
--- The face and the name of a speaker.
-local function describe(who)
-  local own = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
-  if not own then return Content.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
-  if who == HERO then return Offer.faceOf(own.jobId), own.name end
-  local teacher = teacherOf(own)
-  return Offer.faceOf(teacher.job), Text.get("Hero_" .. teacher.name)
+-- Returns the portrait and the name of a speaker.
+local function getSpeaker(who)
+  local player = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
+  if not player then return Content.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
+  if who == HERO then return Catalog.loadFace(player.jobId), player.name end
+  local teacher = findTeacher(player)
+  return Catalog.loadFace(teacher.job), Text.get("Hero_" .. teacher.name)
 end
 
 function Dialogue:showLine(number)
   local line = self.lines[number]
   if not line then return self:back() end
   self.line = number
-  local face, name = describe(line.who)
-  self:picture("Panel/Face/Picture").Sprite = face
-  self:write("Panel/Name", name)
-  self:write("Panel/Text", Text.withKeys(line.text))
-  self:pop("Panel/Face")
+  local face, name = getSpeaker(line.who)
+  self:getImage("Panel/Face/Picture").Sprite = face
+  self:setText("Panel/Name", name)
+  self:setText("Panel/Text", Text.insertKeyNames(line.text))
+  self:popIn("Panel/Face")
 end
 
--- It is gone before the level hears of it, which may begin the next at once.
+-- The dialogue is removed before the battle is notified, because the level may immediately start the next one.
 function Dialogue:back()
   local id = self.ids[1]
-  self:drop(1)
+  self:removeDialogue(1)
   BattleManager.Instance:FinishDialog(id)
 end
 
-function Dialogue:drop(place)
-  table.remove(self.ids, place)
+function Dialogue:removeDialogue(index)
+  table.remove(self.ids, index)
   if #self.ids == 0 then
     Views.close("Dialogue")
-  elseif place == 1 then
-    self:read(self.ids[1])
+  elseif index == 1 then
+    self:startDialogue(self.ids[1])
   end
 end
 
-function Dialogue:answer()
+function Dialogue:onAutoPlay()
   self:showLine(self.line + 1)
 end
 
--- Another player has ended it for all.
-function Dialogue.on:HideDialogView(ended)
-  for place, id in ipairs(self.ids) do
-    if id == ended then return self:drop(place) end
+-- Called when another player has ended the dialogue for everyone.
+function Dialogue.on:HideDialogView(endedId)
+  for index, id in ipairs(self.ids) do
+    if id == endedId then return self:removeDialogue(index) end
   end
 end
 

@@ -1,4 +1,4 @@
--- A haze that a level draws over its stage.
+-- Covers the battle with haze. Levels show and hide it.
 local View = require "Ui.View"
 
 local Fog = View.define { layout = "Fog" }

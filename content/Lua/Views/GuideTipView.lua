@@ -1,4 +1,4 @@
--- Asks the player to try something, and tells the level when that is done. A tip that comes meanwhile goes before, and leads back to the one under it.
+-- Shows instructions and notifies the level when the player has followed them. A new tip covers the current one, which returns afterwards.
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -9,85 +9,85 @@ local Views = require "Ui.Views"
 local GuideTip = View.define { layout = "GuideTip" }
 
 function GuideTip:open()
-  self.ids = {} -- the last is shown
-  self.confirming = Menu.new()
-  self.confirming:add(self:find("Panel/Next"), function() self:finish() end)
-  self:write("Panel/Next/Cap/Text", Keys.cap("confirm"))
+  self.ids = {} -- a stack; the last tip is displayed
+  self.confirmMenu = Menu.new()
+  self.confirmMenu:add(self:find("Panel/Next"), function() self:finish() end)
+  self:setText("Panel/Next/Cap/Text", Keys.getLabel("confirm"))
 end
 
 function GuideTip:begin(id)
   if not Tips[id] then GameUtil.LogError("There is no guide tip " .. id) end
-  if self.tip and self.tip.isAside then self.ids = {} end
+  if self.tip and self.tip.isHint then self.ids = {} end
   self.ids[#self.ids + 1] = id
-  self:ask(id)
+  self:showTip(id)
 end
 
-function GuideTip:ask(id)
-  local tip = Tips[id] or { text = "…", ends = "confirm" }
-  self.id, self.tip, self.unanswered = id, tip, 0
-  self.secondsLeft = type(tip.ends) == "number" and tip.ends or nil
-  self.menu = tip.ends == "confirm" and self.confirming or nil
-  self:write("Panel/Text", Text.withKeys(tip.text))
+function GuideTip:showTip(id)
+  local tip = Tips[id] or { text = "…", completedBy = "confirm" }
+  self.id, self.tip, self.idleFrames = id, tip, 0
+  self.remainingSeconds = type(tip.completedBy) == "number" and tip.completedBy or nil
+  self.menu = tip.completedBy == "confirm" and self.confirmMenu or nil
+  self:setText("Panel/Text", Text.insertKeyNames(tip.text))
   self:find("Panel/Next").Active = self.menu ~= nil
-  self:pop("Panel")
-  Views.tell("GuideAsksFor", tip.lights or tip.ends)
+  self:popIn("Panel")
+  Views.notify("GuideActionChanged", tip.highlights or tip.completedBy)
 end
 
--- It goes first: the level may show its next tip at once.
+-- The tip is removed before the battle is notified, because the level may immediately show the next one.
 function GuideTip:finish()
   local manager, id, tip = BattleManager.Instance, self.id, self.tip
-  self:drop(#self.ids)
-  if tip.isAside then return Views.tell("HintRead", id) end
+  self:removeTip(#self.ids)
+  if tip.isHint then return Views.notify("HintClosed", id) end
   manager:Pause(false)
   manager:FinishGuideTip(id)
   if tip.event then manager:SendPhaseCustomPreEvent(tip.event) end
 end
 
-function GuideTip:drop(place)
-  local wasShown = place == #self.ids
-  table.remove(self.ids, place)
+function GuideTip:removeTip(index)
+  local wasVisible = index == #self.ids
+  table.remove(self.ids, index)
   if #self.ids == 0 then
     Views.close("GuideTip")
-  elseif wasShown then
-    self:ask(self.ids[#self.ids])
+  elseif wasVisible then
+    self:showTip(self.ids[#self.ids])
   end
 end
 
--- The level has seen that it is done.
-function GuideTip.on:HideGuideTip(done)
-  for place, id in ipairs(self.ids) do
-    if id == done then return self:drop(place) end
+-- Called when the level itself detects that the tip is completed.
+function GuideTip.on:HideGuideTip(finishedId)
+  for index, id in ipairs(self.ids) do
+    if id == finishedId then return self:removeTip(index) end
   end
 end
 
-function GuideTip:answer()
-  if self.tip.ends then self:finish() else BattleManager.Instance:Pause(false) end
+function GuideTip:onAutoPlay()
+  if self.tip.completedBy then self:finish() else BattleManager.Instance:Pause(false) end
 end
 
 function GuideTip:update()
-  if self.tip.isAside and Views.isShown("Dialogue") then return Views.close("GuideTip") end
-  if not self.secondsLeft or Views.isShown("Pause") then return end
-  self.secondsLeft = self.secondsLeft - Clock.RealDeltaTime
-  if self.secondsLeft <= 0 then self:finish() end
+  if self.tip.isHint and Views.isVisible("Dialogue") then return Views.close("GuideTip") end
+  if not self.remainingSeconds or Views.isVisible("Pause") then return end
+  self.remainingSeconds = self.remainingSeconds - Clock.RealDeltaTime
+  if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- A tip that only the level can end must not keep it paused.
-function GuideTip.on:PlayerDid(action)
-  if Views.isShown("Pause") then return end
-  if action == self.tip.ends then
+-- If only the level can complete the tip, any action resumes the battle, because a paused level could not detect it.
+function GuideTip.on:PlayerActed(action)
+  if Views.isVisible("Pause") then return end
+  if action == self.tip.completedBy then
     self:finish()
-  elseif not self.tip.ends then
+  elseif not self.tip.completedBy then
     BattleManager.Instance:Pause(false)
   end
 end
 
--- The count-down of the next round stands where the tip does.
+-- Hints use the same place as the countdown to the next round.
 function GuideTip.on:ShowPvpWait()
-  if self.tip.isAside then Views.close("GuideTip") end
+  if self.tip.isHint then Views.close("GuideTip") end
 end
 
 function GuideTip:close()
-  Views.tell("GuideAsksFor", nil)
+  Views.notify("GuideActionChanged", nil)
 end
 
 return GuideTip

@@ -1,4 +1,4 @@
--- Covers the way into a battle: how far each fighter is, or why it cannot be gone.
+-- Covers the screen while a battle loads. It shows the progress of each player, or the reason for a failure.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -6,56 +6,56 @@ local View = require "Ui.View"
 
 local Loading = View.define { layout = "Loading" }
 
-local OWN = "own" -- the bar of this machine, until the server reports by role
+local LOCAL = "own" -- key of the local progress bar, until the server reports the progress by role
 
 function Loading:open()
   self.bars, self.glow = {}, self:find("Glow"):Get(UiGroup)
-  self.leaving = Menu.new()
-  self.leaving:add(self:find("Cancel"), Session.showTitle)
-  self.leaving:choose(nil)
+  self.cancelMenu = Menu.new()
+  self.cancelMenu:add(self:find("Cancel"), Session.showTitle)
+  self.cancelMenu:select(nil)
 end
 
 function Loading:begin(place)
-  self.isLighting = false
-  self:write("Place", place)
-  self:write("State", Text.get("Loading_Connecting"))
-  self:write("Advice", Text.withKeys(Text.get("Loading_Advice" .. RandomSource.Int(1, 4))))
-  self:showProgress(OWN, "", 0)
+  self.isServerReady = false
+  self:setText("Place", place)
+  self:setText("State", Text.get("Loading_Connecting"))
+  self:setText("Advice", Text.insertKeyNames(Text.get("Loading_Advice" .. RandomSource.Int(1, 4))))
+  self:showProgress(LOCAL, "", 0)
 end
 
--- Only now does the confirming key leave: whoever presses it twice at the title wants to play.
+-- Shows an error. Only now does the confirm key close the view, so that pressing it twice on the title screen does not cancel the battle.
 function Loading:fail(place, reason)
-  self.menu = self.leaving
-  self.menu:choose(1)
-  self:write("Place", place)
-  self:write("State", Text.get(reason))
-  self:write("Cancel/Text", Text.get("Result_Leave"))
+  self.menu = self.cancelMenu
+  self.menu:select(1)
+  self:setText("Place", place)
+  self:setText("State", Text.get(reason))
+  self:setText("Cancel/Text", Text.get("Result_Leave"))
 end
 
 function Loading:showProgress(key, name, percent)
-  local bar = self.bars[key] or self:copy("Fighters/Fighter")
+  local bar = self.bars[key] or self:addCopy("Fighters/Fighter")
   self.bars[key] = bar
   bar.percent = math.max(bar.percent or 0, percent)
-  bar:write("Name", name)
-  bar:write("Share", bar.percent .. " %")
-  bar:picture("Fill").FillAmount = bar.percent / 100
+  bar:setText("Name", name)
+  bar:setText("Share", bar.percent .. " %")
+  bar:getImage("Fill").FillAmount = bar.percent / 100
 end
 
 function Loading.on:EnterGameBattle()
-  self.isLighting = true
-  self:write("State", Text.get("Loading_Lighting"))
+  self.isServerReady = true
+  self:setText("State", Text.get("Loading_Lighting"))
 end
 
 function Loading.on:SetLoadProgress(percent)
-  self:showProgress(OWN, "", percent)
+  self:showProgress(LOCAL, "", percent)
   if percent < 100 or not BattleManager.Instance:IsMultiPlayer() then return end
-  self:write("State", Text.get(Session.isOnlooker() and "Loading_CatchingUp" or "Loading_Partner"))
+  self:setText("State", Text.get(Session.isSpectator() and "Loading_CatchingUp" or "Loading_Partner"))
 end
 
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
-  if self.bars[OWN] then self.bars[OWN].root.Active = false end
+  if self.bars[LOCAL] then self.bars[LOCAL].root.Active = false end
   self:showProgress(roleId, Content.GetPlayerName(roleId) or "", percent)
-  if not self.isLighting then self:write("State", Text.get("Loading_Partner")) end
+  if not self.isServerReady then self:setText("State", Text.get("Loading_Partner")) end
 end
 
 function Loading:update()

@@ -1,47 +1,47 @@
--- A few words for a moment, over the battle but behind what the player has to answer.
+-- Shows short messages in front of the battle, but behind views that require an answer.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
 local Notices = View.define { layout = "Notices" }
 
-local SECONDS = 2.2
+local DEFAULT_SECONDS = 2.2
 
--- What is said again while it can still be read takes the place of its first time.
-function Notices:say(text, seconds)
+-- Shows a message. If the same text is still visible, it is replaced.
+function Notices:showNotice(text, seconds)
   if not text or text == "" then return end
   if text == self.lastText and self.lastLine.root.IsAlive then self.lastLine.root:DestroyNow() end
-  self.lastText, self.lastLine = text, self:addLine("Tips/Tip", Text.withKeys(Text.get(text)), seconds or SECONDS)
+  self.lastText, self.lastLine = text, self:addLine("Tips/Tip", Text.insertKeyNames(Text.get(text)), seconds or DEFAULT_SECONDS)
 end
 
-function Notices.on:ShowNormalTip(text) self:say(text) end
+function Notices.on:ShowNormalTip(text) self:showNotice(text) end
 
--- What was said of a battle does not hang over what comes after it.
+-- Removes messages that belong to the previous battle.
 function Notices.on:BattleLeft()
   local lines = self:find("Tips").Children
   for i = lines.Count - 1, 1, -1 do lines[i]:DestroyNow() end
 end
 
 function Notices.on:ShowBossTip1(text)
-  self:say(text, 2 * SECONDS)
-  self.advice = self.lastLine
+  self:showNotice(text, 2 * DEFAULT_SECONDS)
+  self.roomAdvice = self.lastLine
 end
 
--- What a room advised is done with when the room is.
+-- Removes the room's advice when the room is cleared.
 function Notices.on:BattleViewShowMonsterClearTip()
-  if self.advice and self.advice.root.IsAlive then self.advice.root:DestroyNow() end
+  if self.roomAdvice and self.roomAdvice.root.IsAlive then self.roomAdvice.root:DestroyNow() end
 end
 
-function Notices.on:ShowMonsterDescTip(_, text, ms) self:say(text, math.max(ms / 1000, SECONDS)) end
-function Notices.on:ShowDropEquip(_, finder) self:say(Text.get("Notice_Found", finder)) end
-function Notices.on:Battle_HeroLeave(_, name) self:say(Text.get("Notice_Left", name or Text.get("Notice_Somebody"))) end
+function Notices.on:ShowMonsterDescTip(_, text, ms) self:showNotice(text, math.max(ms / 1000, DEFAULT_SECONDS)) end
+function Notices.on:ShowDropEquip(_, playerName) self:showNotice(Text.get("Notice_Found", playerName)) end
+function Notices.on:Battle_HeroLeave(_, name) self:showNotice(Text.get("Notice_Left", name or Text.get("Notice_Somebody"))) end
 
 function Notices.on:ShowShenYuanAgainTip(isShown, name)
-  if isShown then self:say(Text.get("Notice_AtPortal", name)) end
+  if isShown then self:showNotice(Text.get("Notice_AtPortal", name)) end
 end
 
 function Notices.on:ShowBattleSysMechTip(_, tip)
-  self:write("Mechanism/Text", Text.get(tip or ""))
-  self:pop("Mechanism")
+  self:setText("Mechanism/Text", Text.get(tip or ""))
+  self:popIn("Mechanism")
 end
 
 function Notices.on:HideBattleSysMechTip()

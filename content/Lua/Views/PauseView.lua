@@ -1,4 +1,4 @@
--- Stops a battle that this machine plays alone. One with others goes on behind it.
+-- The pause menu. It pauses single-player battles; multiplayer battles continue behind it.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -11,34 +11,34 @@ function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
   self.menu:add(self:find("Panel/Settings"), function() Views.show("Settings") end)
-  local isPlayed = not Session.isOnlooker() and not GameUtil.BATTLE_EDITOR
-  if isPlayed then self:listKeys("Keys/Hint") end
+  local isPlayed = not Session.isSpectator() and not GameUtil.BATTLE_EDITOR
+  if isPlayed then self:addKeyHints("Keys/Hint") end
   if isPlayed and not BattleManager.Instance:IsSelfTrain() then
     self.menu:add(self:find("Panel/GiveUp"), function() self:giveUp() end)
-  else -- nothing to lose
-    self:write("Panel/GiveUp/Text", Text.get("Result_Leave"))
+  else -- there is no progress to lose, so no confirmation is required
+    self:setText("Panel/GiveUp/Text", Text.get("Result_Leave"))
     self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
   end
   self:fadeIn()
-  self:pop("Panel")
+  self:popIn("Panel")
 end
 
--- The entry asks before it does so. For that the view comes anew, or a double-click would be the answer.
+-- The first press asks for confirmation. The view is reactivated so that it ignores input for a moment, and a double-click does not confirm.
 function Pause:giveUp()
-  if self.isAsking then return BattleManager.Instance:FlowGiveUp() end
-  self.isAsking = true
+  if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
+  self.isConfirming = true
   self.root.Active = false
   self.root.Active = true
-  self:write("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
-  self:pop("Panel/GiveUp")
+  self:setText("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
+  self:popIn("Panel/GiveUp")
 end
 
--- A level that stood still for a guide tip goes on waiting for it.
+-- If a guide tip had paused the level, the battle stays paused until the tip is completed.
 function Pause:back()
   Views.close("Pause")
-  if not (self.isOverTip and Views.isShown("GuideTip")) then BattleManager.Instance:Pause(false) end
+  if not (self.isOverTip and Views.isVisible("GuideTip")) then BattleManager.Instance:Pause(false) end
 end
 
-Pause.answer = Pause.back
+Pause.onAutoPlay = Pause.back
 
 return Pause

@@ -1,4 +1,4 @@
--- Offers the fallen hero an ember of return.
+-- Lets a defeated player return to the battle in exchange for an ember.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -7,76 +7,78 @@ local Views = require "Ui.Views"
 
 local Rebirth = View.define { layout = "Rebirth" }
 
-local NAME = "RevivePopView"
-local TIME_ALONE = 10000 -- ms, as the battle counts them for a single player
-local UPPER, MIDDLE, LOWER = Vec2(0, 96), Vec2(0, 65), Vec2(0, 34) -- where the buttons lie, and one that is alone
-local ON_ITS_WAY = 1000 -- ms; an ember that is used later would reach the battle after its end
+local VIEW_NAME = "RevivePopView"
+local SOLO_TIME = 10000 -- ms; equal to the battle's countdown for a single player
+local UPPER_BUTTON, SINGLE_BUTTON, LOWER_BUTTON = Vec2(0, 96), Vec2(0, 65), Vec2(0, 34) -- positions of the buttons, with both visible or only one
+local COMMAND_DELAY = 1000 -- ms; a rebirth requested later than this would reach the battle after its end
 
 function Rebirth:open()
-  Views.close("Watching")
-  self.left, self.seconds = self:picture("Panel/Time/Left"), self:label("Panel/Time/Seconds")
-  self:offer()
+  Views.close("RebirthButton")
+  self.timeBar, self.seconds = self:getImage("Panel/Time/Left"), self:getLabel("Panel/Time/Seconds")
+  self:refreshButtons()
   self:fadeIn()
-  self:pop("Panel")
+  self:popIn("Panel")
 end
 
--- While the panel is open, another player may take the last rebirth, and the last who fights may fall: then there is nobody to watch.
-function Rebirth:offer()
+-- Updates the buttons while the panel is open. Another player may use the last rebirth, and if all players are defeated, there is nobody left to
+-- watch.
+function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
-  local canRefuse = not Session.battle.fallenUntil
-  if coins == self.coins and rebirths == self.rebirths and canRefuse == self.canRefuse then return end
-  self.coins, self.rebirths, self.canRise, self.canRefuse = coins, rebirths, coins > 0 and rebirths > 0, canRefuse
-  self:write("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
-  for _, touch in ipairs(self.root:GetAll(PointerEvents, true)) do touch:Clear() end
+  local canDecline = not Session.battle.defeatAt
+  if coins == self.coins and rebirths == self.rebirths and canDecline == self.canDecline then return end
+  self.coins, self.rebirths, self.canRebirth, self.canDecline = coins, rebirths, coins > 0 and rebirths > 0, canDecline
+  self:setText("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
+  for _, pointerEvents in ipairs(self.root:GetAll(PointerEvents, true)) do pointerEvents:Clear() end
   self.menu = Menu.new()
-  local rise, refuse = self:find("Panel/Rise"), self:find("Panel/Refuse")
-  rise.Active, refuse.Active = self.canRise, canRefuse
-  rise:Get(LayoutBox).Offset, refuse:Get(LayoutBox).Offset = canRefuse and UPPER or MIDDLE, self.canRise and LOWER or MIDDLE
-  if self.canRise then self.menu:add(rise, function() self:rise() end) end
-  if canRefuse then self.menu:add(refuse, function() self:refuse() end) end
+  local rebirthButton, declineButton = self:find("Panel/Rise"), self:find("Panel/Refuse")
+  rebirthButton.Active, declineButton.Active = self.canRebirth, canDecline
+  rebirthButton:Get(LayoutBox).Offset = canDecline and UPPER_BUTTON or SINGLE_BUTTON
+  declineButton:Get(LayoutBox).Offset = self.canRebirth and LOWER_BUTTON or SINGLE_BUTTON
+  if self.canRebirth then self.menu:add(rebirthButton, function() self:rebirth() end) end
+  if canDecline then self.menu:add(declineButton, function() self:decline() end) end
 end
 
--- The battle hides the view when the ember is used.
-function Rebirth:rise()
-  BattleManager.Instance:RebirthPlayer(Session.roleId())
+-- The panel closes when the battle reports the rebirth.
+function Rebirth:rebirth()
+  BattleManager.Instance:RebirthPlayer(Session.getRoleId())
 end
 
--- In company there is time to think again.
-function Rebirth:leave()
-  Views.close(NAME)
-  if not self.aloneUntil then Views.show("Watching") end
+-- Closes the panel. In multiplayer battles, a button remains to open it again.
+function Rebirth:closePanel()
+  Views.close(VIEW_NAME)
+  if not self.soloEndTime then Views.show("RebirthButton") end
 end
 
-function Rebirth:refuse()
-  self:leave()
+function Rebirth:decline()
+  self:closePanel()
   BattleManager.Instance:CancelRebirth()
 end
 
-function Rebirth:answer()
-  if self.canRise then self:rise() else self:refuse() end
+function Rebirth:onAutoPlay()
+  if self.canRebirth then self:rebirth() else self:decline() end
 end
 
-function Rebirth.on:ShowRevivePopView(isAlone)
-  self.aloneUntil = isAlone and BattleManager.Instance:GetBattleTime() + TIME_ALONE or nil
-  self:write("Panel/Refuse/Text", Text.get(isAlone and "Menu_GiveUp" or "Rebirth_Watch"))
+function Rebirth.on:ShowRevivePopView(isSolo)
+  self.soloEndTime = isSolo and BattleManager.Instance:GetBattleTime() + SOLO_TIME or nil
+  self:setText("Panel/Refuse/Text", Text.get(isSolo and "Menu_GiveUp" or "Rebirth_Watch"))
 end
 
 function Rebirth.on:Battle_HeroRebirth(roleId)
-  if tostring(roleId) == tostring(Session.roleId()) then Views.close(NAME) end
+  if tostring(roleId) == tostring(Session.getRoleId()) then Views.close(VIEW_NAME) end
 end
 
--- Nothing presses as long as others fight.
-function Rebirth:showTime()
-  local ends, now = self.aloneUntil or Session.battle.fallenUntil, BattleManager.Instance:GetBattleTime()
-  if ends ~= self.ends then self.ends, self.length = ends, ends and ends - now end
-  self.left.FillAmount = ends and (ends - now) / self.length or 1
-  self.seconds.Text = ends and tostring(math.ceil((ends - now) / 1000)) or ""
-  return not ends or ends - now > ON_ITS_WAY
+-- Updates the countdown, and returns whether there is still time for a rebirth. There is no time limit while other players are fighting.
+function Rebirth:updateCountdown()
+  local endTime, now = self.soloEndTime or Session.battle.defeatAt, BattleManager.Instance:GetBattleTime()
+  if endTime ~= self.endTime then self.endTime, self.duration = endTime, endTime and endTime - now end
+  self.timeBar.FillAmount = endTime and (endTime - now) / self.duration or 1
+  self.seconds.Text = endTime and tostring(math.ceil((endTime - now) / 1000)) or ""
+  return not endTime or endTime - now > COMMAND_DELAY
 end
 
 function Rebirth:update()
-  self:offer()
-  if not self:showTime() or not self.canRise and not self.canRefuse then self:leave() end
+  self:refreshButtons()
+  if not self:updateCountdown() or not self.canRebirth and not self.canDecline then self:closePanel() end
 end
 
 return Rebirth

@@ -1,6 +1,6 @@
--- The battles that this machine has recorded, the newest first and page by page. Choosing one replays it.
+-- Lists the recorded battles page by page, newest first. Selecting one replays it.
 local Menu = require "Ui.Menu"
-local Offer = require "App.Offer"
+local Catalog = require "App.Catalog"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -8,10 +8,10 @@ local Views = require "Ui.Views"
 
 local Records = View.define { layout = "Records" }
 
-local ROWS = 7
-local CLIENT_RECORD = 0 -- the kind that the game writes itself
-local MOST_NAMES = 2
-local EDITOR = { isEditor = true, isUnrepeatable = not GameMain.Instance.Launch.IsEditor } -- no record holds the monsters that it places
+local ROWS_PER_PAGE = 7
+local CLIENT_RECORD = 0 -- record type for files that the game writes itself
+local MAX_NAMES = 2
+local EDITOR = { isEditor = true, cannotReplay = not GameMain.Instance.Launch.IsEditor } -- records do not contain the monsters that are placed in the editor
 
 local function listFiles()
   local files = {}
@@ -22,62 +22,62 @@ local function listFiles()
   return files
 end
 
-local function dateOf(file)
+local function formatDate(file)
   local year, month, day, hour, minute = file:match("^(%d%d%d%d)(%d%d)(%d%d)(%d%d)(%d%d)")
   return year and ("%s-%s-%s  %s:%s"):format(year, month, day, hour, minute) or file:sub(1, 16)
 end
 
 function Records:open()
   BattleHelper.SetRecordPlayType(CLIENT_RECORD)
-  self.files, self.page, self.rows, self.levels = listFiles(), 1, {}, {}
-  for _, level in ipairs(Offer.levels) do
+  self.files, self.page, self.rows, self.levelsById = listFiles(), 1, {}, {}
+  for _, level in ipairs(Catalog.levels) do
     local id = Content.GetLevelOfSetup(level.name)
-    self.levels[id] = self.levels[id] or level
+    self.levelsById[id] = self.levelsById[id] or level
   end
-  self.pages = math.max(math.ceil(#self.files / ROWS), 1)
+  self.pageCount = math.max(math.ceil(#self.files / ROWS_PER_PAGE), 1)
   self:find("Panel/None").Active = #self.files == 0
-  self:find("Panel/Foot/Page").Active = self.pages > 1
+  self:find("Panel/Foot/Page").Active = self.pageCount > 1
   self:fadeIn()
-  self:pop("Panel", 0.95)
+  self:popIn("Panel", 0.95)
 end
 
--- Not while it opens: only a view that is open hears the names of the players.
-function Records:list()
+-- Must be called after the view has opened, because only open views receive SetRecordPlayers.
+function Records:showFirstPage()
   self:turnPage(0)
 end
 
--- Each page has a menu of its own, so the entries that stay lose the listeners of the last.
-function Records:turnPage(way)
+-- Each page creates a new menu, so the old pointer listeners are removed from the shared entries.
+function Records:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false
     row.root:Destroy()
   end
-  for _, touch in ipairs(self.root:GetAll(PointerEvents, true)) do touch:Clear() end
+  for _, pointerEvents in ipairs(self.root:GetAll(PointerEvents, true)) do pointerEvents:Clear() end
 
-  self.page, self.rows, self.menu = Menu.step(self.page, way, self.pages), {}, Menu.new()
-  for i = (self.page - 1) * ROWS + 1, math.min(self.page * ROWS, #self.files) do self:addRow(self.files[i]) end
-  self:write("Panel/Foot/Page/Value", Text.get("Records_Page", self.page, self.pages))
-  if self.pages > 1 then self.menu:addChooser(self:find("Panel/Foot/Page"), function(turn) self:turnPage(turn) end) end
+  self.page, self.rows, self.menu = Menu.wrapIndex(self.page, direction, self.pageCount), {}, Menu.new()
+  for i = (self.page - 1) * ROWS_PER_PAGE + 1, math.min(self.page * ROWS_PER_PAGE, #self.files) do self:addRow(self.files[i]) end
+  self:setText("Panel/Foot/Page/Value", Text.get("Records_Page", self.page, self.pageCount))
+  if self.pageCount > 1 then self.menu:addSelector(self:find("Panel/Foot/Page"), function(turn) self:turnPage(turn) end) end
   self.menu:add(self:find("Panel/Foot/Done"), function() self:back() end)
-  if way ~= 0 then self.menu:choose(#self.rows + 1) end
+  if direction ~= 0 then self.menu:select(#self.rows + 1) end
 end
 
--- Reading the header also tells the names of the players. It raises an error when the battle after it is damaged.
+-- GetRecordHeader also triggers SetRecordPlayers with the names of the players. It raises an error if the record is damaged.
 function Records:addRow(file)
   self.players = {}
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)
   local levelId = isRead and tonumber(header:match("\nlevelId:(%d+)\nbattleUid:[^\n]*$") or "")
-  local level = self.levels[levelId] or BattleHelper.IsEditorRecord(file) and EDITOR or {}
+  local level = self.levelsById[levelId] or BattleHelper.IsEditorRecord(file) and EDITOR or {}
   local title = level.isEditor and "Title_Editor" or level.name and "Setup_" .. level.name
   local place = title and Text.get(title) or levelId and Text.get("Records_Level", levelId)
 
-  local row = self:copy("Panel/Rows/Record")
+  local row = self:addCopy("Panel/Rows/Record")
   self.rows[#self.rows + 1] = row
-  row:write("Text", place or Text.get("Records_Damaged"))
-  row:write("Players", table.concat(self.players, ", ", 1, math.min(#self.players, MOST_NAMES)) .. (#self.players > MOST_NAMES and " …" or ""))
-  row:write("Date", dateOf(file))
-  if level.isUnrepeatable then row:write("Players", Text.get("Records_NoReplay")) end
-  local replay = place and not level.isUnrepeatable and function()
+  row:setText("Text", place or Text.get("Records_Damaged"))
+  row:setText("Players", table.concat(self.players, ", ", 1, math.min(#self.players, MAX_NAMES)) .. (#self.players > MAX_NAMES and " …" or ""))
+  row:setText("Date", formatDate(file))
+  if level.cannotReplay then row:setText("Players", Text.get("Records_NoReplay")) end
+  local replay = place and not level.cannotReplay and function()
     if level.isEditor then return Session.replayInEditor(file) end
     Session.replay(file, place, level.name)
   end

@@ -1,4 +1,4 @@
--- The options, page by page.
+-- Shows the settings page by page.
 local Menu = require "Ui.Menu"
 local Options = require "App.Options"
 local Text = require "Ui.Text"
@@ -9,63 +9,63 @@ local Settings = View.define { layout = "Settings" }
 
 local EFFECT_LEVELS = 3
 
--- For each kind of option: ties a row to its preference and puts it into a menu.
-local bind = {}
+-- Functions by type of option. Each connects a row to its preference and adds it to the menu.
+local bindRow = {}
 
-function bind.Switch(row, key, menu)
-  local function show()
+function bindRow.Switch(row, key, menu)
+  local function refresh()
     local isOn = Options.isOn(key)
     row:find("Track/On").Active = isOn
     row:find("Track/Knob").Position = Vec3(isOn and 12 or -12, 0, 0)
   end
-  local function flip()
+  local function toggle()
     Options.set(key, Options.isOn(key) and 0 or 1)
-    show()
+    refresh()
   end
-  menu:add(row.root, flip, flip)
-  show()
+  menu:add(row.root, toggle, toggle)
+  refresh()
 end
 
-function bind.Volume(row, key, menu)
+function bindRow.Volume(row, key, menu)
   local slider = row:find("Slider"):Get(Slider)
   slider:SetWithoutSignal(Preferences.GetInt(key))
   slider.Changed:Add(function(value) Options.set(key, value) end)
-  menu:add(row.root, nil, function(way) slider.Value = slider.Value + way end)
+  menu:add(row.root, nil, function(direction) slider.Value = slider.Value + direction end)
 end
 
-function bind.Level(row, key, menu)
-  local function show() row:write("Value", Text.get("Option_EffectLevel" .. Preferences.GetInt(key) % EFFECT_LEVELS)) end
-  menu:addChooser(row.root, function(way)
-    Options.set(key, (Preferences.GetInt(key) + way) % EFFECT_LEVELS)
-    show()
+function bindRow.Level(row, key, menu)
+  local function refresh() row:setText("Value", Text.get("Option_EffectLevel" .. Preferences.GetInt(key) % EFFECT_LEVELS)) end
+  menu:addSelector(row.root, function(direction)
+    Options.set(key, (Preferences.GetInt(key) + direction) % EFFECT_LEVELS)
+    refresh()
   end)
-  show()
+  refresh()
 end
 
 function Settings:open()
   self.page, self.rows = 1, {}
   self:turnPage(0)
   self:fadeIn()
-  self:pop("Panel", 0.95)
+  self:popIn("Panel", 0.95)
 end
 
--- Each page has a menu of its own, so the entries that stay lose the listeners of the last.
-function Settings:turnPage(way)
+-- Each page creates a new menu, so the old pointer listeners are removed from the shared entries.
+function Settings:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false
     row.root:Destroy()
   end
-  for _, touch in ipairs(self.root:GetAll(PointerEvents, true)) do touch:Clear() end
+  for _, pointerEvents in ipairs(self.root:GetAll(PointerEvents, true)) do pointerEvents:Clear() end
 
-  self.page, self.rows, self.menu = Menu.step(self.page, way, #Options.pages), {}, Menu.new()
+  self.page, self.rows, self.menu = Menu.wrapIndex(self.page, direction, #Options.pages), {}, Menu.new()
   local page = Options.pages[self.page]
-  self:write("Panel/Page/Value", Text.get("Settings_" .. page.name))
-  self.menu:addChooser(self:find("Panel/Page"), function(turn) self:turnPage(turn) end)
+  self:setText("Panel/Page/Value", Text.get("Settings_" .. page.name))
+  self.menu:addSelector(self:find("Panel/Page"), function(turn) self:turnPage(turn) end)
   for i, option in ipairs(page) do
-    local row = self:copy("Panel/Rows/" .. option.kind)
+    local row = self:addCopy("Panel/Rows/" .. option.kind)
     row.root.Name, self.rows[i] = option.key, row
-    row:write("Text", Text.get("Option_" .. option.text))
-    bind[option.kind](row, option.key, self.menu)
+    row:setText("Text", Text.get("Option_" .. option.text))
+    bindRow[option.kind](row, option.key, self.menu)
   end
   self.menu:add(self:find("Panel/Done"), function() self:back() end)
 end

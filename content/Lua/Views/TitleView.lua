@@ -1,7 +1,7 @@
--- Where the player chooses hero and level.
+-- The title screen, where the player selects a hero and a level.
 local Account = require "App.Account"
 local Menu = require "Ui.Menu"
-local Offer = require "App.Offer"
+local Catalog = require "App.Catalog"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local Update = require "App.Update"
@@ -10,7 +10,7 @@ local Views = require "Ui.Views"
 
 local Title = View.define { layout = "Title" }
 
-local function remembered(list, preference)
+local function findSavedIndex(list, preference)
   for i, entry in ipairs(list) do
     if entry.name == Preferences.GetString(preference) then return i end
   end
@@ -19,92 +19,92 @@ end
 
 function Title:open()
   self.levels = {}
-  for _, level in ipairs(Offer.levels) do
+  for _, level in ipairs(Catalog.levels) do
     if Content.GetLevelOfSetup(level.name) ~= 0 then table.insert(self.levels, level) end
   end
-  self.hero, self.level = remembered(Offer.heroes, "TitleHero"), remembered(self.levels, "TitleLevel")
+  self.hero, self.level = findSavedIndex(Catalog.heroes, "TitleHero"), findSavedIndex(self.levels, "TitleLevel")
 
   self.menu = Menu.new()
   self.menu:add(self:find("Menu/Play"), function() self:play() end)
-  self.menu:addChooser(self:find("Menu/Hero"), function(way) self:turnHero(way) end)
-  self.menu:addChooser(self:find("Menu/Level"), function(way) self:turnLevel(way) end)
-  self.menu:add(self:find("Menu/Look/Records"), function() Views.show("Records"):list() end)
+  self.menu:addSelector(self:find("Menu/Hero"), function(direction) self:changeHero(direction) end)
+  self.menu:addSelector(self:find("Menu/Level"), function(direction) self:changeLevel(direction) end)
+  self.menu:add(self:find("Menu/Look/Records"), function() Views.show("Records"):showFirstPage() end)
   self.menu:add(self:find("Menu/Look/Watch"), Session.watch)
   self.menu:add(self:find("Menu/Settings"), function() Views.show("Settings") end)
   self.menu:add(self:find("Menu/Quit"), function() Application.Quit() end)
   self:find("Editor").Active = GameMain.Instance.Launch.IsEditor and Update.isPlayable()
-  if self:find("Editor").Active then self.menu:add(self:find("Editor"), Session.edit) end
+  if self:find("Editor").Active then self.menu:add(self:find("Editor"), Session.openEditor) end
   self:find("Card"):Add(FollowTarget)
-  self:listKeys("Foot/Keys/Hint")
-  self:turnLevel(0)
+  self:addKeyHints("Foot/Keys/Hint")
+  self:changeLevel(0)
   self:fadeIn()
-  Account.enter(Offer.heroes[self.hero].name)
+  Account.logIn(Catalog.heroes[self.hero].name)
 end
 
--- A level with a hero of its own leaves no choice. The player's comes back with the next level.
-function Title:turnHero(way)
+-- Some levels prescribe a hero. The player's own choice returns when another level is selected.
+function Title:changeHero(direction)
   if self.levels[self.level].hero then return end
-  self.hero = Menu.step(self.hero, way, #Offer.heroes)
-  Preferences.Set("TitleHero", Offer.heroes[self.hero].name)
-  self:present(Offer.heroes[self.hero])
+  self.hero = Menu.wrapIndex(self.hero, direction, #Catalog.heroes)
+  Preferences.Set("TitleHero", Catalog.heroes[self.hero].name)
+  self:showHero(Catalog.heroes[self.hero])
 end
 
--- Shows who will be played.
-function Title:present(hero)
-  if hero == self.shown then return end
-  self.shown = hero
+-- Shows the hero that will be played.
+function Title:showHero(hero)
+  if hero == self.shownHero then return end
+  self.shownHero = hero
   local name = hero.name
-  self:write("Menu/Hero/Value", Text.get("Hero_" .. name))
-  self:write("Card/Name", Text.get("Hero_" .. name))
-  self:write("Card/About", Text.get("Hero_" .. name .. "_About"))
-  self:pop("Card")
+  self:setText("Menu/Hero/Value", Text.get("Hero_" .. name))
+  self:setText("Card/Name", Text.get("Hero_" .. name))
+  self:setText("Card/About", Text.get("Hero_" .. name .. "_About"))
+  self:popIn("Card")
   self:close()
 end
 
-function Title:turnLevel(way)
-  self.level = Menu.step(self.level, way, #self.levels)
+function Title:changeLevel(direction)
+  self.level = Menu.wrapIndex(self.level, direction, #self.levels)
   local level = self.levels[self.level]
   Preferences.Set("TitleLevel", level.name)
-  self:write("Menu/Level/Value", Text.get("Setup_" .. level.name))
+  self:setText("Menu/Level/Value", Text.get("Setup_" .. level.name))
   self:find("Menu/Hero/Less").Active, self:find("Menu/Hero/More").Active = not level.hero, not level.hero
-  self:present(level.hero or Offer.heroes[self.hero])
+  self:showHero(level.hero or Catalog.heroes[self.hero])
   self:describeLevel()
 end
 
--- A late level is locked until the patch is there, and tells how far that is.
+-- Shows the description of the level. If the level is still being downloaded, shows the progress instead.
 function Title:describeLevel()
   local level = self.levels[self.level]
   local text = Text.get("Setup_" .. level.name .. "_About")
-  self.isLocked = level.isLate and not Update.isPatched()
+  self.isLocked = level.isInPatch and not Update.isPatchInstalled()
   if self.isLocked then
-    local share, reason = Update.patchProgress()
-    text = share and Text.get("Update_Locked", math.floor(share * 100) .. " %") or Text.get("Update_Halted", Text.get(reason))
+    local progress, reason = Update.getPatchProgress()
+    text = progress and Text.get("Update_Locked", math.floor(progress * 100) .. " %") or Text.get("Update_Halted", Text.get(reason))
   end
-  self:write("Menu/About/Text", text)
+  self:setText("Menu/About/Text", text)
 end
 
 function Title:play()
   local level = self.levels[self.level]
-  Session.play(level.hero and level.name or level.name .. ":" .. Offer.heroes[self.hero].name)
+  Session.play(level.hero and level.name or level.name .. ":" .. Catalog.heroes[self.hero].name)
 end
 
--- The scene comes a frame after the view, and a figure made before it goes with the last one.
+-- Creates the hero's model. The scene loads one frame after the view, and destroys models that were created before.
 function Title:update()
   if self.isLocked then self:describeLevel() end
-  local stand = not (self.figure and self.figure.IsAlive) and World.FindByTag("HeroStand")
-  if not stand then return end
-  local hero = self.shown
-  self:find("Card"):Get(FollowTarget).Target = stand
-  self.figure = Content.Load(hero.figure, Prefab):Instantiate(stand)
-  Content.Load(hero.weapon, Prefab):Instantiate(self.figure:Find("Bind_RWeapon"))
-  local player = self.figure:Add(AnimationPlayer)
+  local heroStand = not (self.heroModel and self.heroModel.IsAlive) and World.FindByTag("HeroStand")
+  if not heroStand then return end
+  local hero = self.shownHero
+  self:find("Card"):Get(FollowTarget).Target = heroStand
+  self.heroModel = Content.Load(hero.model, Prefab):Instantiate(heroStand)
+  Content.Load(hero.weapon, Prefab):Instantiate(self.heroModel:Find("Bind_RWeapon"))
+  local player = self.heroModel:Add(AnimationPlayer)
   player.Clip = Content.Load("Animation/humanoid/ready", AnimationClip)
   player:Play()
 end
 
 function Title:close()
-  if self.figure then self.figure:Destroy() end
-  self.figure = nil
+  if self.heroModel then self.heroModel:Destroy() end
+  self.heroModel = nil
 end
 
 return Title

@@ -1,4 +1,5 @@
--- Shows the update before the title. It works with any mix of bundles, since it uses none; so it is silent too.
+-- Shows the progress of the update before the title screen. It uses no assets from bundles, because these may be incomplete; so it has no sound
+-- either.
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
 local Update = require "App.Update"
@@ -7,14 +8,14 @@ local Views = require "Ui.Views"
 
 local UpdateView = View.define { layout = "Update", isBuiltIn = true }
 
-local NO_CONTENT = 4 -- exit code
-local MOST_REPAIRS = 3 -- in one run: something may damage every file that comes
-local READING = 2.5 -- seconds
+local EXIT_NOT_PLAYABLE = 4 -- exit code
+local MAX_REPAIRS = 3 -- per run; prevents an endless loop if another program keeps damaging files
+local READING_TIME = 2.5 -- seconds to read the message
 
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
-local function size(kib)
+local function formatSize(kib)
   return kib < 1024 and kib .. " KB" or ("%.1f MB"):format(kib / 1024)
 end
 
@@ -22,90 +23,91 @@ function UpdateView:open()
   self.entries = {}
 end
 
--- Calls goOn(isReady) when the game may be played. With "needsPatch" it is not ready without the late levels.
-function UpdateView:begin(goOn, needsPatch)
-  self.goOn, self.needsPatch = goOn, needsPatch
-  if not Update.isPlayable() and launch.RepairCount >= MOST_REPAIRS then return self:failed("Update_DamagedAgain") end
-  self:attempt()
+-- Starts the update and calls onReady(isReady) at the end. If needsPatch is set, it also waits for the levels from the patch.
+function UpdateView:begin(onReady, needsPatch)
+  self.onReady, self.needsPatch = onReady, needsPatch
+  if not Update.isPlayable() and launch.RepairCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end
+  self:start()
 end
 
-function UpdateView:attempt()
-  self:offer {}
+function UpdateView:start()
+  self:showChoices {}
   self.isRepair = not Update.isPlayable()
-  self:write("State", Text.get(Update.isRestoring() and "Update_Restored" or self.isRepair and "Update_Repairing" or "Update_Checking"))
+  self:setText("State", Text.get(Update.mustRestore() and "Update_Restored" or self.isRepair and "Update_Repairing" or "Update_Checking"))
   Update.run(self)
 end
 
-function UpdateView:offer(choices)
+function UpdateView:showChoices(choices)
   for _, entry in ipairs(self.entries) do entry.root:Destroy() end
   self.entries, self.menu = {}, #choices > 0 and Menu.new { isSilent = true } or nil
   self:find("Bar").Active, self:find("Choice").Active = false, #choices > 0
   for i, choice in ipairs(choices) do
-    self.entries[i] = self:copy("Choice/Entry")
-    self.entries[i]:write("Text", Text.get(choice.text))
-    self.menu:add(self.entries[i].root, choice.act)
+    self.entries[i] = self:addCopy("Choice/Entry")
+    self.entries[i]:setText("Text", Text.get(choice.text))
+    self.menu:add(self.entries[i].root, choice.action)
   end
 end
 
-function UpdateView:showBar(state, share, amount)
+function UpdateView:showBar(state, progress, amount)
   self:find("Bar").Active = true
-  self:write("State", Text.get(state))
-  self:write("Bar/Size", amount)
-  self:picture("Bar/Fill").FillAmount = share
+  self:setText("State", Text.get(state))
+  self:setText("Bar/Size", amount)
+  self:getImage("Bar/Fill").FillAmount = progress
 end
 
-function UpdateView:progressed(done, total)
+function UpdateView:onProgress(done, total)
   if self.isOver or total == 0 then return end
-  self:showBar(self.isRepair and "Update_Repairing" or "Update_Fetching", math.min(1, done / total), Text.get("Update_Size", size(done), size(total)))
+  local amount = Text.get("Update_Size", formatSize(done), formatSize(total))
+  self:showBar(self.isRepair and "Update_Repairing" or "Update_Fetching", math.min(1, done / total), amount)
 end
 
-function UpdateView:failed(reason)
-  local mayPlay = Update.isPlayable() and (not self.needsPatch or Update.isPatched())
+function UpdateView:onFailed(reason)
+  local canPlay = Update.isPlayable() and (not self.needsPatch or Update.isPatchInstalled())
   print("Update: " .. Text.get(reason))
   if isUnattended then
-    if mayPlay then return self:leave(true) end
-    return Application.Quit(NO_CONTENT)
+    if canPlay then return self:finish(true) end
+    return Application.Quit(EXIT_NOT_PLAYABLE)
   end
-  self:write("State", Text.get(reason) .. (Update.isPlayable() and "" or "\n" .. Text.get("Update_Unfinished")))
-  self:offer {
-    { text = "Update_Retry", act = function() self:attempt() end },
-    Update.isPlayable() and { text = "Update_Skip", act = function() self:leave(mayPlay) end }
-      or { text = "Update_Quit", act = function() Application.Quit() end },
+  self:setText("State", Text.get(reason) .. (Update.isPlayable() and "" or "\n" .. Text.get("Update_Unfinished")))
+  self:showChoices {
+    { text = "Update_Retry", action = function() self:start() end },
+    Update.isPlayable() and { text = "Update_Skip", action = function() self:finish(canPlay) end }
+      or { text = "Update_Quit", action = function() Application.Quit() end },
   }
 end
 
-function UpdateView:finished()
-  if self.needsPatch then self.isPatching = true else self:leave(true) end
+function UpdateView:onFinished()
+  if self.needsPatch then self.isPatching = true else self:finish(true) end
 end
 
--- The game begins anew with other files. Why it did so is left to be read.
-function UpdateView:changed()
+-- Restarts the game to load the new files. After a repair, the message stays visible for a moment.
+function UpdateView:onRestartRequired()
   self.isOver = true
   if self.isRepair then launch.RepairCount = launch.RepairCount + 1 end
   Frames:Run(function()
-    if self.isRepair and not isUnattended then coroutine.yield(Wait.RealSeconds(READING)) end
+    if self.isRepair and not isUnattended then coroutine.yield(Wait.RealSeconds(READING_TIME)) end
     GameMain.Instance:RestartGameMain()
   end)
 end
 
-function UpdateView:leave(isReady)
+function UpdateView:finish(isReady)
   self.isOver = true
   Views.close("Update")
-  self.goOn(isReady)
+  self.onReady(isReady)
 end
 
 function UpdateView:update()
   if not self.isPatching then return end
-  if Update.isPatched() then
+  if Update.isPatchInstalled() then
     self.isPatching = false
-    -- A patch of an earlier version leaves files to be replaced.
-    if Update.isPlayable() then return self:leave(true) end
-    return self:attempt()
+    -- A patch for an earlier version leaves outdated files, which require another update.
+    if Update.isPlayable() then return self:finish(true) end
+    return self:start()
   end
-  local share, reason = Update.patchProgress()
-  if share then return self:showBar("Update_Patching", share, math.floor(share * 100) .. " %") end
+  local progress, reason = Update.getPatchProgress()
+  if progress then return self:showBar("Update_Patching", progress, math.floor(progress * 100) .. " %") end
   self.isPatching = false
-  self:failed(reason)
+  self:onFailed(reason)
 end
 
 return UpdateView

@@ -1,40 +1,40 @@
--- Says what a battle of several players waits for, for as long as it does: the link, or somebody at a passage.
+-- Shows why a multiplayer battle is waiting: the connection is lost, or a player is missing at a portal.
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
 local Waiting = View.define { layout = "Waiting" }
 
-local SILENCE = 1 -- seconds; the server sends thirty frames in that time, and each is a step
-local LONGEST_FRAME = 0.1 -- seconds; a picture that takes longer is no silence
+local MAX_SILENCE = 1 -- seconds without a logic step; the server normally sends 30 steps per second
+local MAX_FRAME_TIME = 0.1 -- seconds; longer frames count only up to this limit, because the client itself is slow
 
 function Waiting:open()
-  self.line, self.light = self:find("Line"), self:find("Line/Light"):Get(UiGroup)
+  self.line, self.indicator = self:find("Line"), self:find("Line/Light"):Get(UiGroup)
   self.step, self.silence = 0, 0
 end
 
--- A pause stops the steps, too, and so does the end.
-function Waiting:isLinkLost()
+-- Returns whether no logic step has arrived for too long. Pauses and the end of the battle also stop the steps, and are excluded.
+function Waiting:isConnectionLost()
   local step = Content.GetStepTime()
-  local isStill = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
-  self.step, self.silence = step, isStill and self.silence + math.min(Clock.RealDeltaTime, LONGEST_FRAME) or 0
-  return self.silence > SILENCE
+  local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
+  self.step, self.silence = step, isStalled and self.silence + math.min(Clock.RealDeltaTime, MAX_FRAME_TIME) or 0
+  return self.silence > MAX_SILENCE
 end
 
 function Waiting:findReason()
-  if self:isLinkLost() then return Text.get("Waiting_Link") end
-  local role = Content.FindRoleWaitingAtPortal()
-  if not role then return nil end
-  return tostring(role) == tostring(Session.roleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.GetPlayerName(role))
+  if self:isConnectionLost() then return Text.get("Waiting_Link") end
+  local roleId = Content.FindRoleWaitingAtPortal()
+  if not roleId then return nil end
+  return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.GetPlayerName(roleId))
 end
 
 function Waiting:update()
   local reason = self:findReason()
   if reason ~= self.reason then
     self.reason, self.line.Active = reason, reason ~= nil
-    self:write("Line/Text", reason or "")
+    self:setText("Line/Text", reason or "")
   end
-  if reason then self.light.Alpha = 0.6 + 0.4 * math.sin(Clock.RealNow * 5) end
+  if reason then self.indicator.Alpha = 0.6 + 0.4 * math.sin(Clock.RealNow * 5) end
 end
 
 function Waiting.on:PauseBattle() self.isPaused = true end

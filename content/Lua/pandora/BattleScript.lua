@@ -1,5 +1,5 @@
--- What the sample's battle scripts share. A script writes Start(args), and Stop() if it has something to take back.
--- Listeners and timers belong to the unit and would outlive the script; those made with On, After and Every end with it.
+-- The base class for battle scripts. A script defines Start(args), and Stop() if it has changes to revert.
+-- On, After and Every register listeners and timers that are removed when the script ends. Others would remain on the unit.
 ---@class BattleScript
 ---@field owner integer
 ---@field uid integer
@@ -23,7 +23,7 @@ function BattleScript:OnInit(ownerId, uid, _, configId, args)
 end
 
 function BattleScript:OnDispose()
-  if self.isWaiting then
+  if self.hasCallbacks then
     PandoraSystem.RemoveUnitEvents(self.owner, self)
     PandoraSystem.DestroyUnitTimer(self.owner, self)
   end
@@ -36,29 +36,29 @@ function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
 end
 
--- A misspelt name is nil, and would otherwise be waited for in silence.
-local function check(what, value)
+-- Reports misspelled names as errors. Otherwise the listener or timer would silently never run.
+local function requireValue(what, value)
   if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
 end
 
--- Calls handler(self, event, args) whenever the owner has that BATTLE_UNIT_EVENT.
+-- Calls handler(self, event, args) each time the owner triggers the given BATTLE_UNIT_EVENT.
 function BattleScript:On(event, handler)
-  check("event", event)
-  check("function", handler)
-  self.isWaiting = true
+  requireValue("event", event)
+  requireValue("function", handler)
+  self.hasCallbacks = true
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
--- Calls handler(self) once after so many ms. All timers of a unit share their names, so the uid makes this one the script's own.
+-- Calls handler(self) once after the given time. All timers of a unit share one namespace, so the script's uid is added to the name.
 function BattleScript:After(name, ms, handler)
-  check("function", handler)
-  self.isWaiting = true
+  requireValue("function", handler)
+  self.hasCallbacks = true
   PandoraSystem.AddUnitTimer(self.owner, name .. self.uid, ms, self, handler)
 end
 
 function BattleScript:Every(name, ms, handler)
-  check("function", handler)
-  self.isWaiting = true
+  requireValue("function", handler)
+  self.hasCallbacks = true
   PandoraSystem.AddUnitLooperTimer(self.owner, name .. self.uid, ms, self, handler)
 end
 

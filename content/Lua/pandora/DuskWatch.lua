@@ -1,23 +1,23 @@
--- Whoever wears all six pieces of the Dusk Watch outlives one deadly blow.
+-- The effect of the complete Dusk Watch set: its owner survives one lethal hit.
 local BattleScript = require "pandora.BattleScript"
 
 DuskWatch = BattleScript.Define()
 
-local PROTECTION, UNTOUCHABLE = 1, 1028
+local DEATH_PROTECTION, UNTOUCHABLE_BUFF = 1, 1028
 
 function DuskWatch:Start()
-  PandoraSystem.ChangeUnitDeathProtection(self.owner, PROTECTION, self.uid, true)
-  self:On(BATTLE_UNIT_EVENT.OnLuaActiveDeathProtection, self.OnSaved)
+  PandoraSystem.ChangeUnitDeathProtection(self.owner, DEATH_PROTECTION, self.uid, true)
+  self:On(BATTLE_UNIT_EVENT.OnLuaActiveDeathProtection, self.OnDeathPrevented)
 end
 
-function DuskWatch:OnSaved(_, args)
+function DuskWatch:OnDeathPrevented(_, args)
   if args[1] == self.uid then
-    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, UNTOUCHABLE, 0)
+    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, UNTOUCHABLE_BUFF, 0)
     PandoraSystem.PlayBindEffect(self.owner, "Heal", "")
     self:Finish()
   end
 end
 
 function DuskWatch:Stop()
-  PandoraSystem.ChangeUnitDeathProtection(self.owner, PROTECTION, self.uid, false)
+  PandoraSystem.ChangeUnitDeathProtection(self.owner, DEATH_PROTECTION, self.uid, false)
 end

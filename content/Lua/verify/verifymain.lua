@@ -1,12 +1,12 @@
--- The first script of the verification server. It has no views and no bridge: beside this one only battle scripts run.
+-- The entry point of the scripts on the verification server. There are no views and no CsharpBridge; apart from this file, only battle scripts run.
 VerifyMain = {}
 
--- The server takes jobs once it has heard that the tables are loaded.
+-- Loads the tables. The server accepts jobs after VerifyServerConfigLoadFinish.
 function VerifyMain.Start()
   GameUtil.CheckBattleConfig()
   VerifyServerEnv.Instance:InitBattleConfig(function() GameUtil.VerifyServerConfigLoadFinish() end)
 end
 
--- After every job. The program has collected all garbage by then, that of the scripts too; here they drop what they have kept of a battle.
+-- Called after every job, when the program has already collected garbage. Scripts that keep data of a battle must release it here.
 function VerifyMain.CollectGC()
 end

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.DamagedContent;
 public sealed class KnownDamageTests
 {
     [Theory]
-    [InlineData("Lua/Views/Battle/Signs.lua", @"function Signs:update\(\)", "$0 error('broken')", 3)]
+    [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
     [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // 11 errors before the battle and 11 during it
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
     // More buffs than the limit per step.

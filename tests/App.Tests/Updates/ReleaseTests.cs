@@ -22,7 +22,7 @@ public class ReleaseTests : AppTest
             server.Files[Path.GetRelativePath(site, file).Replace('\\', '/')] = File.ReadAllBytes(file);
         server.StallingFile = "patch_1.1.0.zip";
         Preferences.Set("TitleLevel", "Undercroft");
-        Run("require('Ui.Views').show('Update').menu.entries[1].press()");
+        Run("require('Ui.Views').show('Update').menu.entries[1].onPress()");
         UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.SentBytes > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(HomeFolder + "/abfiles/patch_1.1.0_temp.zip"));
 

@@ -1,14 +1,14 @@
--- How one round button looks. Its times are in ms and stand still with the battle, but not in a dialogue: skills cool on.
--- Each is drawn as soon as the battle tells it: an icon that comes with it would look ready for a frame.
+-- Displays a skill button. All times are battle times in ms: they stop during a pause, but cooldowns continue during dialogues.
+-- Every change is drawn immediately. Otherwise a button whose cooldown has just started would look ready for one frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
 local SkillButton = View.define()
 
-local BRIGHT, DIM = Color(1, 1, 1, 1), Color(1, 1, 1, 0.45)
+local USABLE_COLOR, UNUSABLE_COLOR = Color(1, 1, 1, 1), Color(1, 1, 1, 0.45)
 
--- Texts by tenths of a second: a fight should make no new ones.
-local waitTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
+-- Caches the cooldown texts by tenths of a second, so that updating them does not allocate.
+local cooldownTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   texts[tenths] = tenths < 100 and ("%.1f"):format(tenths / 10) or tostring(math.floor(tenths / 10))
   return texts[tenths]
 end })
@@ -18,66 +18,66 @@ local now = Content.GetStepTime
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}
   self.group, self.glow = self.root:Get(UiGroup), self:find("Glow")
-  self.icon, self.wait, self.window = self:picture("Plate/Icon"), self:picture("Plate/Wait"), self:picture("Window")
-  self.seconds, self.barred = self:label("Plate/Seconds"), self:find("Plate/Barred")
-  self.root:Get(Button).Key = Keys.code(action)
-  self:write("Cap/Letter", Keys.cap(action))
+  self.icon, self.cooldownFill, self.comboFill = self:getImage("Plate/Icon"), self:getImage("Plate/Wait"), self:getImage("Window")
+  self.seconds, self.disabledMark = self:getLabel("Plate/Seconds"), self:find("Plate/Barred")
+  self.root:Get(Button).Key = Keys.getKey(action)
+  self:setText("Cap/Letter", Keys.getLabel(action))
 end
 
 function SkillButton:setIcon(sprite)
   self.icon.Sprite, self.icon.Object.Active = sprite, sprite ~= nil
 end
 
--- It glows as long as there is any reason to.
+-- Sets one of several reasons to highlight the button. It stays highlighted while at least one reason is set.
 function SkillButton:setGlow(reason, isOn)
   self.glows[reason] = isOn or false
   local hasReason = false
-  for _, holds in pairs(self.glows) do hasReason = hasReason or holds end
+  for _, isActive in pairs(self.glows) do hasReason = hasReason or isActive end
   self.glow.Active = hasReason
 end
 
--- This changes with every blow, so only the icon shows it: whole buttons would flicker.
-function SkillButton:setUsable(isUsable)
-  self.icon.Color = isUsable and not self.isUnpaid and BRIGHT or DIM
+-- Dims only the icon, because the state changes with every attack, and a flickering button would be distracting.
+function SkillButton:showUsable(isUsable)
+  self.icon.Color = isUsable and not self.lacksEnergy and USABLE_COLOR or UNUSABLE_COLOR
 end
 
-function SkillButton:coolDown(length, left)
-  self.waitLength, self.readyAt = math.max(length, 1), now() + left
-  self:showTime(now())
+function SkillButton:startCooldown(duration, remaining)
+  self.cooldownDuration, self.readyAt = math.max(duration, 1), now() + remaining
+  self:updateTimers(now())
 end
 
--- The time to go on with a chain.
-function SkillButton:openWindow(length)
-  self.windowLength, self.windowEnds = math.max(length, 1), now() + length
-  self:showTime(now())
+-- Shows the time in which the next skill of a combo can be cast.
+function SkillButton:showComboWindow(duration)
+  self.comboDuration, self.comboEndsAt = math.max(duration, 1), now() + duration
+  self:updateTimers(now())
 end
 
-function SkillButton:forbid(ms)
-  self.allowedAt = now() + ms
-  self:showTime(now())
+function SkillButton:disableFor(ms)
+  self.enabledAt = now() + ms
+  self:updateTimers(now())
 end
 
--- For some time, or with none until it is told otherwise.
+-- Shows or hides the button. If a time is given, the change is reverted after it.
 function SkillButton:setVisible(isVisible, ms)
   self.root.Active = isVisible
-  self.flipsAt = ms and ms > 0 and now() + ms or nil
+  self.visibilityChangesAt = ms and ms > 0 and now() + ms or nil
 end
 
-function SkillButton:showTime(time)
+function SkillButton:updateTimers(time)
   if self.readyAt then
-    local left = math.max(self.readyAt - time, 0)
-    self.wait.FillAmount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
-    if left == 0 then self.readyAt = nil end
+    local remaining = math.max(self.readyAt - time, 0)
+    self.cooldownFill.FillAmount, self.seconds.Text = remaining / self.cooldownDuration, cooldownTexts[math.ceil(remaining / 100)]
+    if remaining == 0 then self.readyAt = nil end
   end
-  if self.windowEnds then
-    self.window.FillAmount = (self.windowEnds - time) / self.windowLength
-    if time >= self.windowEnds then self.windowEnds = nil end
+  if self.comboEndsAt then
+    self.comboFill.FillAmount = (self.comboEndsAt - time) / self.comboDuration
+    if time >= self.comboEndsAt then self.comboEndsAt = nil end
   end
-  if self.allowedAt then
-    self.barred.Active = time < self.allowedAt
-    if time >= self.allowedAt then self.allowedAt = nil end
+  if self.enabledAt then
+    self.disabledMark.Active = time < self.enabledAt
+    if time >= self.enabledAt then self.enabledAt = nil end
   end
-  if self.flipsAt and time >= self.flipsAt then self:setVisible(not self.root.Active) end
+  if self.visibilityChangesAt and time >= self.visibilityChangesAt then self:setVisible(not self.root.Active) end
 end
 
 return SkillButton

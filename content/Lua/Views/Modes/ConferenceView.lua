@@ -1,24 +1,24 @@
--- What a dragon conference adds: its champions, crossed out as they fall, and the time that the round has left.
+-- Shows the champions of a dragon conference, which of them are defeated, and the remaining time of the round.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local json = require "cjson"
 
 local Conference = View.define { layout = "Conference" }
 
-local CARDS = 3
+local MAX_CHAMPIONS = 3
 
--- The program lists the champions as pairs of a uid and a kind of monster.
+-- "champions" is JSON: a list of pairs of monster uid and monster id.
 function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
-  for i = 1, CARDS do
+  for i = 1, MAX_CHAMPIONS do
     self:find("Ladder/Card" .. i).Active = champions[i] ~= nil
-    if champions[i] then self:picture("Ladder/Card" .. i .. "/Picture").Sprite = Content.LoadMonsterIcon(champions[i].Item2) end
+    if champions[i] then self:getImage("Ladder/Card" .. i .. "/Picture").Sprite = Content.LoadMonsterIcon(champions[i].Item2) end
   end
   Conference.champion = #champions > 0 and champions[#champions].Item2 or 0
 end
 
 function Conference.on:ShowPvpWait()
-  if self.round >= 1 and self.round <= CARDS then self:pop("Ladder/Card" .. self.round .. "/Out", 1.8) end
+  if self.round >= 1 and self.round <= MAX_CHAMPIONS then self:popIn("Ladder/Card" .. self.round .. "/Out", 1.8) end
   self.round, self.second = self.round + 1, nil
 end
 
@@ -26,7 +26,7 @@ function Conference:update()
   local second = math.max(math.ceil((Content.GetTimeLimit() - BattleManager.Instance:GetBattlePastTime()) / 1000), 0)
   if self.round == 0 or second == self.second then return end
   self.second = second
-  self:write("Ladder/Round", Text.get("Conference_Round", self.round, Text.clock(second * 1000)))
+  self:setText("Ladder/Round", Text.get("Conference_Round", self.round, Text.formatTime(second * 1000)))
 end
 
 return Conference

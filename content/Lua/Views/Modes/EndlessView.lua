@@ -1,51 +1,51 @@
--- What the endless battle adds: the depth, the time that is left for it, and the greed.
+-- Shows the depth, its remaining time and the collected greed of an endless battle.
 local Greed = require "App.Greed"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
 local Endless = View.define { layout = "Endless" }
 
-local HURRY = 10 -- seconds
-local CALM, URGENT = Color.FromRgb(0xFFF1D6), Color.FromRgb(0xFF6F61)
+local URGENT_SECONDS = 10
+local NORMAL_COLOR, URGENT_COLOR = Color.FromRgb(0xFFF1D6), Color.FromRgb(0xFF6F61)
 
 function Endless:open()
-  self.manager, self.clock = BattleManager.Instance, self:label("Slate/Clock")
+  self.manager, self.clock = BattleManager.Instance, self:getLabel("Slate/Clock")
   self:showGreed()
 end
 
 function Endless:showGreed()
-  self:write("Slate/Chest", Greed.chestName())
-  self:write("Slate/Greed", Greed.value .. " / " .. Greed.most())
-  self:picture("Slate/Bar/Fill").FillAmount = Greed.value / Greed.most()
+  self:setText("Slate/Chest", Greed.getChestName())
+  self:setText("Slate/Greed", Greed.value .. " / " .. Greed.getGradeLimit())
+  self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- The battle tells the number when it has risen, and once more when the next depth begins.
-function Endless.on:UpdatePassPhase(passed)
-  if passed > Greed.passed then
-    Greed.pass(passed)
-    self:pop("Slate/Greed", 1.6)
+-- Called when a depth is cleared, and again with the same number when the next depth starts.
+function Endless.on:UpdatePassPhase(clearedDepths)
+  if clearedDepths > Greed.clearedDepths then
+    Greed.setClearedDepths(clearedDepths)
+    self:popIn("Slate/Greed", 1.6)
   else
-    self:write("Slate/Heading", Text.get("Endless_Depth", passed + 1))
-    self:pop("Slate/Heading", 1.6)
+    self:setText("Slate/Heading", Text.get("Endless_Depth", clearedDepths + 1))
+    self:popIn("Slate/Heading", 1.6)
   end
   self:showGreed()
 end
 
--- From the battle and not from the choice, so that a replay knows the gifts too.
+-- Gifts are detected by their buffs and not by the player's choice, so that replays show them too.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
-    if gift.buff == id then Greed.taken[gift.name] = true end
+    if gift.buff == id then Greed.activeGifts[gift.name] = true end
   end
 end
 
--- There is no rebirth here, and without this the fallen would get nothing at all.
+-- This mode has no rebirth. A defeat must be reported here, or the players would lose all their rewards.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()
   local second = math.max(math.ceil(self.manager:GetGreedIntervalTime() - self.manager:GetEndlessBattleTime() / 1000), 0)
   if second == self.second then return end
-  self.second, self.clock.Text, self.clock.Color = second, Text.clock(second * 1000), second <= HURRY and URGENT or CALM
-  if second <= HURRY then self:pop("Slate/Clock", 1.3) end
+  self.second, self.clock.Text, self.clock.Color = second, Text.formatTime(second * 1000), second <= URGENT_SECONDS and URGENT_COLOR or NORMAL_COLOR
+  if second <= URGENT_SECONDS then self:popIn("Slate/Clock", 1.3) end
 end
 
 return Endless

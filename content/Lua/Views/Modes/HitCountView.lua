@@ -1,22 +1,22 @@
--- Counts every loss of HP that the partner of a training suffers, and adds the count to the result.
+-- Counts the hits on a training partner and adds the number to the training result.
 local View = require "Ui.View"
 
 local HitCount = View.define { layout = "HitCount" }
 
 function HitCount:open()
   self.hits = 0
-  self:pop()
+  self:popIn()
 end
 
 function HitCount.on:UpdateMonsterTotalHurt()
   self.hits = self.hits + 1
-  self:write("Count", tostring(self.hits))
-  self:pop("Count", 1.3)
+  self:setText("Count", tostring(self.hits))
+  self:popIn("Count", 1.3)
 end
 
-function HitCount.on:TrainingMeasured(result)
+function HitCount.on:TrainingEnded(result)
   result.hits = self.hits
-  self:pop("Count", 2.2)
+  self:popIn("Count", 2.2)
 end
 
 return HitCount

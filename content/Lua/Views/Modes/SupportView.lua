@@ -1,4 +1,4 @@
--- Three against three, a player who watches cheers for a buff: a tug of war with the other side.
+-- In three-on-three battles, players who are not fighting vote for a buff by pressing a button repeatedly. This view shows the vote.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -7,64 +7,64 @@ local View = require "Ui.View"
 local Support = View.define { layout = "Support" }
 
 local RED_CAMP = 0
-local NOBODY, RED_WON = 0, 1
+local NO_WINNER, RED_WON = 0, 1
 local CHEER_WIDTH = 104
 
 local function now() return BattleManager.Instance:GetBattleTime() end
 
 function Support:open()
   local cheer = self:find("Panel/Cheer")
-  if Session.isOnlooker() then -- has no vote
+  if Session.isSpectator() then -- spectators of replays and live battles cannot vote
     local panel = self:find("Panel"):Get(LayoutBox)
     cheer.Active, panel.Size = false, Vec2(panel.Size.X - CHEER_WIDTH, panel.Size.Y)
     return
   end
-  cheer:Get(Button).Key = Keys.code("attack")
+  cheer:Get(Button).Key = Keys.getKey("attack")
   cheer:Get(PointerEvents).Down:Add(function() self:cheer() end)
-  self:write("Panel/Cheer/Cap/Letter", Keys.cap("attack"))
+  self:setText("Panel/Cheer/Cap/Letter", Keys.getLabel("attack"))
 end
 
-function Support:offer(buffId, ms, camp)
+function Support:begin(buffId, ms, camp)
   self.buff, self.isRed = Text.get(Content.GetBuffNameKey(buffId) or "Item_Unknown"), camp == RED_CAMP
   local icon = Content.LoadBuffIcon(buffId, 0)
-  self:picture("Panel/Icon").Sprite, self:find("Panel/Icon").Active = icon, icon ~= nil
+  self:getImage("Panel/Icon").Sprite, self:find("Panel/Icon").Active = icon, icon ~= nil
   self:showLead(0)
-  self:enter("Support_Offer", ms)
-  self:pop("Panel")
+  self:setStage("Support_Offer", ms)
+  self:popIn("Panel")
 end
 
--- A stage: its text, and how long it lasts.
-function Support:enter(key, ms)
-  self.key, self.ends, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
+-- Changes the stage of the vote. "key" is its text, "ms" its duration.
+function Support:setStage(key, ms)
+  self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
   self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4
-  if not ms then self:write("Panel/Text", Text.get(key, self.buff)) end
+  if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- From -1, when blue has filled its bar, to 1, when red has.
+-- Shows the lead of the local player's side. "red" ranges from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
-  self:picture("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
+  self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end
 
 function Support:cheer()
   if not self.isVoting then return end
   BattleManager.Instance:GroupPvpSupport()
-  self:pop("Panel/Cheer", 1.15)
+  self:popIn("Panel/Cheer", 1.15)
 end
 
-Support.answer = Support.cheer
+Support.onAutoPlay = Support.cheer
 Support.on.GetOtherSupport = Support.showLead
 
-function Support.on:StartSupportBuff(ms) self:enter(Session.isOnlooker() and "Support_Running" or "Support_Vote", ms) end
+function Support.on:StartSupportBuff(ms) self:setStage(Session.isSpectator() and "Support_Running" or "Support_Vote", ms) end
 
 function Support.on:SnatchBuffResult(result)
-  self:enter(result == NOBODY and "Support_Nobody" or (result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs")
+  self:setStage(result == NO_WINNER and "Support_Nobody" or (result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs")
 end
 
 function Support:update()
-  local second = self.ends and math.max(math.floor((self.ends - now()) / 1000), 0)
+  local second = self.endsAt and math.max(math.floor((self.endsAt - now()) / 1000), 0)
   if not second or second == self.second then return end
   self.second = second
-  self:write("Panel/Text", Text.get(self.key, self.buff, second))
+  self:setText("Panel/Text", Text.get(self.key, self.buff, second))
 end
 
 return Support

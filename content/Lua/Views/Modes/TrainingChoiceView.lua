@@ -1,5 +1,5 @@
--- Asks what is to be trained, and against whom.
-local Drill = require "App.Drill"
+-- Lets the player choose the type of training and the partner.
+local TrainingSetup = require "App.TrainingSetup"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -9,44 +9,44 @@ local Choice = View.define { layout = "TrainingChoice", isModal = true }
 
 function Choice:open()
   self.menu, self.rows = Menu.new(), {}
-  for _, question in ipairs(Drill.questions) do
-    local row = self:copy("Panel/Rows/Row")
-    row.root.Name, self.rows[question.name] = question.name, row
-    row:write("Text", Text.get("Training_" .. question.name))
-    self.menu:addChooser(row.root, function(way)
-      question.chosen = Menu.step(question.chosen, way, #question)
-      self:showAnswers()
+  for _, setting in ipairs(TrainingSetup.settings) do
+    local row = self:addCopy("Panel/Rows/Row")
+    row.root.Name, self.rows[setting.name] = setting.name, row
+    row:setText("Text", Text.get("Training_" .. setting.name))
+    self.menu:addSelector(row.root, function(direction)
+      setting.selectedIndex = Menu.wrapIndex(setting.selectedIndex, direction, #setting)
+      self:refresh()
     end)
   end
-  self.menu:add(self:find("Panel/Begin"), function() self:begin() end)
+  self.menu:add(self:find("Panel/Begin"), function() self:startTraining() end)
   self.menu:add(self:find("Panel/Leave"), function() BattleManager.Instance:FlowGiveUp() end)
-  self.menu:choose(#Drill.questions + 1)
+  self.menu:select(#TrainingSetup.settings + 1)
   self:fadeIn()
-  self:pop("Panel", 0.95)
+  self:popIn("Panel", 0.95)
 end
 
-function Choice:ask(isPractising)
+function Choice:begin(isPractising)
   self.isPractising = isPractising
-  self:showAnswers()
+  self:refresh()
 end
 
-function Choice:showAnswers()
-  local kind = Drill.value "kind"
-  for name, row in pairs(self.rows) do row:write("Value", Text.get(Drill.key(name))) end
-  self.rows.time.root:Get(UiGroup).Alpha = Drill.hasLimit(kind) and 1 or 0.4
-  self:write("Panel/About", Text.get(Drill.key "kind" .. "_About"))
-  self:write("Panel/Begin/Text", Text.get(self.isPractising and kind == Drill.FREE and "Training_Add" or "Training_Begin"))
+function Choice:refresh()
+  local kind = TrainingSetup.getValue "kind"
+  for name, row in pairs(self.rows) do row:setText("Value", Text.get(TrainingSetup.getTextKey(name))) end
+  self.rows.time.root:Get(UiGroup).Alpha = TrainingSetup.hasTimeLimit(kind) and 1 or 0.4
+  self:setText("Panel/About", Text.get(TrainingSetup.getTextKey "kind" .. "_About"))
+  self:setText("Panel/Begin/Text", Text.get(self.isPractising and kind == TrainingSetup.FREE and "Training_Add" or "Training_Begin"))
 end
 
-function Choice:begin()
+function Choice:startTraining()
   self:back()
-  Views.tell("BeginTraining")
+  Views.notify("StartTraining")
 end
 
 function Choice:back()
   Views.close("TrainingChoice")
 end
 
-Choice.answer = Choice.begin
+Choice.onAutoPlay = Choice.startTraining
 
 return Choice

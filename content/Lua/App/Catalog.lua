@@ -1,0 +1,45 @@
+-- Lists the levels and heroes that the title screen offers. Levels are the battle setups in Config/Server, heroes the files in Config/Server/Heroes.
+-- The text keys are Setup_<name>, Setup_<name>_About, Hero_<name> and Hero_<name>_About.
+local Catalog = {}
+
+-- hero:         the hero that the battle setup prescribes; the player cannot choose another one
+-- isInPatch:    the level requires resources from LateResources.json, which are downloaded after the game has started
+-- cannotReplay: the level uses commands that are not recorded
+local veteran = { name = "Veteran", job = 1, model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" }
+
+Catalog.levels = {
+  { name = "Causeway" },
+  { name = "Lesson", cannotReplay = true },
+  { name = "Undercroft", hero = veteran, isInPatch = true },
+  { name = "Dragon" },
+  { name = "Cindral", hero = veteran },
+  { name = "Endless" },
+  { name = "Training", cannotReplay = true },
+  { name = "Duel" },
+  { name = "Team" },
+  { name = "Tavern" },
+  { name = "CausewayDuo" },
+  { name = "DuelDuo" },
+  { name = "TeamDuo" },
+  { name = "TavernDuo" },
+}
+
+Catalog.heroes = {
+  { name = "Blade", job = 1, face = "UI/Face/Hero", model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" },
+  { name = "Lamplighter", job = 2, face = "UI/Face/Keeper", model = "Models/Actor/Keeper", weapon = "Models/Weapon/Spear" },
+}
+
+function Catalog.needsPatch(token)
+  for _, level in ipairs(Catalog.levels) do
+    if level.name == token:match("^[^:]*") then return level.isInPatch end
+  end
+end
+
+function Catalog.loadFace(job)
+  for _, hero in ipairs(Catalog.heroes) do
+    if hero.job == job then return Content.Load(hero.face, Sprite) end
+  end
+  return Content.Load(Catalog.heroes[1].face, Sprite)
+end
+
+return Catalog

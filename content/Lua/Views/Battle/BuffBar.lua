@@ -1,0 +1,86 @@
+-- Shows icons below the local hero's bars: buffs, which blink before they end, and mechanisms, which show a description while pressed.
+local BattlePlayers = require "App.BattlePlayers"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local BuffBar = View.define()
+
+function BuffBar:open()
+  self.buffIcons, self.mechanismIcons, self.expiringIcons = {}, {}, {}
+  self:followLocalHero()
+end
+
+-- Shows the icons of the player who is currently fighting. In team battles, this changes between rounds.
+function BuffBar:followLocalHero()
+  local player = BattlePlayers.getAllies()[1]
+  if not player or tostring(player.roleId) == self.role then return end
+  for id, icon in pairs(self.buffIcons) do self:changeCount(self.role, id, 0, -icon.count) end
+  for _, icon in pairs(self.mechanismIcons) do icon.root.Active = false end
+  self.role, self.entityId = tostring(player.roleId), player.entityId
+  for _, icon in ipairs(Content.GetBuffIcons(player.entityId)) do
+    local id, skillId, count = unpack(icon)
+    self:changeCount(self.role, id, skillId, count)
+  end
+end
+
+BuffBar.on.BattleViewResetHp = BuffBar.followLocalHero
+
+function BuffBar:addIcon(sprite)
+  local icon = self:addCopy("Buff")
+  icon.group, icon.count = icon.root:Get(UiGroup), 0
+  icon:getImage("Icon").Sprite = sprite
+  icon:find("Icon").Active = sprite ~= nil
+  return icon
+end
+
+function BuffBar:setExpiring(icon, isExpiring)
+  for i = #self.expiringIcons, 1, -1 do
+    if self.expiringIcons[i] == icon then table.remove(self.expiringIcons, i) end
+  end
+  if isExpiring then table.insert(self.expiringIcons, icon) end
+  icon.group.Alpha = 1
+end
+
+-- Changes the stack count of a buff icon. At 0 the icon is hidden, and reused when the buff returns.
+function BuffBar:changeCount(role, id, skillId, change)
+  if role ~= self.role then return end
+  local icon = self.buffIcons[id] or self:addIcon(Content.LoadBuffIcon(id, skillId))
+  self.buffIcons[id], icon.count = icon, math.max(icon.count + change, 0)
+  icon.root.Active = icon.count > 0
+  icon:setText("Count", icon.count > 1 and tostring(icon.count) or "")
+  self:setExpiring(icon, false)
+end
+
+function BuffBar:setIconExpiring(role, id, isExpiring)
+  if role == self.role and self.buffIcons[id] then self:setExpiring(self.buffIcons[id], isExpiring) end
+end
+
+function BuffBar.on:Battle_HeroAddBuff(role, id, skillId) self:changeCount(role, id, skillId, 1) end
+function BuffBar.on:Battle_HeroRemoveBuff(role, id, skillId) self:changeCount(role, id, skillId, -1) end
+function BuffBar.on:Battle_HeroBuffIconPlay(role, id) self:setIconExpiring(role, id, true) end
+function BuffBar.on:Battle_HeroBuffIconStop(role, id) self:setIconExpiring(role, id, false) end
+
+function BuffBar.on:SetHeroBuffSysMech(entityId, hash, iconName, tip)
+  if entityId ~= self.entityId or self.mechanismIcons[hash] then return end
+  local icon = self:addIcon(Content.LoadMechanismIcon(iconName))
+  local pointerEvents = icon.root:Get(PointerEvents)
+  pointerEvents.Down:Add(function() Views.notify("ShowBattleSysMechTip", nil, icon.disabledTip or tip) end)
+  pointerEvents.Up:Add(function() Views.notify("HideBattleSysMechTip") end)
+  self.mechanismIcons[hash] = icon
+end
+
+function BuffBar.on:SetEntityBuffSysMechDisable(entityId, hash, isDisabled, disabledTip)
+  local icon = entityId == self.entityId and self.mechanismIcons[hash]
+  if icon then icon.disabledTip, icon.group.Alpha = isDisabled and disabledTip or nil, isDisabled and 0.4 or 1 end
+end
+
+function BuffBar.on:ShowHeroBuffSysMech(entityId, hash, isShown)
+  local icon = entityId == self.entityId and self.mechanismIcons[hash]
+  if icon then icon.root.Active = isShown end
+end
+
+function BuffBar:update()
+  for i = 1, #self.expiringIcons do self.expiringIcons[i].group.Alpha = 0.65 + 0.35 * math.sin(Clock.Now * 12) end
+end
+
+return BuffBar

@@ -1,0 +1,28 @@
+-- Explains automatic events, such as rage, the first time that they happen.
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local FirstTimeHints = View.define()
+
+local LAST_STAND_SLOT = 5 -- a slot without a button, because its skill is cast automatically
+local RAGE_TIP, LAST_STAND_TIP = 101, 102 -- ids in GuideTips
+
+local function getPreferenceKey(tip) return "Explained" .. tip end
+
+-- Shows a hint if it was not read before. Dialogues and tips of the level take precedence; the hint then appears at the next opportunity.
+function FirstTimeHints:explain(tip)
+  if Preferences.GetInt(getPreferenceKey(tip)) == 1 or Views.isVisible("GuideTip") or Views.isVisible("Dialogue") then return end
+  Views.show("GuideTip"):begin(tip)
+end
+
+function FirstTimeHints.on:HintClosed(tip) Preferences.Set(getPreferenceKey(tip), 1) end
+
+function FirstTimeHints.on:Battle_StartAngry(role)
+  if tostring(role) == tostring(Content.GetLocalRoleId()) then self:explain(RAGE_TIP) end
+end
+
+function FirstTimeHints.on:BattleViewSkillCD(slot)
+  if slot == LAST_STAND_SLOT then self:explain(LAST_STAND_TIP) end
+end
+
+return FirstTimeHints

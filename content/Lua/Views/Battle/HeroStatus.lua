@@ -1,0 +1,35 @@
+-- Shows the name, portrait and HP of a player's hero.
+local Catalog = require "App.Catalog"
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+
+local HeroStatus = View.define()
+
+function HeroStatus:open(player)
+  self.hp, self.shield, self.entityId = self:getImage("Hp/Fill"), self:getImage("Hp/Shield"), player.entityId
+  self.text = self.root:Find("Hp/Text") and self:getLabel("Hp/Text")
+  self:setText("Name", Text.get("Battle_Name", player.name, player.level))
+  self:getImage("Face/Picture").Sprite = Catalog.loadFace(player.jobId)
+end
+
+function HeroStatus:showHp(hp, maxHp, shield)
+  maxHp = math.max(maxHp, 1)
+  self.hp.FillAmount, self.shield.FillAmount = hp / maxHp, tonumber(shield) / maxHp
+  if not self.text then return end
+  if maxHp ~= self.maxHp then self.maxHp, self.maxHpText = maxHp, " <size=13>/ " .. Text.formatNumber(maxHp) .. "</size>" end
+  self.text.Text = Text.formatNumber(math.max(hp, 0)) .. self.maxHpText
+end
+
+-- Marks the HP at which a damage protection becomes active.
+function HeroStatus:showProtectionMark(isShown, fraction)
+  local mark = self:find("Hp/Guard")
+  fraction = math.min(math.max(fraction, 0), 1)
+  mark.Active = isShown
+  mark:Get(LayoutBox).Anchor = Vec2(self.isMirrored and 1 - fraction or fraction, 0.5)
+end
+
+function HeroStatus:setPresent(isPresent)
+  self.root:GetOrAdd(UiGroup).Alpha = isPresent and 1 or 0.5
+end
+
+return HeroStatus

@@ -1,0 +1,73 @@
+-- Shows HP and shields of the local player's team, and the rage of the local hero. Role ids are stored as strings, because some events pass them as
+-- 64-bit values.
+local HeroStatus = require "Views.Battle.HeroStatus"
+local BattlePlayers = require "App.BattlePlayers"
+local View = require "Ui.View"
+
+local PartyStatus = View.define()
+
+local RAGE_SEGMENTS = 3
+local HEALTHY, POISONED = Color.FromRgb(0x7EEC96), Color.FromRgb(0xB070E0)
+
+function PartyStatus:open()
+  self.members, self.rageFills = {}, {}
+  for i = 1, RAGE_SEGMENTS do self.rageFills[i] = self:getImage("Hero/Rage/Charge" .. i .. "/Fill") end
+  self:readPlayers()
+end
+
+-- Updates the status of all allies, with the local player first. Clicking an ally makes a defeated player's camera follow it.
+function PartyStatus:readPlayers()
+  for i, player in ipairs(BattlePlayers.getAllies()) do
+    local role = tostring(player.roleId)
+    if i == 1 then
+      if self.localRole and self.localRole ~= role then self:removeLocalHero() end
+      self.localRole = role
+      self.localHero = HeroStatus:attach(self:find("Hero"), player)
+      self.members[role] = self.localHero
+    elseif not self.members[role] then
+      self.members[role] = self:addCopy("Team/Mate", HeroStatus, player)
+      self.members[role].root:Get(PointerEvents).Click:Add(function() BattleManager.Instance:CameraFollowPlayer(role) end)
+    end
+    self.members[role]:showHp(player.curHp, player.maxHp, player.shiled)
+  end
+end
+
+-- Called in team battles when the next player of the team starts to fight.
+function PartyStatus:removeLocalHero()
+  self:showRage(self.localRole, 0, false)
+  self.localHero:showProtectionMark(false, 0)
+  self.members[self.localRole] = nil
+end
+
+PartyStatus.on.BattleViewResetHp = PartyStatus.readPlayers
+
+-- Returns an event handler that forwards the call to the status of the given role.
+local function forwardToMember(handler)
+  return function(self, roleId, ...)
+    local member = self.members[tostring(roleId)]
+    if member then handler(member, ...) end
+  end
+end
+
+PartyStatus.on.Battle_HpChange = forwardToMember(HeroStatus.showHp)
+PartyStatus.on.Battle_HeroDead = forwardToMember(function(member) member:setPresent(false) end)
+PartyStatus.on.Battle_HeroLeave = PartyStatus.on.Battle_HeroDead
+PartyStatus.on.Battle_HeroRebirth = forwardToMember(function(member) member:setPresent(true) end)
+PartyStatus.on.Battle_HeroBanBuff = forwardToMember(function(member) member.hp.Color = POISONED end)
+PartyStatus.on.Battle_ResetHpColor = forwardToMember(function(member) member.hp.Color = HEALTHY end)
+
+function PartyStatus:showRage(role, fraction, isRaging)
+  if self.members[role] ~= self.localHero then return end
+  for i = 1, RAGE_SEGMENTS do self.rageFills[i].FillAmount = fraction * RAGE_SEGMENTS - i + 1 end
+  if isRaging ~= nil then self:find("Hero/Glow").Active = isRaging end
+end
+
+function PartyStatus.on:Battle_UpdateAngry(role, fraction) self:showRage(role, fraction) end
+function PartyStatus.on:Battle_StartAngry(role, fraction) self:showRage(role, fraction, true) end
+function PartyStatus.on:Battle_EndAngry(role, fraction) self:showRage(role, fraction, false) end
+
+function PartyStatus.on:SetBattleViewProtectSign(entityId, _, isShown, fraction)
+  if entityId == self.localHero.entityId then self.localHero:showProtectionMark(isShown, fraction) end
+end
+
+return PartyStatus

@@ -1,0 +1,27 @@
+-- A button for defeated players who have declined a rebirth. It lets them return to the battle while rebirths are available.
+local Menu = require "Ui.Menu"
+local Session = require "App.Session"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local RebirthButton = View.define { layout = "RebirthButton" }
+
+function RebirthButton:open()
+  self.button, self.buttonMenu = self:find("Rise"), Menu.new()
+  self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
+end
+
+-- The button is hidden when all players are defeated, because the rebirth panel opens by itself. It is also hidden during dialogues and at the end of
+-- the battle.
+function RebirthButton:update()
+  local manager = BattleManager.Instance
+  local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0
+    and not Session.battle.defeatAt and not Views.isVisible("Dialogue") and Views.isVisible("BattleView")
+  self.button.Active, self.menu = canRebirth, canRebirth and self.buttonMenu or nil
+end
+
+function RebirthButton.on:Battle_HeroRebirth(roleId)
+  if tostring(roleId) == tostring(Session.getRoleId()) then Views.close("RebirthButton") end
+end
+
+return RebirthButton

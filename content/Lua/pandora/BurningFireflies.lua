@@ -1,0 +1,13 @@
+-- The effect of tea for the lamplighter: her next three fireflies burn.
+local BattleScript = require "pandora.BattleScript"
+
+BurningFireflies = BattleScript.Define()
+
+local LAMPLIGHTER, FIREFLY_CHANGE = 2, 1
+
+function BurningFireflies:Start()
+  if PandoraSystem.GetHeroJobId(self.owner) == LAMPLIGHTER then
+    PandoraSystem.AddTrajectoryChange(self.owner, FIREFLY_CHANGE)
+  end
+  self:Finish()
+end

@@ -1,0 +1,14 @@
+-- The bonus for consumed fire runes: the lantern flame can be cancelled into another skill. Three runes also add a blessing.
+local BattleScript = require "pandora.BattleScript"
+
+FireRuneBonus = BattleScript.Define()
+
+local THREE_RUNES_ID, BLESSING_BUFF = 106, 1003
+
+function FireRuneBonus:Start(args)
+  PandoraSystem.SetSoftSkillCount(self.owner, 1)
+  if self.configId == THREE_RUNES_ID then
+    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, BLESSING_BUFF, args[1])
+  end
+  self:Finish()
+end

@@ -1,0 +1,41 @@
+-- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack. Until then, the puffcap cannot be defeated.
+local BattleScript = require "pandora.BattleScript"
+
+LessonPuffcap = BattleScript.Define()
+
+local HP_LIMIT = 300 -- thousandths of max HP
+
+-- Warning areas by skill id: distance in front of the unit, range around that point, and the time in ms after which the area is certainly visible.
+local WARNING_AREAS = {
+  [30200] = { distance = 0, range = 16000, delay = 250 }, -- Puffcap_Spores
+  [30210] = { distance = 30000, range = 11000, delay = 700 }, -- Puffcap_Lob
+}
+
+function LessonPuffcap:Start()
+  PandoraSystem.SetUnitCanLockHp(self.owner, true, HP_LIMIT)
+  self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
+end
+
+function LessonPuffcap:OnCast(_, args)
+  self.warningArea = WARNING_AREAS[args[1]]
+  if self.warningArea then
+    self:After("look", self.warningArea.delay, self.CheckHeroes)
+  end
+end
+
+function LessonPuffcap:CheckHeroes()
+  local x, _, z = unpack(PandoraSystem.GetUnitPosition(self.owner))
+  x = x + PandoraSystem.GetUnitFace(self.owner) * self.warningArea.distance
+  for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
+    local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
+    if math.abs(heroX - x) < self.warningArea.range and math.abs(heroZ - z) < self.warningArea.range then
+      PandoraSystem.SendScenePhaseCustomEvent("HeroInWarningArea")
+      return self:Finish()
+    end
+  end
+end
+
+function LessonPuffcap:Stop()
+  PandoraSystem.SetUnitCanLockHp(self.owner, false)
+  PandoraSystem.SetUnitLockHpStatus(self.owner, false)
+end

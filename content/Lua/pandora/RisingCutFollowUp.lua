@@ -1,0 +1,52 @@
+-- Offers a follow-up skill for a short time after a rising cut has hit. The script runs while the rising cut is not on cooldown.
+local BattleScript = require "pandora.BattleScript"
+
+RisingCutFollowUp = BattleScript.Define()
+
+local RISING_CUT, OFFER_TIME = 10400, 1500
+
+function RisingCutFollowUp:Start(args)
+  self.followUp = args[1]
+  self:On(BATTLE_UNIT_EVENT.OnLuaHurtTarget, self.OnHit)
+  self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
+  self:On(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, self.OnFinished)
+  self:On(BATTLE_UNIT_EVENT.OnLuaSkillBreak, self.OnBroken)
+end
+
+function RisingCutFollowUp:OnHit(_, args)
+  self.hasHit = self.hasHit or BattleHelper.GetBaseSkillId(args[2]) == RISING_CUT
+end
+
+function RisingCutFollowUp:OnCast(_, args)
+  if args[1] == self.followUp then
+    self:Cancel("moment")
+  end
+end
+
+function RisingCutFollowUp:OnFinished(_, args)
+  if self.hasHit and BattleHelper.GetBaseSkillId(args[3]) == RISING_CUT then
+    PandoraSystem.SetQteVisible(self.owner, self.followUp, true)
+    PandoraSystem.SetQteFreeEnable(self.owner, self.followUp, true)
+    self:After("moment", OFFER_TIME, self.EndOffer)
+  else
+    self:EndOfferAfter(args[3])
+  end
+end
+
+function RisingCutFollowUp:OnBroken(_, args)
+  self:EndOfferAfter(args[1])
+end
+
+-- Waits until the next logic step, when the skill has completely ended.
+function RisingCutFollowUp:EndOfferAfter(skill)
+  if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
+    self:After("moment", 0, self.EndOffer)
+  end
+end
+
+-- Ends the offer. This starts the cooldown, which also ends the script.
+function RisingCutFollowUp:EndOffer()
+  self.hasHit = false
+  PandoraSystem.SetQteVisible(self.owner, self.followUp, false)
+  PandoraSystem.QteExit(self.owner, self.followUp)
+end

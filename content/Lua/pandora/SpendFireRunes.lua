@@ -1,0 +1,11 @@
+-- The lantern flame consumes fire runes. RunesConfig defines how many, and starts FireRuneBonus for them.
+local BattleScript = require "pandora.BattleScript"
+
+SpendFireRunes = BattleScript.Define()
+
+local FIRE_RUNE_RULE = 1
+
+function SpendFireRunes:Start(args)
+  PandoraSystem.ExpendRuneWithUnit(self.owner, FIRE_RUNE_RULE, args[1], args[2])
+  self:Finish()
+end

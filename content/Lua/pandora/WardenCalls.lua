@@ -1,0 +1,42 @@
+-- Limits the damage of each hit on the warden, and lets it regularly summon barklings in combat. An icon next to its HP bar shows the time to the
+-- next call.
+local BattleScript = require "pandora.BattleScript"
+
+WardenCalls = BattleScript.Define()
+
+local MAX_DAMAGE = 100 -- thousandths of max HP
+local BARKLING, MAX_BARKLINGS, SIDE_DISTANCE = 1001, 4, 15000
+local CALL_INTERVAL = 25
+
+function WardenCalls:Start()
+  PandoraSystem.AddUnitProtect(self.owner, MAX_DAMAGE)
+  self.icon, self.elapsedSeconds = PandoraSystem.GetBundleHash(), 0
+  self:Every("count", 1000, self.OnSecond)
+end
+
+function WardenCalls:OnSecond()
+  if not PandoraSystem.GetUnitAIEnable(self.owner) then
+    return
+  end
+  self.elapsedSeconds = (self.elapsedSeconds + 1) % CALL_INTERVAL
+  if self.elapsedSeconds == 0 then
+    self:SummonBarkling(-SIDE_DISTANCE)
+    self:SummonBarkling(SIDE_DISTANCE)
+  end
+  PandoraSystem.SetCycleUiMechData(self.owner, self.icon, "Swirl", nil, tostring(CALL_INTERVAL - self.elapsedSeconds), self.elapsedSeconds, CALL_INTERVAL)
+end
+
+function WardenCalls:SummonBarkling(offset)
+  if PandoraSystem.GetMonsterNumByConfigId({ BARKLING }) >= MAX_BARKLINGS then
+    return
+  end
+  local x, _, z = unpack(PandoraSystem.GetUnitPosition(self.owner))
+  if PandoraSystem.CheckPosIsInBlock(x, 0, z + offset) then
+    offset = 0
+  end
+  PandoraSystem.CreateSummonMonster(self.owner, BARKLING, x, 0, z + offset, true, 0, true)
+end
+
+function WardenCalls:Stop()
+  PandoraSystem.HideCycleUiMechData(self.owner, self.icon)
+end
