@@ -8,8 +8,9 @@ public readonly struct AppearanceComponentDiyData(AppearanceComponentConfig conf
     public readonly string? modelRes = config.modelResId;
     public readonly string? modelEffect = config.effect;
 
-    // Slots of this component and its parent component
+    // Slot that this component occupies
     public readonly int pos = config.pos;
+    // Slot of the component to which this one is attached
     public readonly int parentPos = config.parentPos;
 
     public readonly Vec3 scale = scale;

@@ -41,7 +41,7 @@ public sealed class BattlePetInfo
             effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    /// <summary>Copies the skill and appearance from the configuration of the pet's core.</summary>
+    /// <summary>Replaces the pet's skill and appearance by those of an equipped core item.</summary>
     public void ApplyConfig(PetEquipConfig row)
     {
         (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasRole(row.works));

@@ -16,7 +16,7 @@ public partial class BattlePlayerManager
     private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
     private FinishBattleRspNet? battleFinishData;
 
-    /// <summary>The server's response to the end of the battle, or null before it has arrived.</summary>
+    /// <summary>The server's response to the end of the battle. Null until it arrives.</summary>
     public FinishBattleRspNet? FinishData => battleFinishData;
 
     /// <summary>Adds a reward from the card draw after the battle to the battle report.</summary>

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>Manages the players of a battle, in the order of the battle setup.</summary>
+/// <summary>Manages the players of a battle. They are stored in the order of the battle setup.</summary>
 public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 {
     private readonly List<BattlePlayer> m_BattlePlayerList = [];
@@ -103,7 +103,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public bool IsAllPlayerDead() => m_BattlePlayerList.TrueForAll(player => player.Hero is { } hero && hero.IsDead());
     public bool IsPlayerDead(ulong uid) => GetPlayerByUid(uid) is not { } player || player.Hero is { } hero && hero.IsDead();
 
-    /// <summary>Returns whether the local player has the lowest seat number. If several players share it, the first one in the list counts.</summary>
+    /// <summary>Returns whether the local player has the lowest seat number. If several players have the same number, the first one in the list wins.</summary>
     public bool IsSelfFirstSeatPlayer()
     {
         BattlePlayer? first = null;

@@ -21,7 +21,7 @@ public sealed class EquipData
     public int StrengthLv;
     public int GrowthLv;
 
-    /// <summary>Selects the random attribute that the equipment gets at each growth level.</summary>
+    /// <summary>Type of the random attribute that the equipment gains with its growth levels.</summary>
     public int GrowthAttrType;
 
     /// <summary>Number of growth levels that the equipment loses for the duration of this battle.</summary>
@@ -32,10 +32,10 @@ public sealed class EquipData
     /// <summary>Whether the equipment adds its attributes to the actor. False if it is only displayed.</summary>
     public bool IsAttrInvoke;
 
-    /// <summary>Main attributes, including the bonuses from intensification.</summary>
+    /// <summary>Main attributes, with the bonuses from <see cref="Intensify"/> already applied.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
-    /// <summary>Randomly rolled attributes. The value of each entry is the result of the roll, in thousandths.</summary>
+    /// <summary>Randomly rolled attributes: their ids and the results of the rolls, from 0 to 1000.</summary>
     public readonly List<PropertyEntry> ratePropertyList = [];
 
     public readonly List<int> equipEngraveAttrList = [];
@@ -84,7 +84,7 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>Creates equipment that only provides its appearance and elements, without attributes.</summary>
+    /// <summary>Creates equipment for display only. It adds no attributes to the actor, but a weapon still has its elements.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)
@@ -105,7 +105,8 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Map rolls from 800 to 1000 to the range from 0 to 1000. 85 % of the score is fixed and 15 % depends on the roll. A perfect roll adds 2.5 %.
+        // Rolls from 800 to 1000 are mapped to 0 to 1000, and lower rolls are used unchanged. The
+        // roll affects 15 % of the score. A perfect roll adds another 2.5 %.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxRoll ? 2_500 : 0)), 100_000);

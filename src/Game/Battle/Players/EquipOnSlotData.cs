@@ -25,14 +25,14 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public List<ItemCoreInfo> CoreInfos { get; set; } = [.. info.CoreInfo];
 
-    /// <summary>Returns whether an artifact mark lets an enhancement of this slot ignore the quality of the equipment.</summary>
+    /// <summary>Returns whether an artifact mark lifts the quality requirement of an enhancement in this slot.</summary>
     public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
             (mark.equitys ?? []).Any(grant => grant.type == SlotGrantType && grant.id == (int)type && grant.subType == Slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
-    /// <summary>Returns the affixes of all cores in this slot that are active for the given equipment.</summary>
+    /// <summary>Returns the affixes of the core items in this slot that are active for the given equipment.</summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
         int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;
@@ -41,7 +41,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public int GetSlotCoreDataScore(int equipQuality) => GetActiveCores(equipQuality).Sum(core => Math.Max(GetItemScore(core.CoreCfgId), 0));
 
-    /// <summary>Returns the total score of the slot's enhancements. The quality of the equipment determines which cores are included.</summary>
+    /// <summary>Returns the total score of the slot's enhancements. Core items only count if the equipment has the quality that they require.</summary>
     public int GetScore(int equipQuality) => GetItemScore(Enchanting) + GetItemScore(JewelryId) + GetSlotCoreDataScore(equipQuality);
 
     private static int GetItemScore(int id) => id == 0 ? 0 : DataManager.GetContainer<ItemsConfig>().GetData(id)?.enchantScore ?? 0;

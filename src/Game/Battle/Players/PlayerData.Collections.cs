@@ -11,10 +11,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// Collects the bonuses from runes, artifacts and similar sources in lists. The hero applies them.
+// Collects the player's bonuses from runes, artifacts and similar sources, so that the hero can apply them.
 public partial class PlayerData
 {
-    // Limits power values, because they come from the server and determine the length of a list.
+    // Upper limit for a power value from the server, because every step adds an entry to a list.
     private const int MaxPowerSteps = 100_000;
 
     public List<int> MysteryAttrList = [];
@@ -35,7 +35,7 @@ public partial class PlayerData
 
     public List<int> PeakLevelAttrList = [];
 
-    /// <summary>Percentages by which the peak level increases equipment attributes, by kind of attribute and type of equipment.</summary>
+    /// <summary>Bonuses to equipment attributes from the player's peak level, in percent, by kind of attribute and type of equipment.</summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
@@ -161,8 +161,7 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the resonance bonus for the highest growth level that enough pieces of equipment have reached. Growth levels that the table does not contain are
-    /// ignored.
+    /// Returns the bonus for wearing several pieces of equipment with a minimum growth level. If several bonuses apply, returns the one with the highest level.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonance()
     {

@@ -55,7 +55,7 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>Returns the slots that are bound to the given slot. If there are none, sourceSlot is -1 in the result.</summary>
+    /// <summary>Returns the slots whose buttons are linked to the given slot. If there are none, the result has the sourceSlot -1.</summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)
@@ -95,8 +95,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Binds the special skill of the player's job to the basic attack if the player has enabled this. If no slot contains the skill, it replaces the basic
-    /// attack.
+    /// Links the special skill of the player's job to the basic attack button if the player has enabled
+    /// this. If the skill is not in any slot, it replaces the basic attack.
     /// </summary>
     public void InitSkillWithJobSetting()
     {
@@ -167,7 +167,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the id of the skill at the fixed skill level that applies to all players in soul partner (Cindral) levels.</summary>
+    /// <summary>Returns the id of the same skill at the fixed level that all skills have in soul partner (Cindral) battles.</summary>
     private static int GetLinkageLevelSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
@@ -209,7 +209,7 @@ public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> 
 /// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>The slots that are bound to a source slot.</summary>
+/// <summary>Skill slots whose buttons are linked to the button of another slot (sourceSlot).</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

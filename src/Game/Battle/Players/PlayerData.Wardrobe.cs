@@ -13,7 +13,7 @@ public partial class PlayerData
     public List<EquipData> Equips = [];
     public List<EquipOnSlotData> EquipOnSlotList = [];
 
-    // The hero's proficiency level for each kind of equipment
+    // The hero's proficiency with armour, jewellery and weapons
     public int ArmorLevel;
     public int JewelryLevel;
     public int WeaponLevel;
@@ -26,7 +26,7 @@ public partial class PlayerData
     /// <summary>Number of worn pieces of each fashion set, by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // Special battle appearance from a complete fashion set, including its idle animation and effects
+    // Special appearance that a complete fashion set unlocks for battles, with its icon, idle animation and effects
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;

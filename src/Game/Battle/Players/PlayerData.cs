@@ -32,7 +32,7 @@ public sealed partial class PlayerData : IDispose
     public Vec3 BornPosition;
     public float BornDirection;
 
-    // Always 0, because the server does not send the session to battles.
+    // Always 0, because the server does not send a session id.
     public uint BattleSession;
     public int Diamond;
     public int VipLevel;
@@ -84,8 +84,8 @@ public sealed partial class PlayerData : IDispose
     }
 
     /// <summary>
-    /// Creates the data from the server's player info. All clients must create their players in the same order, because this draws random numbers of the
-    /// battle.
+    /// Creates the data from the server's player info. This uses the random number generator of the
+    /// battle, so all clients must create their players in the same order.
     /// </summary>
     /// <exception cref="InvalidDataException">The job of the player does not exist.</exception>
     public PlayerData(BattlePlayerInfo playerInfo)
@@ -109,7 +109,7 @@ public sealed partial class PlayerData : IDispose
         CollectArtifact(playerInfo);
     }
 
-    // Always 0 in a battle, because these values are managed by the scripted UI.
+    // Always 0 in a battle, because the scripted UI manages keys, coins, diamonds and talent points.
     public int GetKeyNum() => 0;
     public int GetCoinNum() => 0;
     public int GetDiamond() => 0;

@@ -78,8 +78,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Play the landing clip last, because entering the idle state plays another clip. An actor that keeps running skips the landing clip. The clip is
-        // played under the name "action_idle", so that a request for this animation does not interrupt it.
+        // Play the landing clip last, because entering the idle state also plays a clip. The name
+        // "action_idle" prevents requests for the idle animation from interrupting it.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLanded ??= OnLanded);
     }

@@ -52,7 +52,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
     /// <summary>
-    /// Sets the grab that holds the actor. If it takes over a monster from another grab, the monster's AI is allowed to run again, unless it is switched off.
+    /// Sets the grab that holds the actor. If a previous grab has suspended a monster's AI, the AI resumes, unless it is also disabled for another reason.
     /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
@@ -77,7 +77,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // Keep the reference if another grab takes over the actor, because the new grab still reads it.
+        // Keep m_AffectAction if another grab takes over the actor, because SetSkillAction still reads it.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

@@ -4,10 +4,10 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of a dying or dead actor. Only a rebirth ends it.</summary>
+/// <summary>State of a dying or dead actor. It only ends when the actor is revived.</summary>
 public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
-    /// <summary>Name of the unit timer that ends the death animation. A rebirth cancels it.</summary>
+    /// <summary>Name of the unit timer that ends the death animation. Reviving the actor cancels it.</summary>
     public const string DeathEndTimer = "Dead";
 
     private const int DefaultTime = 1500;
@@ -25,7 +25,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     private int StartLyingDeath()
     {
-        // An actor that dies while lying on the ground keeps its pose, unless it was already standing up.
+        // An actor that dies on the ground keeps its pose, unless it was already getting up.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
         Owner.TimerController.AddTimer(DeathEndTimer, DefaultTime, OnDeadFinished);

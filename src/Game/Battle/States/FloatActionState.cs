@@ -113,7 +113,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             EnterPhase(FloatPhase.Top);
     }
 
-    // Keeps the bounce flag and the gravity rate. The idle state resets them.
+    // Does not reset the bounce flag and the gravity rate. They apply until the actor enters the idle state.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -334,7 +334,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays a clip of the float state. Only hit clips have an end callback, so any other clip ends the hit animation.
+    // Plays a clip of the float state. A clip with an onEnd callback counts as a hit reaction, which phase changes do not interrupt.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // Cancel the push if it is still blocked when the hit stun ends.
+            // Wait until the actor can be pushed again, but not longer than the hit stun.
             if (m_HardValueTimer == null)
                 EndPush();
             return;
@@ -202,7 +202,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // Starts the push after the actor was frozen in a pose. The hit stun continues until the push has ended.
+    // Called when the actor is no longer frozen in a pose. Starts the push, which extends the hit stun until the push has ended.
     private void OnHoldEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

@@ -71,7 +71,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             PlayState("action_idle");
     }
 
-    /// <summary>Starts the repeating timer for the special idle animation and effects of a hero's battle fashion.</summary>
+    /// <summary>Starts a repeating timer for the idle animation and effects that a complete fashion set unlocks.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)

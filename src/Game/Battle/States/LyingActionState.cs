@@ -17,10 +17,11 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
     private ClipCycle m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
 
-    // Duration of each status and elapsed time of the current one, in ms
+    // Durations of lying, crouching and getting up, in ms
     private int beHurtTime;
     private int crouchTime;
     private int standUpTime;
+    // Time in the current status, in ms
     private int runTime;
 
     private LyingStatus m_Status;

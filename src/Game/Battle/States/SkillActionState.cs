@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that casts a skill, including the follow-up timelines of the skill.</summary>
+/// <summary>State of an actor while it plays the timelines of a skill.</summary>
 public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, ACTION_STATE_TAG.Busy)
 {
     private readonly object _airParam = new AirStateParam(); // boxed only once, to avoid allocations

@@ -3,8 +3,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Base class of the timed phases of a cast, such as charging. Leaving the state early interrupts the skill.</summary>
-/// <remarks>The skill determines when the phase ends. The actor then remains in this state until it enters the next one.</remarks>
+/// <summary>
+/// Base class of the states for timed phases of a cast, such as charging. The cast is interrupted if the actor enters a state that does not belong to a skill.
+/// </summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill whose timed phase is active, or null.</summary>

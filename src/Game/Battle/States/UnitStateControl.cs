@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Stores the abilities, status flags and grab state of a unit.</summary>
+/// <summary>Stores which actions are enabled for a unit (for example moving and attacking), its status flags and its grab state.</summary>
 public sealed class UnitStateControl : UnitControl
 {
     private const int AbilityCount = (int)UNIT_ABILITY_TYPE.MAX + 1;
@@ -26,7 +26,7 @@ public sealed class UnitStateControl : UnitControl
         IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
     /// <summary>
-    /// Enables or disables an ability. Calls are counted, so the ability stays disabled until every caller that disabled it has enabled it again.
+    /// Enables or disables an action such as moving. If several callers have disabled it, it stays disabled until all of them have enabled it again.
     /// </summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
@@ -41,7 +41,7 @@ public sealed class UnitStateControl : UnitControl
             m_Owner.StopMove();
     }
 
-    /// <summary>Disables an ability regardless of the counted calls, or removes this restriction.</summary>
+    /// <summary>Blocks or unblocks an action such as moving, independently of <see cref="SetAbilityEnable"/>.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
         if (!IsValidAbility(ability))

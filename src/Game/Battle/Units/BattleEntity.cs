@@ -169,7 +169,7 @@ public abstract class BattleEntity : IDispose
     protected void AssignEntityId()
     {
         BattleMain.Instance.BattleScene?.CheckEntityLimit();
-        // Drops use a separate counter, because every client creates them at a different time.
+        // Clients create drops at different times, so drops must not take ids from the counter that the simulation uses.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);
         EntityIndex = counter;

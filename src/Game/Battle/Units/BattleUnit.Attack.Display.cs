@@ -55,7 +55,7 @@ public partial class BattleUnit
         effect.SetParent(model, keepWorldTransform: true);
     }
 
-    /// <summary>Finds the effects and sounds of a hit. The target's current skill can replace them, for example a shield skill.</summary>
+    /// <summary>Finds the effects and sounds of a hit. If the target is using a skill, such as a shield, the skill can replace them.</summary>
     private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();

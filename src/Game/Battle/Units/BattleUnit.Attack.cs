@@ -13,12 +13,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Hit processing. Scripts are notified of every stage immediately and can change anything before the next one, so the order of the stages affects the result.
+// Hit processing. Scripts run between the stages of a hit and can affect the next stage, so the order of the stages affects battle results.
 public partial class BattleUnit
 {
-    /// <summary>
-    /// Id of the skill with which an invisible helper hits on behalf of another unit. The CommonCasterSkill setting contains a second id for this purpose.
-    /// </summary>
+    /// <summary>Id of the placeholder skill that invisible helpers cast for another unit. Its hits are attributed to the skill of that unit.</summary>
     private const int ProxySkillId = 1;
 
     private int? lastComboTime;
@@ -135,7 +133,7 @@ public partial class BattleUnit
     /// <summary>Returns whether the target faces this unit. If both have the same x position, this unit is treated as being on the left.</summary>
     private bool IsFacedBy(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
-    /// <summary>Runs the scripts for the selection of a target. Returns whether the target can still be hit.</summary>
+    /// <summary>Notifies scripts that the target was selected for a hit. Returns whether the target can still be hit.</summary>
     private bool TrySelectTarget(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
@@ -341,7 +339,7 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // Id of the skill that is actually cast, hash of the skill and hash of the cast. 0 without a skill.
+        // Identify the skill (SkillId and Hash) and the individual cast (UniHash) that caused the hit. All are 0 if no skill caused it.
         public readonly int SkillId, Hash, UniHash;
 
         public readonly bool IsDamage, IsNormalAttack;

@@ -10,7 +10,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. Amounts are in internal HP unless stated otherwise.
+// Damage calculation and statistics. Players see HP and damage multiplied by GetHpRate. Amounts are not yet multiplied unless stated otherwise.
 public partial class BattleUnit
 {
     /// <summary>Extra damage that scripts have added to the next hit, by entity id of the target.</summary>
@@ -123,7 +123,9 @@ public partial class BattleUnit
         statistics.AccumulateCritAmount(uid, total);
     }
 
-    /// <summary>Returns the minimum damage of a hit in displayed HP. Damage reductions do not affect it.</summary>
+    /// <summary>
+    /// Returns the minimum damage of a hit, which damage reductions do not affect. The value is already multiplied by <see cref="GetHpRate"/>.
+    /// </summary>
     private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
@@ -155,6 +157,6 @@ public partial class BattleUnit
             BattleManager.Instance.Tavern?.TavrenEnergyChange(EntityIndex, target.EntityIndex, (int)Math.Min(-value, int.MaxValue), skillId);
     }
 
-    /// <summary>Returns the factor that converts internal HP to displayed HP.</summary>
+    /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>
     private int GetHpRate() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
 }

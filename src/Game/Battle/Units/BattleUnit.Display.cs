@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-// Display of a unit. Nothing in this file affects the simulation.
+// Visuals of a unit. Nothing in this file affects the simulation.
 public partial class BattleUnit
 {
     protected Vec3 m_ShdowOffset;
@@ -49,7 +49,7 @@ public partial class BattleUnit
     public virtual void AddShadow() => IsShadowEnable = true;
 
     /// <summary>
-    /// Enables or disables the shadow. The change is displayed immediately, because units that wait outside the fight get no display updates.
+    /// Enables or disables the shadow. Updates it immediately, because <see cref="UpdateGraphic"/> is not called for units that are waiting to join the fight.
     /// </summary>
     public void SetShadowEnable(bool isEnable)
     {
@@ -167,7 +167,7 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip. If there are several, the last one is never selected.</summary>
+    /// <summary>Returns a random clip except the last one. If there are only one or two clips, returns the first.</summary>
     protected static string? PickRandomClip(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 

@@ -23,16 +23,16 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>Id of the source whose death protection will be used next, or 0.</summary>
+    /// <summary>Id of the source that provides the death protection with the highest priority, or 0 if the unit has no death protection.</summary>
     public int activeDeathProtection { get; private set; }
 
-    /// <summary>Whether <see cref="OnPreDead"/> has been called.</summary>
+    /// <summary>Whether <see cref="OnPreDead"/> was already called. It must only be called once per death.</summary>
     public bool IsPreDead => m_IsPreDead;
 
     public bool CanLockHp { get; set; }
     public bool IsLockHp { get; set; }
 
-    /// <summary>Minimum HP of a locked unit, as a fraction of max HP.</summary>
+    /// <summary>Fraction of max HP below which the HP cannot fall while <see cref="CanLockHp"/> is true.</summary>
     public FFactor LockHpLine { get; set; }
 
     public bool IsFakeDead { get; set; }
@@ -184,7 +184,7 @@ public partial class BattleUnit
         return source;
     }
 
-    /// <summary>Heals the unit by an amount of displayed HP.</summary>
+    /// <summary>Heals the unit. The value is a displayed amount: the actual HP multiplied by <see cref="GetHpRate"/>.</summary>
     public void RecoverHp(int value, int triggerId)
     {
         if (value < 1)

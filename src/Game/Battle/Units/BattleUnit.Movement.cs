@@ -57,7 +57,7 @@ public partial class BattleUnit
 
     public FInt FloatHeight { get; set; }
 
-    /// <summary>The track that guides the unit to a target, or null.</summary>
+    /// <summary>Steers the unit towards the target that it is tracking. Null if it is not tracking a target.</summary>
     public TrackLogic? TrackLogic { get; private set; }
 
     /// <summary>Whether the unit has touched the ground since its last launch.</summary>
@@ -87,7 +87,7 @@ public partial class BattleUnit
     /// <summary>Returns the speed attribute, or 0 for a unit without attributes.</summary>
     protected FFactor GetAttrMoveSpeed() => UnitData.Attr?.GetMoveSpeed() ?? FFactor.zero;
 
-    /// <summary>Sets the speed of a scripted movement. The unit moves in its facing direction unless a track guides it.</summary>
+    /// <summary>Sets the speed of a scripted movement. The unit moves in its facing direction, unless it is tracking a target.</summary>
     public void SetMotionMoveSpeed(FFactor speed)
     {
         if (!StateController.CanMove())

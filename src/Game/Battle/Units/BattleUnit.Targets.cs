@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Camps, hurt boxes and attackers of a unit.
+// Team, hurt boxes and attackers of a unit.
 public partial class BattleUnit
 {
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
@@ -25,13 +25,13 @@ public partial class BattleUnit
     /// <summary>Monsters whose AI is attacking the unit, by uid.</summary>
     public OrderedMap<ulong, BattleActor> attackers { get; } = new();
 
-    /// <summary>Ids of the entities that are targeted by the unit's tracks and projectiles.</summary>
+    /// <summary>Ids of the entities that the unit's homing movements and projectiles are targeting.</summary>
     public List<int> TrajectLockTargetList { get; } = [];
 
     /// <summary>Elements of the unit's weapon, or null.</summary>
     public DAMAGE_ELEMENT_TYPE[]? DamageElementList => m_DamageElementList;
 
-    /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Invalid for most units.</summary>
+    /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Only valid for units that can counter attacks.</summary>
     public FBox3 CounterBox => m_CounterBox;
 
     public void SetCamp(UNIT_CAMP camp) => Camp = camp;
@@ -43,7 +43,7 @@ public partial class BattleUnit
     public LayerSceneTag GetSceneTag() => BattleUnitSceneTagData.tag;
     public bool CanBePush() => StateController.CanBePush();
 
-    /// <summary>Returns whether a hit can target the given unit. The caller must check the camp.</summary>
+    /// <summary>Returns whether a hit can target the given unit. Does not check whether the unit is an enemy.</summary>
     public virtual bool CanAttackTarget(BattleUnit? unit, HIT_OUTPUT_TYPE hitType)
     {
         if (unit == null || !unit.IsExist())
@@ -63,7 +63,7 @@ public partial class BattleUnit
         return m_WorldHurtBox = ToWorldBox(m_StaticHurtBox);
     }
 
-    /// <summary>Removes the counter boxes. Overridden by units that can counter attacks.</summary>
+    /// <summary>Sets <see cref="CounterBox"/>. This default implementation clears it, because most units cannot counter attacks.</summary>
     public virtual void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
         m_CounterBox.SetInvalid();
@@ -101,7 +101,7 @@ public partial class BattleUnit
             attackers.Remove(attacker.GetUid());
     }
 
-    /// <summary>Returns how many monsters of the given attack class are attacking the unit.</summary>
+    /// <summary>Returns how many monsters of the given attacker type (attDis) are attacking the unit.</summary>
     public int GetAttackerNum(int attackerType)
     {
         int count = 0;
@@ -116,7 +116,7 @@ public partial class BattleUnit
     public void SetWeaponElementType(int[]? types) => m_DamageElementList = types == null ? null : Array.ConvertAll(types, type => (DAMAGE_ELEMENT_TYPE)type);
     public void SetWeaponElementTypes(DAMAGE_ELEMENT_TYPE[]? types) => m_DamageElementList = types?.ToArray();
 
-    /// <summary>Adds missing elements to the weapon, so that it has each element at least as often as the given list.</summary>
+    /// <summary>Adds the given elements to the weapon, except those that it already has.</summary>
     public void AddWeaponElementType(int[]? types)
     {
         if (types is not { Length: > 0 })

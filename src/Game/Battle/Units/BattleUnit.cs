@@ -10,7 +10,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A physical entity that can be hit: an actor, a destructible object or a region.</summary>
+/// <summary>Base class of actors, destructible objects and regions.</summary>
 public abstract partial class BattleUnit : BattleEntity
 {
     protected bool m_IsPauseFrame;
@@ -51,13 +51,13 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitEventDispatcher EventDispatcher { get; }
     public TimerControl TimerController { get; }
 
-    /// <summary>Null until the unit is fully created, which a birth effect can delay.</summary>
+    /// <summary>Plays the unit's animations. Null until the unit has spawned, which a spawn effect can delay.</summary>
     public AnimationControl? AniController { get; private set; }
 
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
 
-    /// <summary>Time in ms for which the unit has been updated while alive.</summary>
+    /// <summary>Total time in ms that the unit has been alive, without hit stops.</summary>
     public int AliveTime => m_AliveTime;
 
     /// <summary>Returns whether the unit executes player commands. Some battle modes disable this for waiting heroes.</summary>

@@ -28,7 +28,9 @@ public sealed class BattleUnitData(BattleUnit owner)
     public UNIT_CAMP Camp;
     public FFactor Radius = FFactor.half;
 
-    /// <summary>Attributes of the unit. Heroes and monsters always have them. Pets never do, and summons only if they are configured.</summary>
+    /// <summary>
+    /// Attributes of the unit. Heroes and monsters always have attributes, and pets never do. Summons only have them if their configuration defines them.
+    /// </summary>
     public BattleAttribute? Attr;
 
     // Only the configuration that matches the unit's type is set. Heroes use JobConfigData.
@@ -134,7 +136,9 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Selects a random entry from the table of critical hit multipliers, by weight. rate is the weight of the result null.</summary>
+    /// <summary>
+    /// Selects a random entry from the table of critical hit multipliers, by weight. Returns null if no entry is selected. The weight of this case is rate.
+    /// </summary>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>
-/// Positions of the bind points of all models, for the simulation. They are read from a table, because the animated pose only exists in the display.
+/// Positions of the bind points of all models. The simulation reads them from a table, because animated poses are only calculated for display.
 /// </summary>
 public static class BindOffsets
 {

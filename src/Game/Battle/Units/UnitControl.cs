@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Base class of a unit's controls. Each control handles one aspect of the unit.</summary>
+/// <summary>Base class of a unit's components. Each component handles one aspect of the unit, such as its timers.</summary>
 public abstract class UnitControl
 {
     protected BattleUnit m_Owner = null!;

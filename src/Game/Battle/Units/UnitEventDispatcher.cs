@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units;
 /// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // Handlers of all events that are currently being dispatched. There can be several events, because handlers can raise further ones, also for other units.
+    // Handlers of all events that are currently being dispatched. Events can be nested, because a handler can raise another event, even on a different unit.
     private static readonly List<LogicEventHandler> _activeHandlers = [];
     private static readonly List<LuaListener> _activeLuaListeners = [];
 
@@ -21,7 +21,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void SendLogicEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => SendLogicEvent((int)type, args);
 
-    /// <summary>Dispatches an event by its number. Skill data and scripts can define additional numbers.</summary>
+    /// <summary>Dispatches an event by its id. Skill data and scripts can also use ids that <see cref="BATTLE_UNIT_EVENT"/> does not contain.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0)

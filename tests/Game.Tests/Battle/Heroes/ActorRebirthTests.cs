@@ -4,14 +4,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>Checks that an actor starts every later life in the same state as its first one. All permitted differences are listed here.</summary>
+/// <summary>Checks that a revived or reset actor has the same state as a newly created one. All permitted differences are listed here.</summary>
 public class ActorRebirthTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
-    // Number of steps after which the effects of the rebirth have ended, while the guild's buff is still active.
+    // Long enough for the temporary effects of a rebirth to end, but short enough that the guild's buff is still active.
     private const int StepsUntilIdle = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =

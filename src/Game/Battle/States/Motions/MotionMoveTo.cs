@@ -7,7 +7,7 @@ public sealed class MotionMoveTo : MotionMoveBy
 {
     private FVector3 m_AddedPos;
 
-    /// <summary>Whether a track has changed the direction of the movement.</summary>
+    /// <summary>Whether the movement has changed its direction to follow a target.</summary>
     private bool _isDiverted;
 
     private MotionMoveTo() { }
@@ -15,7 +15,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     public new static MotionMoveTo Create(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock) =>
         new MotionMoveTo().Reset(unit, duration, current, target, ignoreBlock);
 
-    /// <summary>Reuses this object for a new movement. It must no longer be in the unit's motion control.</summary>
+    /// <summary>Reuses this object for a new movement. The previous movement must have been removed from the motion control.</summary>
     public MotionMoveTo Reset(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock)
     {
         (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
@@ -49,7 +49,7 @@ public sealed class MotionMoveTo : MotionMoveBy
         MoveUpToWall(unit, step);
     }
 
-    // Returns the offset of the entire movement. It is recalculated if the unit follows a track, because the target may have moved.
+    // Returns the offset of the entire movement. If the unit is tracking a target, the offset is recalculated, because the target may have moved.
     private FVector3 GetFullOffset(BattleUnit unit, int distance) =>
         unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Base class of motions that only change the display.</summary>
+/// <summary>Base class of purely visual motions, which do not affect the simulation.</summary>
 public abstract class MotionSimple : Motion
 {
     protected SceneObject? m_Object;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Base class of an actor's controls. Each control handles one aspect of the actor.</summary>
+/// <summary>Base class of an actor's components. Each component handles one aspect of the actor, such as its skills.</summary>
 public abstract class ActorControl : IDispose
 {
     protected BattleActor m_Actor = null!;

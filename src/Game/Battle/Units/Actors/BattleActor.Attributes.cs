@@ -74,7 +74,7 @@ public partial class BattleActor
         HolyEquipCount = 0;
     }
 
-    /// <summary>Applies a buff to the actor that does not come from a skill. Id 0 is ignored.</summary>
+    /// <summary>Applies a buff with the actor itself as the caster. Id 0 is ignored.</summary>
     protected void AddSelfBuff(int buffId)
     {
         if (buffId != 0)

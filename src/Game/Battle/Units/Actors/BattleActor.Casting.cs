@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Units;
 // Skill casting: how casts start, when they are allowed, and what interrupts them.
 public partial class BattleActor
 {
-    /// <summary>Ids of the skills that were cast since the last checksum record. Each record clears the list.</summary>
+    /// <summary>Ids of the skills that were cast since data for a checksum was last recorded.</summary>
     public List<int> FreeSkills { get; } = [];
 
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
@@ -110,7 +110,7 @@ public partial class BattleActor
         (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsStarting: true })
         && BuffControl.IsBuffBreakSkill(buffType);
 
-    /// <summary>Returns the weapon shape for a skill. An entry for the hero's job takes precedence over the first entry.</summary>
+    /// <summary>Returns the shape that the weapon takes for a skill. If there is no entry for the hero's job, uses the first entry.</summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
     {
         if (config == null || SkillCommonConfig.GetWeaponShapeTypeId(config) is not { Length: > 0 } shapes)
@@ -153,7 +153,9 @@ public partial class BattleActor
         return SkillController.Step == SKILL_STEP.Sing && !current.CanBreakSing(SKILL_BREAK_CONDITION.SingingCanBreakByOtherSkill);
     }
 
-    /// <summary>Pays the item cost of a skill. Returns false if there are not enough items for the main cost. In training, nothing is consumed.</summary>
+    /// <summary>
+    /// Pays the item costs of a skill, except in training. Returns false if the hero cannot pay the regular cost. Extra costs never prevent the cast.
+    /// </summary>
     private static bool PaySkillCost(BattleHero hero, BattleSkill skill)
     {
         bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;

@@ -14,6 +14,6 @@ public partial class BattleActor
 
     public bool CanBeGrabbed() => IsAlive() && StateController.CanBeGrab();
 
-    /// <summary>Returns whether a grab of the given level can take the actor. If the actor is already grabbed, the new grab must have a higher level.</summary>
+    /// <summary>Returns whether a grab of the given level can succeed. If the actor is already grabbed, the new grab must have a higher level.</summary>
     public bool CanBeGrabbed(int grabLevel) => CanBeGrabbed() && m_GrabLevel < grabLevel;
 }

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Reasons why a new life of an actor starts.</summary>
+/// <summary>Reasons for initializing or resetting an actor.</summary>
 public enum LifeStartType
 {
     /// <summary>The actor was just created.</summary>
@@ -18,8 +18,8 @@ public enum LifeStartType
     Reset,
 }
 
-// Life cycle of an actor. StartLife adds everything that lasts for one life, and OnDeadExpand removes it. Position, layer, rage, items and hatred are kept
-// after a death. The order of the steps affects battle results, and it is different for the first life.
+// Spawning, death and revival of an actor. StartLife adds all effects that end with the actor's death,
+// and OnDeadExpand removes them. The order of the steps affects battle results.
 public partial class BattleActor
 {
     public override void OnCreateFinished() => StartLife(LifeStartType.Birth);
@@ -29,7 +29,7 @@ public partial class BattleActor
     protected void StartLife(LifeStartType startType)
     {
         bool isBirth = startType == LifeStartType.Birth;
-        // Scripts can also change dead actors or revive living ones, so remove their effects before the attributes are rebuilt.
+        // Remove leftover effects first. They can exist even after a death, because scripts can add effects to dead actors and revive living ones.
         if (!isBirth)
             ClearLifeEffects(isRebirth: true);
         BuildAttributes(startType);
@@ -71,7 +71,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies the random effects. After the first life, only their scripts are applied again, because changes to attributes and skills are kept.
+    /// Applies the random effects of equipment, affixes and similar sources. A revived actor keeps
+    /// its changed attributes and skills, so only scripts are restarted.
     /// </summary>
     protected virtual void ApplyRandEffects(LifeStartType startType) =>
         RandEffectControl.ApplyRandEffects(startType == LifeStartType.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);

@@ -165,7 +165,7 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Resets the state of an actor that was moved to another place, so that it stands on the ground.</summary>
+    /// <summary>Resets the action state of a teleported actor, so that it stands on the ground.</summary>
     internal void ResetToStanding()
     {
         ResetState();

@@ -34,7 +34,7 @@ public partial class BattleActor
     }
 
     /// <summary>Adds a set of attributes, multiplied by the given rate. If the rate is omitted, the values are added unchanged.</summary>
-    /// <param name="isDiscount">Whether discounts can reduce the added values. If false, only flat values are added, as part of the base value.</param>
+    /// <param name="isDiscount">Whether to add the values as bonuses. If false, they increase the base values, and percentages are ignored.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Protections that change attributes. One protects against long hit stuns, the other depends on the remaining HP.
+// Protections that increase the actor's defence, either during long hit stuns or depending on its remaining HP.
 public partial class BattleActor
 {
     private const int NoHpBand = -1;

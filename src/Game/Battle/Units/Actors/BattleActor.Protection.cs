@@ -32,7 +32,7 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Damage factor for hits on the airborne actor. 0 means full damage.</summary>
+    /// <summary>Damage multiplier for hits on the airborne actor. 0 disables it, so that hits deal full damage.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
     // Attributes of the actor. Never null here, because all actors with protections have attributes.
@@ -96,7 +96,7 @@ public partial class BattleActor
             EndUpProtect();
     }
 
-    /// <summary>Called after every hit on the actor. Starts or extends the combo that is tracked by the stand protection.</summary>
+    /// <summary>Called after every hit on the actor. Updates the protection that ends long combos against a standing actor.</summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)
@@ -304,7 +304,7 @@ public partial class BattleActor
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
-    /// <summary>Marks the HP at which a protection triggers on the hero's HP bar.</summary>
+    /// <summary>Shows on the hero's HP bar at which HP a protection will trigger.</summary>
     private void ShowProtectThreshold(ProtectMarker marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)

@@ -19,7 +19,7 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether a hit is currently reducing the HP. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Selects which of its two configured values <see cref="BattleSkill.SoftPreCombDetectTime"/> returns.</summary>
+    /// <summary>Whether skills use the second of their two configured time windows for cancelling them into another skill.</summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Skills that are cast automatically after another skill, by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
@@ -48,7 +48,7 @@ public partial class BattleActor
 
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
-    /// <summary>Sets the skill levels that are required by the current type of game level.</summary>
+    /// <summary>Changes the skill levels if the current type of battle requires this.</summary>
     public virtual void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
     {
     }
@@ -83,7 +83,8 @@ public partial class BattleActor
         }
     }
 
-    /// <param name="isInitial">Whether skillId is the base id of the original skill. Otherwise, it is the id of the current skill.</param>
+    /// <param name="isInitial">Whether skillId is a base id, without the skill level. Otherwise,
+    /// it must be the full id of the skill at its current level.</param>
     public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial)
     {
         foreach (var skill in PassiveSkills)
@@ -145,7 +146,7 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // Reductions of cooldowns and other skill times. Values are in thousandths, flat reductions in ms. Skill id 0 means all skills.
+    // The following methods shorten cooldowns and other skill times. value is in thousandths, and reduceFixed is in ms. Skill id 0 means all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -169,7 +170,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraSingCD();
 
-    // Changes of skill ids and levels. Skills are identified by their base id, which is the same for all levels.
+    // The following methods replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;

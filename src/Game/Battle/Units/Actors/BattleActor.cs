@@ -44,7 +44,7 @@ public abstract partial class BattleActor : BattleUnit
     /// <summary>The action state in which the actor starts.</summary>
     public ACTION_STATE StartStateId { get; set; }
 
-    /// <summary>Whether the player has enabled automatic fighting.</summary>
+    /// <summary>Whether the player has enabled auto-battle.</summary>
     public bool AIToggle { get; set; }
 
     /// <summary>Whether the AI agent may control the actor.</summary>
@@ -71,7 +71,7 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>Called at the start of the creation of a hero or monster. Adds the random effects of the level.</summary>
+    /// <summary>Called first when a hero or monster is created. Adds the random effects that the current level gives to all actors.</summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])

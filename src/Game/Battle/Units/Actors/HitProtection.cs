@@ -1,6 +1,8 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Sets of protection rules. Heroes use Pvp in PvP battles, and monsters use Pve in all other battles.</summary>
+/// <summary>
+/// Sets of protection rules. Pvp applies to heroes in PvP battles, and Pve to monsters in all other battles. Other actors have no protection.
+/// </summary>
 public enum ProtectType
 {
     None = 0,
@@ -16,8 +18,7 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// All percentages below are in thousandths, and HP percentages refer to max HP. aiKey is the name of a flag that is set on the AI agent when the protection
-// triggers.
+// All ratios below are in thousandths, and HP ratios refer to max HP. When a protection triggers, it sets the flag named aiKey on the AI agent.
 
 /// <summary>Protection for an actor that has hit the ground. After losing hpPercent of its HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
@@ -37,5 +38,5 @@ public sealed record HardProtectData(int enterTime, int exitTime, int changeTime
 /// <summary>Protection for a standing actor. After losing hpPercent of its HP in one combo, it gets a buff and breaks out of the combo.</summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
-/// <summary>Reduces the damage while the actor has more than hpPercent of its HP.</summary>
+/// <summary>Reduces the damage that an actor takes while it has more than hpPercent of its HP.</summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

@@ -8,9 +8,9 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Manages the souls and the cooldown of an actor that can transform into a monster.</summary>
+/// <summary>Manages the cooldown of an actor's transformation into a monster, and the souls that the transformation consumes every second.</summary>
 /// <remarks>
-/// This class does not start a transformation. The caller sets the card, the monster and the cost before calling <see cref="OnEnterShapeShiftFinished"/>.
+/// The caller starts the transformation: it sets the public fields and then calls <see cref="OnEnterShapeShiftFinished"/>.
 /// </remarks>
 public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
@@ -85,7 +85,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Handles the number of souls that the server reports for a card. Only souls gained since the last report are added.</summary>
+    /// <summary>Receives the number of souls of a card from the server. Only adds souls that were gained since the last synchronization.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

@@ -112,9 +112,7 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(bonus.attrId, RandSource.FashionSuit);
     }
 
-    /// <summary>
-    /// Increases the levels of the player's passive skills by the effects of badges. Pet skills are not affected, because they are added later.
-    /// </summary>
+    /// <summary>Applies badges that increase the levels of passive skills. Pet skills are not affected, because they are added later.</summary>
     private void ApplyFashionSlotRands(List<int> rands)
     {
         foreach (int id in rands)
@@ -156,7 +154,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts the pieces of each equipment set. Fused equipment only counts if another piece of the set is worn or part of an artifact.</summary>
+    /// <summary>Counts the pieces of each equipment set. Equipment that was fused into a worn item only counts if the set also has another piece.</summary>
     private static OrderedMap<int, int> CountSuitPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

@@ -78,8 +78,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends the release of skill buttons if it was lost during a disconnect. This waits for the missed frames, because they may contain the release, and a
-    /// second release would cast the skill again.
+    /// Releases skill buttons that the player released during a disconnect. Waits for the missed frames
+    /// first, because releasing a button twice would cast the skill again.
     /// </summary>
     private void ResendLostReleases()
     {
@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Only checks whether the hero can use the NPC. If not, CanInteractive logs an error.
+    // Only logs an error if the NPC has reached its limit of interactions. This does not start an interaction.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpcFunction })

@@ -7,13 +7,13 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Display and sounds of a hero. Nothing in this file affects the simulation.
+// Visuals and sounds of a hero. Nothing in this file affects the simulation.
 public partial class BattleHero
 {
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
 
-    /// <summary>Whether the black screen at the start of the battle has ended. Battle fashion is only displayed afterwards.</summary>
+    /// <summary>Whether the black screen at the start of the battle has ended. Special fashion animations and effects only start then.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckHeroVisible(this);

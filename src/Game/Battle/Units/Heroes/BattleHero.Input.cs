@@ -42,7 +42,7 @@ public partial class BattleHero
         if (isEnable)
             return;
         StopMove();
-        // Restart the timer that enables the agent again, because it may have been cancelled since the command was sent.
+        // Start the timer that enables the agent again if there is no player input.
         if (AIToggle)
             ResetAutoOpenAI();
     }

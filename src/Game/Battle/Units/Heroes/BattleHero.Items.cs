@@ -80,7 +80,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>Requests a healing item for the local hero if its HP is low and automatic use is enabled.</summary>
+    /// <summary>Requests the use of a healing item if the local hero's HP is low and automatic use is enabled.</summary>
     public void CheckAutoUseHpItem()
     {
         if (!IsMainActor() || m_PlayerData is not { IsAutoUseHp: true } player || ClientPlayer.BattleType == BATTLE_TYPE.Train || ClientPlayer.IsPlayRecord)
@@ -117,7 +117,7 @@ public partial class BattleHero
             GameLuaBridge.HideView("RevivePopView");
     }
 
-    /// <summary>Splits the player's items into skill costs and usable items. The skill costs are stored in reverse order.</summary>
+    /// <summary>Moves the items that skills consume to a separate list. Their order is reversed, which determines the stack that is used first.</summary>
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;

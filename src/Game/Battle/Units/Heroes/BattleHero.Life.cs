@@ -15,8 +15,9 @@ public partial class BattleHero
     private const string RebirthProtectTimer = "RebirthProtect";
     private const int RebirthMonsterLifetime = 3000;
 
-    // HP reduction at the start of a life, set by scripts: the remaining fraction of max HP in thousandths (0 for full HP), and an amount to subtract
+    // Fraction of max HP with which the hero starts after spawning or a revival, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
+    // HP that are subtracted afterwards. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
     /// <summary>Reduces maxHp to the HP with which the hero starts a life.</summary>

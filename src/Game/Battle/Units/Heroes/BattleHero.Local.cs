@@ -28,7 +28,7 @@ public partial class BattleHero
         /// <summary>The stick moves the hero, unless the hero's agent is active.</summary>
         Held,
 
-        /// <summary>The player has moved the stick. This disables the agent, even if the agent was enabled in the meantime.</summary>
+        /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
         Moved,
 
         /// <summary>The level has stopped the hero. The stick is ignored until the player moves it again.</summary>
@@ -82,10 +82,11 @@ public partial class BattleHero
             _lastCommand = lastCommand with { Until = 0 };
     }
 
-    /// <summary>Enables or disables automatic fighting. If the fight is paused, for example by a dialogue, the command is sent later.</summary>
+    /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The views repeat this call after a dialogue. If the setting has not changed, keep any stick movement that the player has made in the meantime.
+        // The UI repeats this call after a dialogue. If the setting has not changed, keep the stick
+        // state, because the player may have moved the stick since then.
         bool isChanged = isEnable != (_pendingAiToggle ?? AIToggle);
         _pendingAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -127,7 +128,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastCommand!.Value.Until)
             return;
 
-        // The setting may have been switched off and on again during an interruption. It is then unchanged, but the agent must still be enabled again.
+        // If auto-battle was switched off and on again during an interruption, AIToggle is already correct,
+        // but the agent may still be disabled. Resend the command in this case.
         if (_pendingAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _pendingAiToggle = null;
         if (_pendingAiToggle is { } isOn && IsBattleRunning && CanAction())

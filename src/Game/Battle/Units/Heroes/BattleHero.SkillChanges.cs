@@ -15,7 +15,7 @@ public partial class BattleHero
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
-    // Applies the change to the first slot that contains the skill. If there is none, applies it to the skill bag.
+    // Changes the skill in the first slot that contains it. If there is none, changes it on the player's skill page (m_SkillBag).
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
@@ -56,7 +56,7 @@ public partial class BattleHero
     /// <summary>Changes the levels of all matching skills. Slots on cooldown apply the change later.</summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
-        // Check all slots before applying any change, because the scripts that run then expect every slot to be checked.
+        // Set the new level in all slots before applying it, because this runs scripts that may read other slots.
         Span<int> found = stackalloc int[m_ComboSkills.Count];
         int count = 0;
         foreach (var (slotId, slot) in m_ComboSkills)

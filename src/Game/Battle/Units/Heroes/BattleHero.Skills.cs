@@ -13,7 +13,7 @@ public partial class BattleHero
 {
     private readonly OrderedMap<int, BattleComboSkill> m_ComboSkills = new();
 
-    // Button states from the last check. The entries of m_SlotSkillIds do not always match those of m_SlotIds.
+    // Results of the last check of the skill buttons. m_SlotIds and m_SlotStatusList have the same indices, but m_SlotSkillIds can differ.
     private readonly List<int> m_SlotIds = [];
     private readonly List<int> m_SlotSkillIds = [];
     private readonly List<bool> m_SlotStatusList = [];

@@ -25,7 +25,10 @@ public partial class BattleHero
     /// <summary>The portal in which the hero is standing, or null.</summary>
     public BattleRegion? BattleDoor { get; private set; }
 
-    /// <summary>Id of the room behind the hero's current portal, or -1 if there is none. For a fast portal, this is the entity id of the portal.</summary>
+    /// <summary>
+    /// Id of the room behind the portal in which the hero is standing, or -1. For a portal that
+    /// starts the next run (ShenYuanFastPortal), the entity id of the portal.
+    /// </summary>
     public int StandDoorGlobalId { get; set; } = NoDoor;
 
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
@@ -87,9 +90,7 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, TransferDelaySeconds);
     }
 
-    /// <summary>
-    /// Registers the hero at the portal that its AI agent has reached. This also works if an earlier visit was cancelled or came too early to count.
-    /// </summary>
+    /// <summary>Registers the hero at the portal that its AI agent has reached. This is necessary if the portal ignored the hero when it entered.</summary>
     internal void WaitAtDoor(BattleRegion door)
     {
         if (StandDoorGlobalId != NoDoor || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
@@ -98,7 +99,7 @@ public partial class BattleHero
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
-    /// <summary>Clears the current portal, so that it does not count in the next room.</summary>
+    /// <summary>Unregisters the hero from its current portal, for example when it moves to another room.</summary>
     internal void ClearDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
     private void StartCountdown(TimerManagerHandler onEnd)

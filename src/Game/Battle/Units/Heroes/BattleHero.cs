@@ -13,7 +13,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>The actor that a player controls. During automatic fighting, an AI agent controls it instead.</summary>
+/// <summary>The actor that a player controls. During auto-battle, an AI agent controls it instead.</summary>
 public sealed partial class BattleHero : BattleActor
 {
     private static readonly FBox3 DefaultHurtBox = new(new FVector3(0, 10000, 0), new FVector3(10000, 20000, 20000));
@@ -42,7 +42,7 @@ public sealed partial class BattleHero : BattleActor
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Name of the behaviour tree for automatic fighting.</summary>
+    /// <summary>Name of the behaviour tree for auto-battle.</summary>
     public string BehaviorTreeName => GetBehaviorTreeName(JobConfig);
 
     internal static string GetBehaviorTreeName(JobConfig? job) => "Player/" + (job?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");

@@ -19,7 +19,7 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>Scripts of the used revive coins whose rebirths are still pending, in order. An entry is null if the coin has no script.</summary>
+    /// <summary>Contains an entry for each used revive coin that has not revived its target yet: the coin's script, or null if it has none.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirths = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
@@ -91,7 +91,7 @@ public sealed class BattleItem : IDispose
         Cost();
         m_CurCd = m_CdTime;
 
-        // Only the local client has the target of a revive coin, so actions that all clients perform must not depend on it.
+        // The target of a revive coin is only available on the client that uses it, so it must not affect the simulation.
         bool isRebornCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
@@ -128,13 +128,10 @@ public sealed class BattleItem : IDispose
         m_AffectTargets.Clear();
     }
 
-    /// <summary>Called when a rebirth that was paid with a coin has taken place.</summary>
+    /// <summary>Called when a revive coin has revived its target.</summary>
     internal void ConfirmRebirth() => _pendingRebirths.TryDequeue(out _);
 
-    /// <summary>
-    /// Called when a rebirth that was paid with a coin is no longer possible. Refunds the coin and closes its script. A pending request for another coin is
-    /// kept.
-    /// </summary>
+    /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
     internal void RefundRebirth()
     {
         ShowRebirthLimitTip();

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Display of a pet, including the effects of awakened equipment. Nothing in this file affects the simulation.
+// Visuals of a pet, including the effects of awakened equipment. Nothing in this file affects the simulation.
 public partial class BattlePet
 {
     private readonly List<SceneObject> ListAwakenIdleAniEffect = [];

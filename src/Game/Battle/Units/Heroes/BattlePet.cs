@@ -49,7 +49,7 @@ public sealed partial class BattlePet : BattleActor
         SetHudVisible(HUD_TYPE.Name, false);
     }
 
-    /// <summary>Places the pet next to its master after a change of rooms.</summary>
+    /// <summary>Places the pet next to its master after they have moved to another room.</summary>
     public void InitScenePos()
     {
         ForceSetPosition(Master.GetPosition() + new FVector3(-1f, 0, -1), false);

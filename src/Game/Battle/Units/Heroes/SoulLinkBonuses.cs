@@ -41,7 +41,7 @@ public sealed class SoulLinkBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Attributes of which the hero keeps a fraction, with one entry per attribute.</summary>
+    /// <summary>Attributes of the hero that are partly added to those of the soul partner. Each attribute occurs only once.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttrs => _roleAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
@@ -55,7 +55,8 @@ public sealed class SoulLinkBonuses
     }
 
     /// <summary>
-    /// Returns the resonance bonus for the highest level that enough links have reached. If there is none, returns the bonus for the number of unlocked links.
+    /// Returns the bonus for having several soul links with a minimum level, preferring higher levels.
+    /// If there is none, returns the bonus for the number of unlocked links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonance(List<int> levels, int unlockedCount)
     {

@@ -21,7 +21,7 @@ public partial class BattleMonster
     private string? m_CurNameColorFormat;
     private string? _soundTimerName;
 
-    /// <summary>Abilities whose changes are displayed on the boss panel.</summary>
+    /// <summary>Actions, such as moving, for which the boss panel displays whether they are enabled (see <see cref="UNIT_ABILITY_TYPE"/>).</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
@@ -93,7 +93,9 @@ public partial class BattleMonster
         ShowPermanently(hp);
     }
 
-    /// <summary>Also updates the floor effect of the name prefix. It has the same visibility as the shadow. Without a shadow, it follows the model.</summary>
+    /// <summary>
+    /// Also updates the floor effect that belongs to the monster's name prefix. The effect is visible if the shadow is, or the model if there is no shadow.
+    /// </summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();
@@ -192,7 +194,7 @@ public partial class BattleMonster
             m_wordsName.Add(LanguagesConfig.GetTextOrEmpty(buff.name));
     }
 
-    /// <summary>Displays the prefix of the monster's name and its effect on the floor.</summary>
+    /// <summary>Displays the prefix of the monster's name and spawns the floor effect that belongs to the prefix.</summary>
     private void ShowNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)

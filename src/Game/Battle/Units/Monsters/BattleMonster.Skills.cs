@@ -39,7 +39,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Returns the id of a random skill that can be cast now, or 0.</summary>
-    /// <remarks>This is the id under which the skill was learned, because its current id could also belong to another skill of the monster.</remarks>
+    /// <remarks>This is the id under which the skill was added. It stays unique even if the skill is replaced by another one.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var castableIds = ObjectPool<List<int>>.Alloc();
@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the configuration of a skill at the level that applies to the monster. Returns null if a soul link determines the level but does not contain the
-    /// skill.
+    /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects. Returns
+    /// null if this is the level of a soul link that does not contain the skill.
     /// </summary>
     private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
     {

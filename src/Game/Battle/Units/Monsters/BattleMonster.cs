@@ -19,7 +19,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Logic frame in which a skill has summoned the monster, or -1.</summary>
     public int createFrame = -1;
 
-    // Result of the AI's last check for a usable skill. It is reset after every checksum record.
+    // Result of the AI's last check for a usable skill. Included in the checksum data and then reset.
     public int aiCheckFreeSkillId = -1;
     public int aiCheckCanFreeSkill = -1;
     public bool isCallCondition_IsCanUseSkill;
@@ -68,7 +68,7 @@ public sealed partial class BattleMonster : BattleActor
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 
-    /// <summary>Returns whether this is the main monster of a dragon conference.</summary>
+    /// <summary>Returns whether this is an enemy in a dragon conference battle that was not summoned by another unit.</summary>
     public bool IsDrangonConferenceMain() =>
         BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference && !HasMaster() && IsEnemy(CurScene.MainActor);
 
@@ -191,7 +191,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the death of the monster to the server if the level has an entry cost. The server has to confirm the death of required monsters.
+    /// Reports the monster's death to the server if the level has an entry cost. Monsters that must be
+    /// killed only drop their loot once the server has confirmed the death.
     /// </summary>
     private void ReportKillToServer()
     {

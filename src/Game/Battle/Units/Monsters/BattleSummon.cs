@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A fighter that a script creates for a limited time.</summary>
+/// <summary>A temporary unit that is summoned by a script.</summary>
 public class BattleSummon : BattleActor
 {
     private string? _syncName;
@@ -18,7 +18,7 @@ public class BattleSummon : BattleActor
     /// <summary>Configuration of the summon. Null for a <see cref="BattleAttractSummon"/>.</summary>
     public SummonConfig? config { get; private set; }
 
-    /// <param name="binding">The parent object, or null for the room. When the parent is destroyed, the summon ends.</param>
+    /// <param name="binding">The parent object, or null for the room. If it is destroyed, the summon is removed.</param>
     public void Create(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
     {
         config = conf;
@@ -67,7 +67,7 @@ public class BattleSummon : BattleActor
         Camp = uc;
     }
 
-    /// <summary>Plays the birth effect. Until the effect ends, the summon is invisible and not alive.</summary>
+    /// <summary>Plays the spawn effect. Until the effect ends, the summon is invisible and does not count as alive.</summary>
     protected void StartBirth(SummonConfig.BirthEffect? birthEffect)
     {
         if (birthEffect == null)

@@ -8,10 +8,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>
 /// A vortex created by a skill. It captures enemies, pulls them to its centre and hits them at regular intervals. When it moves, it carries them along.
 /// </summary>
-/// <remarks>
-/// Every hit can interrupt the skill and end the vortex. Loops that hit the victims therefore use an index, and every step checks whether the vortex still
-/// exists.
-/// </remarks>
+/// <remarks>Any hit can interrupt the skill, which ends the vortex and clears the list of victims in the middle of an update.</remarks>
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
@@ -21,8 +18,9 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemiesInRange = [];
 
-    // Elapsed time in ms, and times of the next hits before and during the movement
+    // Elapsed time in ms
     private int duration;
+    // Times of the next regular hit, before and after the vortex starts to move
     private int preludeTimeNode;
     private int refrainTimeNode;
 

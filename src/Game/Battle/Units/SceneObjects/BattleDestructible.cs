@@ -35,7 +35,7 @@ public sealed class BattleDestructible : BattleUnit
         IsCanHit = Config.type == 1;
         Avatar.Create(Config, CurScene.DestructibleNode!);
 
-        // Place the object at the cells that it will block, even if another object already blocks them.
+        // Force the position, because the object may be placed on cells that another object already blocks.
         var position = new FVector3(data.position);
         CacheBirthPos(position);
         ForceSetPosition(position, true);

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-// Display of a drop: the model, the quality effect, the name, and the effects when it is picked up.
+// Visuals of a drop: model, quality effect, name and pickup effects.
 public partial class BattleDrop
 {
     private const string FlyEffectName = "EF_Common_ZBDLGS_1";
@@ -112,7 +112,7 @@ public partial class BattleDrop
             clip.Sample(0);
         }
         BattleView.Effects.Release(effect);
-        // Only release this effect if it still belongs to the drop. It ends by itself, and another object may already be using it.
+        // When this effect ends, it returns to its pool and can be reused by another object. Only release it if it still belongs to the drop.
         if (effectFly?.Parent == Root)
             BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();

@@ -86,7 +86,7 @@ public partial class BattleDrop
             Tweens.Rotate(modelRotateObj, new Vec3(0, 0, targetPos.X > start.X ? -360 : 360), time);
     }
 
-    /// <summary>Makes the drop available for pickup after its landing, unless it was already picked up in the air.</summary>
+    /// <summary>Called when the drop lands. Makes it available for pickup, unless it was already picked up in the air.</summary>
     private void OnLanded()
     {
         if (m_LifeState == UNIT_LIFE_STATE.None)

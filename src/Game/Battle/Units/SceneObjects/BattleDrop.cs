@@ -36,7 +36,7 @@ public sealed partial class BattleDrop : BattleEntity
     /// <summary>Position at which the drop lands.</summary>
     public Vec3 targetPos { get; private set; }
 
-    /// <summary>For automatic pickup: whether the last checked hero was close enough. For manual pickup: whether the drop will be picked up.</summary>
+    /// <summary>Whether the drop should be picked up. With automatic pickup, <see cref="OnTrigger"/> sets this for every hero that it checks.</summary>
     public bool IsTriggered { get; set; }
 
     public bool OnTrigger(Vec3 pos)

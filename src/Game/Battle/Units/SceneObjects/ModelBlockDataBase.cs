@@ -39,7 +39,7 @@ public sealed class ModelBlockDataBase
         return null;
     }
 
-    /// <summary>Adds the areas that a model blocks, using the position, rotation and scale of an entity.</summary>
+    /// <summary>Adds the areas that the model blocks if it has the position, rotation and scale of the given entity.</summary>
     public void AddBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
