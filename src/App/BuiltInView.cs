@@ -2,12 +2,10 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>
-/// Opens the views that are shown before the scripts run. They come from the package, because the updater may still be moving the asset bundles.
-/// </summary>
+/// <summary>Opens views that are needed before the scripts run. Loads them from the content package, because the asset bundles may not be ready yet.</summary>
 internal static class BuiltInView
 {
-    /// <summary>Returns the active instance in the scene or creates one. Returns null if the content has no such layout.</summary>
+    /// <summary>Returns the active view of type <typeparamref name="T"/>, or creates one. Returns null if the content does not contain the layout.</summary>
     public static T? Open<T>(string layout, string name) where T : Component
     {
         if (World.FindComponent<T>() is { EnabledInScene: true } existing)

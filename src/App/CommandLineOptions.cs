@@ -6,24 +6,24 @@ namespace Frameward.App;
 /// <summary>The parsed command-line options.</summary>
 public sealed class CommandLineOptions
 {
-    /// <summary>Exit code for invalid options, for a file that cannot be written, and for a port that is in use.</summary>
+    /// <summary>The exit code for invalid options, unwritable files and a port that is already in use.</summary>
     public const int UsageErrorExitCode = 2;
 
-    /// <summary>Exit code for missing or damaged content that is required to start.</summary>
+    /// <summary>The exit code if content that is required at startup is missing or damaged.</summary>
     public const int NoContentExitCode = 4;
 
     public bool ShowsHelp { get; private set; }
 
-    /// <summary>Number of frames after which the program ends. 0 means no limit.</summary>
+    /// <summary>The number of frames after which the program exits. 0 means no limit.</summary>
     public int MaxFrames { get; private set; }
 
-    /// <summary>File to which the last frame is written as PNG.</summary>
+    /// <summary>The PNG file to which the last frame is saved.</summary>
     public string? ScreenshotFile { get; private set; }
 
-    /// <summary>Input script to play.</summary>
+    /// <summary>The input script to play.</summary>
     public string? InputScriptFile { get; private set; }
 
-    /// <summary>Advances time by 1/60 s per frame, so that a run is the same on every machine.</summary>
+    /// <summary>Whether each frame advances the game by exactly 1/60 s. This makes runs reproducible.</summary>
     public bool UsesFixedStep { get; private set; }
 
     public bool IsHeadless { get; private set; }
@@ -33,37 +33,37 @@ public sealed class CommandLineOptions
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    /// <summary>Folder for saved data. Null selects the default folder.</summary>
+    /// <summary>The folder for saved data. If null, the default folder is used.</summary>
     public string? HomeFolder { get; private set; }
 
-    /// <summary>Content package or folder. Null selects the program's own package.</summary>
+    /// <summary>The content package or folder. If null, the package next to the program is used.</summary>
     public string? ContentPath { get; private set; }
 
-    /// <summary>Scene to show instead of starting the game.</summary>
+    /// <summary>The scene to show instead of starting the game.</summary>
     public string? SceneName { get; private set; }
 
-    /// <summary>Battle setup to enter without showing the title, optionally followed by ":" and a hero.</summary>
+    /// <summary>The battle to start without showing the title screen: a setup name, optionally followed by ":" and a hero.</summary>
     public string? BattleToken { get; private set; }
 
-    /// <summary>Lets the hero fight by itself, and ends the program after the battle.</summary>
+    /// <summary>Whether the hero fights automatically. If so, the program exits after the battle.</summary>
     public bool IsAuto { get; private set; }
 
-    /// <summary>Opens the battle editor at startup and offers it on the title screen.</summary>
+    /// <summary>Whether the battle editor opens at startup and is available from the title screen.</summary>
     public bool IsEditor { get; private set; }
 
-    /// <summary>Number of monsters to spawn for performance measurements.</summary>
+    /// <summary>The number of monsters to spawn for performance measurements.</summary>
     public int UnitCount { get; private set; }
 
-    /// <summary>"host:port" of a remote server that replaces the local one.</summary>
+    /// <summary>The address ("host:port") of a remote server. If null, a local server is started.</summary>
     public string? ServerAddress { get; private set; }
 
-    /// <summary>Port of the local server. 0 selects a free port.</summary>
+    /// <summary>The port of the local server. If 0, a free port is used.</summary>
     public int ServerPort { get; private set; }
 
-    /// <summary>Keeps the program running until a verification server has checked the victory.</summary>
+    /// <summary>Whether to wait before exiting until a verification server has checked the victory.</summary>
     public bool WaitsForVerification { get; private set; }
 
-    /// <summary>Resource server that replaces the built-in address.</summary>
+    /// <summary>The URL of the resource server. If null, the address from the configuration is used.</summary>
     public string? UpdateUrl { get; private set; }
 
     public const string HelpText = """
@@ -89,7 +89,7 @@ public sealed class CommandLineOptions
         --log FILE         also write the log to a file
         """;
 
-    /// <summary>Parses the command line. Throws a <see cref="FormatException"/> with a message for the user if an option is invalid.</summary>
+    /// <summary>Parses the command line. If an option is invalid, throws a <see cref="FormatException"/> with a message for the user.</summary>
     public static CommandLineOptions Parse(IReadOnlyList<string> arguments)
     {
         var options = new CommandLineOptions();

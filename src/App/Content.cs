@@ -17,18 +17,16 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>Gives the scripted views access to resources and to the table columns that they display.</summary>
-/// <remarks>Tables are available once a battle starts loading. Unknown ids return null.</remarks>
+/// <summary>Provides scripted views with resources and with values from the configuration tables.</summary>
+/// <remarks>The tables are not available before a battle is loaded. Methods that return an object return null for unknown ids.</remarks>
 public static class Content
 {
     public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReference(path, type);
 
-    /// <summary>Stops the resource loader from downloading missing files, because the game would freeze until the server responds.</summary>
+    /// <summary>Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.</summary>
     public static void DisableDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
 
-    /// <summary>
-    /// Loads the tables before a battle needs them. The callback also runs if loading fails, because entering the battle then reports the error.
-    /// </summary>
+    /// <summary>Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.</summary>
     public static void LoadTables(Action callback)
     {
         DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.TableProgressPercent);
@@ -45,7 +43,7 @@ public static class Content
         DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill && SkillCommonConfig.GetIcon(skill) is { Length: > 0 } icon
             ? ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON + SkillCommonConfig.GetAtlasType(skill), icon) : null;
 
-    /// <summary>Loads the icon of a hero's buff.</summary>
+    /// <summary>Loads the icon of a buff for the hero's buff bar.</summary>
     public static Sprite? LoadBuffIcon(int buffId, int skillId)
     {
         var buff = DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId);
@@ -66,7 +64,7 @@ public static class Content
         DataManager.GetContainer<MonstersConfig>().GetData(monsterId)?.monsterIcon is { Length: > 0 } icon
             ? ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, icon) : null;
 
-    /// <summary>Returns the language key of an item that can be picked up.</summary>
+    /// <summary>Returns the localization key for the name of an item that can be dropped.</summary>
     public static string? GetDropNameKey(DROP_TYPE type, int id) => type switch
     {
         DROP_TYPE.OBJECT_TYPE_COIN => DataManager.GetContainer<CurrencysConfig>().GetData(id)?.itemName,
@@ -76,7 +74,7 @@ public static class Content
         _ => DataManager.GetContainer<ItemsConfig>().GetData(id)?.itemName,
     };
 
-    /// <summary>Returns the target values of a level's rank conditions, in table order.</summary>
+    /// <summary>Returns the target values of a level's rank conditions. The order is the same as in the table.</summary>
     public static int[] GetRankGoals(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
@@ -84,16 +82,16 @@ public static class Content
 
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
-    /// <summary>Returns the greed that a depth of the endless battle adds, or 0 if there is no such depth.</summary>
+    /// <summary>Returns the amount of greed that is gained at a depth of the endless battle. Returns 0 for an unknown depth.</summary>
     public static int GetGreedForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
-    /// <summary>Returns the chest grade for an amount of greed.</summary>
+    /// <summary>Returns the grade of the reward chest for an amount of greed.</summary>
     public static int GetGreedGrade(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
-    /// <summary>Returns the maximum greed of a chest grade, or 0 if the grade does not exist.</summary>
+    /// <summary>Returns the maximum greed for a chest grade. Returns 0 for an unknown grade.</summary>
     public static int GetMaxGreed(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
-    /// <summary>Returns the contents of the chest for a grade. Each entry contains the type, id and count.</summary>
+    /// <summary>Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.</summary>
     public static int[][] GetGreedRewards(int grade) =>
     [
         .. (ClientPlayer.BattleLevelInfo?.WantMoreDropInfo ?? []).Where(reward => reward.Id == grade)
@@ -102,7 +100,7 @@ public static class Content
 
     public static bool IsPvp() => ClientPlayer.IsPvp;
 
-    /// <summary>Returns the time limit of the battle, or of each PvP round, in ms.</summary>
+    /// <summary>Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.</summary>
     public static int GetTimeLimit() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
 
     /// <summary>Returns the total duration of all logic steps in ms. Unlike the battle time, it continues during dialogues.</summary>
@@ -111,15 +109,15 @@ public static class Content
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>
     public static int? GetRemainingTime() => BattleMain.Instance.Battle?.GetRemainingMs();
 
-    /// <summary>Returns the role id of the local player, even while the player's hero is not in the scene.</summary>
+    /// <summary>Returns the role id of the local player. It is available even if the player's hero is not in the scene.</summary>
     public static ulong GetLocalRoleId() =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.EntityBaseInfo?.Uid == ClientPlayer.PlayerId)?.RoleBaseInfo?.RoleId ?? 0;
 
-    /// <summary>Returns the name of a player in the battle that is being loaded.</summary>
+    /// <summary>Returns the name of a player in the current battle.</summary>
     public static string? GetPlayerName(ulong roleId) =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
-    /// <summary>Returns the role id of the player who is waiting for the others at a portal, or null.</summary>
+    /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
     public static ulong? FindRoleWaitingAtPortal()
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
@@ -129,7 +127,7 @@ public static class Content
 
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 
-    /// <summary>Returns the sorted file names of a package folder without extensions. The folder path must end with a slash.</summary>
+    /// <summary>Returns the names of all files in a folder, sorted and without extensions. The folder must end with a slash.</summary>
     internal static string[] GetFileNames(string folder)
     {
         string unpacked = $"{Application.DataPath}/{folder}";

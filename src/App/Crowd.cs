@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.App;
 
-/// <summary>Spawns monsters at the start of a battle to measure their rendering cost. Half of them run on the spot.</summary>
+/// <summary>Spawns a crowd of monsters at the start of a battle to measure rendering performance. Half of them play their run animation.</summary>
 public sealed class Crowd : Component
 {
     private const int RowCount = 6;
@@ -32,6 +32,6 @@ public sealed class Crowd : Component
         Destroy();
     }
 
-    /// <summary>Ids of the common monsters in the sample game.</summary>
+    /// <summary>The ids of common monsters in the sample game.</summary>
     private const int FirstMonsterId = 1001, MonsterIdCount = 5;
 }

@@ -2,10 +2,10 @@ using Frameward.Game.Battle.Flow;
 
 namespace Frameward.App;
 
-/// <summary>Records frame times and prints statistics when the program ends, for all frames and for battle frames.</summary>
+/// <summary>Measures frame times and prints statistics when the program exits. Battle frames are also listed separately.</summary>
 public sealed class FrameTimes : Component
 {
-    /// <summary>The first frames are ignored because they include loading and JIT compilation.</summary>
+    /// <summary>The number of frames to skip at the start, because they include loading and JIT compilation.</summary>
     private const int WarmupFrames = 10;
 
     private readonly List<double> _allFrameMs = [], _battleFrameMs = [];
@@ -15,7 +15,7 @@ public sealed class FrameTimes : Component
     {
         if (Clock.FrameNumber <= WarmupFrames)
             return;
-        // FrameCost is the cost of the previous frame, so it is counted with the battle state of that frame.
+        // FrameCost refers to the previous frame, so it is stored before the battle state is updated.
         _allFrameMs.Add(MainLoop.FrameCost * 1000);
         if (_wasInBattle)
             _battleFrameMs.Add(MainLoop.FrameCost * 1000);

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App;
 
-/// <summary>Binds the game's own classes to Lua, in addition to those that every Lua state has.</summary>
+/// <summary>Makes the game's classes available to Lua scripts.</summary>
 public static class GameLuaBindings
 {
     public static void Bind(LuaRuntime lua)

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.App;
 
-// Functions with which scripts load, unload and check the battle configuration.
+// This part of the class contains functions with which scripts load and check the configuration tables.
 public sealed partial class GameMain
 {
     private const int Mebibyte = 1 << 20;
@@ -11,8 +11,8 @@ public sealed partial class GameMain
 
     public void ClearBattleConfig() => DataManager.Instance.Dispose();
 
-    /// <summary>Loads the tables and logs their memory usage.</summary>
-    /// <param name="isMessagePack">Whether rows stay in the database until they are first used.</param>
+    /// <summary>Loads the configuration tables and logs how much memory they use.</summary>
+    /// <param name="isMessagePack">Whether rows are read from the database on first use instead of immediately.</param>
     public void InitBattleConfigTest(bool isMessagePack)
     {
         if (isMessagePack)
@@ -20,7 +20,7 @@ public sealed partial class GameMain
         StartCoroutine(IELoadBattleCofnig());
     }
 
-    /// <summary>Compares each database table with its JSON source, one table per frame.</summary>
+    /// <summary>Compares the database with the JSON source files. Checks one table per frame.</summary>
     public void CheckBattleDB() => StartCoroutine(CheckTables());
 
     private static IEnumerator<Wait> IELoadBattleCofnig()

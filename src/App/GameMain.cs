@@ -6,7 +6,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App;
 
-/// <summary>The application object. It starts the game up to the call of "Main.Start" in Lua, and then provides functions for the scripts.</summary>
+/// <summary>The main component of the game. It starts the Lua scripts and provides functions for them.</summary>
 public sealed partial class GameMain : ApplicationHost
 {
     private const string MainScript = "Main.lua";
@@ -18,7 +18,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public Launch Launch { get; internal set; } = new(new CommandLineOptions());
 
-    /// <summary>Restarts the game with new asset bundles, singletons and scripts. Calls during a restart are ignored.</summary>
+    /// <summary>Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.</summary>
     public void RestartGameMain()
     {
         if (_isRestarting)
@@ -31,7 +31,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public int GetNotchHeight() => Services.Device.NotchHeight;
 
-    /// <summary>Does nothing. Platforms that have an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
+    /// <summary>Does nothing. On platforms with an advertising identifier, the platform calls <see cref="OnGetAdvertisingId"/> without a request.</summary>
     public void ReqAdvertisingId() { }
 
     public void OnGetAdvertisingId(string? oaidStr)
@@ -47,7 +47,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMainFunction("RemoveResUpdater");
 
-    /// <summary>Notifies the scripts of damaged resources in the next frame, because the code that requested the resource is still running.</summary>
+    /// <summary>Requests a repair of damaged resources from the scripts. This happens in the next frame, because the resource is still being loaded.</summary>
     public override void RequestRepair() => MainLoop.Post(() => CallMainFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
@@ -66,7 +66,7 @@ public sealed partial class GameMain : ApplicationHost
     {
         Log.Info("StartGame...");
         LauncherUI.Instance?.Show(null);
-        // Draw the launcher before starting slow work.
+        // Render the launcher before the slow part of the startup.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         Startup.Initialize();
@@ -128,7 +128,7 @@ public sealed partial class GameMain : ApplicationHost
         m_AwakeTime = Clock.RealNow;
         RecordData.CheckBattleLogDir();
 
-        // Script bundles are created by the packer. Content that runs from source files has none.
+        // The packer bundles all scripts. If the content is not packed, scripts are loaded as separate files.
         var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.DataPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
@@ -166,7 +166,7 @@ public sealed partial class GameMain : ApplicationHost
         }
     }
 
-    /// <summary>Ends the program, because the launcher would otherwise stay on the screen forever.</summary>
+    /// <summary>Logs an error and exits the program. Otherwise, the launcher would stay on the screen.</summary>
     private static void GiveUp(string reason)
     {
         Log.Error(reason);
@@ -180,7 +180,7 @@ public sealed partial class GameMain : ApplicationHost
         if (GetLua() != null)
         {
             CallMainFunction("Destroy");
-            // The components' destroy callbacks need the Lua state, so wait until they have run.
+            // Wait until all components are destroyed, because their callbacks may still use the Lua state.
             yield return Wait.EndOfFrame;
             DestoryLuaState();
             yield return Wait.EndOfFrame;
@@ -191,7 +191,7 @@ public sealed partial class GameMain : ApplicationHost
         StartGameMain();
     }
 
-    /// <summary>Destroys all components of the application object except this one and the audio source, so that music continues.</summary>
+    /// <summary>Destroys all other components of this object. The audio source is kept, so that music continues to play.</summary>
     private void ClearComponent()
     {
         foreach (Component component in Object.GetAll(typeof(Component)))
@@ -201,7 +201,7 @@ public sealed partial class GameMain : ApplicationHost
         }
     }
 
-    /// <summary>Calls an optional function of the script table "Main". Errors are logged and do not stop the game.</summary>
+    /// <summary>Calls a function in the Lua table "Main" if it exists. Errors are logged.</summary>
     private void CallMainFunction(string function)
     {
         try

@@ -1,6 +1,6 @@
 namespace Frameward.App;
 
-/// <summary>Saves the last frame of a run as a PNG file.</summary>
+/// <summary>Saves the last frame before the program exits as a PNG file.</summary>
 public sealed class LastFrame : Component
 {
     public void SaveOnQuit(string file) => StartCoroutine(CaptureOnQuit(file));

@@ -6,7 +6,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App;
 
-/// <summary>Passes command-line options to the scripts, and prints the battle result for them.</summary>
+/// <summary>Provides scripts with the command-line options and prints the battle result.</summary>
 public sealed class Launch
 {
     private readonly string? _updateUrl;
@@ -17,13 +17,15 @@ public sealed class Launch
         IsEditor = options.IsEditor;
     }
 
-    /// <summary>Base URL of the resource server without a trailing slash. Empty if there is no server or if the game runs from a source checkout.</summary>
+    /// <summary>
+    /// The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
+    /// </summary>
     public string UpdateAddress => AssetBundleManager.IsReleasePackage ? (_updateUrl ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
-    /// <summary>Match token of the battle to start, or null to show the title.</summary>
+    /// <summary>The battle to start immediately, or null to show the title screen.</summary>
     public string? Battle { get; }
 
-    /// <summary>Whether the hero fights by itself and the scripts confirm all dialogs.</summary>
+    /// <summary>Whether the hero fights automatically and scripts confirm all dialogs.</summary>
     public bool IsAuto { get; }
 
     public bool IsHeadless { get; }
@@ -31,16 +33,16 @@ public sealed class Launch
     /// <summary>Whether to open the battle editor.</summary>
     public bool IsEditor { get; }
 
-    /// <summary>Match token of the battle that was interrupted to repair damaged files. The scripts re-enter it after the restart.</summary>
+    /// <summary>The battle that was interrupted to repair damaged files. The scripts enter it again after the restart.</summary>
     public string? InterruptedBattle { get; set; }
 
-    /// <summary>How many times the game has restarted after repairing files.</summary>
+    /// <summary>The number of restarts that were caused by repairs.</summary>
     public int RepairCount { get; set; }
 
-    /// <summary>The result confirmed by the server: "Win", "Failure", "GiveUp" or "Tie". Null until the server has responded.</summary>
+    /// <summary>The battle result: "Win", "Failure", "GiveUp" or "Tie". It is null until the server has confirmed the result.</summary>
     public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
 
-    /// <summary>Prints the battle result. The checksum is included only if sync checking is enabled.</summary>
+    /// <summary>Prints the battle result. Includes the checksum if sync checking is enabled.</summary>
     public void PrintResult()
     {
         var frameSync = FrameSyncMgr.Instance;
@@ -48,7 +50,7 @@ public sealed class Launch
         Console.WriteLine($"Battle over: {Outcome} after {frameSync.FinishFrame} steps{checksum}");
     }
 
-    /// <summary>Returns whether the content can create the battle for a token. Otherwise logs the reason, or the setups that exist.</summary>
+    /// <summary>Returns whether a battle can be created from the content. If not, logs the errors or the available setups.</summary>
     internal static bool CanCreateBattle(string token)
     {
         string[] words = token.Split(':', 2), setupNames = Content.GetFileNames(BattleSetup.Folder);

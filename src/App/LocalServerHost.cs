@@ -5,7 +5,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.App;
 
-/// <summary>Runs the local server inside the game process. It is updated every frame in real time and survives script restarts.</summary>
+/// <summary>Runs a local server in the same process as the game.</summary>
 public sealed class LocalServerHost : Component
 {
     private const int MaxShutdownMs = 60_000;
@@ -13,9 +13,7 @@ public sealed class LocalServerHost : Component
     private Server? _server;
     private bool _isUnattended, _waitsForVerification;
 
-    /// <summary>
-    /// Starts the local server unless the options name a remote one, and sets the server address for the scripts. Returns false if the port is in use.
-    /// </summary>
+    /// <summary>Starts the local server, unless a remote server was selected on the command line. Returns false if the port is already in use.</summary>
     public static bool TryStart(CommandLineOptions options)
     {
         if (options.ServerAddress is { } address)
@@ -41,14 +39,13 @@ public sealed class LocalServerHost : Component
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
     /// <summary>
-    /// Keeps updating the server after the last frame while clients still need it, for at most a minute.
-    /// Games controlled by a player close at once unless they wait for verification.
+    /// Keeps the server running for up to a minute after the game has ended. It waits for pending results in automatic battles and for requested verifications.
     /// </summary>
     protected override void OnDestroy()
     {
         if (_server is not { } server)
             return;
-        BattleTcpNetwork.Instance.Disconnect(); // otherwise the server would also wait for this game
+        BattleTcpNetwork.Instance.Disconnect(); // otherwise, the server would wait for this client
         for (var stopwatch = Stopwatch.StartNew(); IsNeeded(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
         if (_waitsForVerification && server.HasPendingVerifications)

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.App;
 
-/// <summary>Asks the player to accept the privacy policy. Rejecting it closes the application.</summary>
+/// <summary>Asks the player to accept the privacy policy. If the player rejects it, the application closes.</summary>
 public sealed partial class PrivaceView : Component
 {
     private static PrivaceView? instance;
@@ -10,10 +10,10 @@ public sealed partial class PrivaceView : Component
     private Action? onAgreeCallback;
     private Label txtContent = null!;
 
-    /// <summary>URL of a page whose body is shown as the policy text. Set when the game is deployed.</summary>
+    /// <summary>The URL of the privacy policy. The body of this page is displayed in the view.</summary>
     public static string URL { get; set; } = "";
 
-    /// <summary>Returns the view and creates it if necessary. Returns null if the content has no such view.</summary>
+    /// <summary>Returns the view and creates it if it does not exist. Returns null if the content does not contain its layout.</summary>
     public static PrivaceView? Instance => instance.Exists() ? instance : instance = BuiltInView.Open<PrivaceView>(nameof(PrivaceView), nameof(PrivaceView));
 
     public void Show(Action? callback) => onAgreeCallback = callback;
@@ -27,7 +27,7 @@ public sealed partial class PrivaceView : Component
 
     public void OnReject() => Application.Quit();
 
-    /// <summary>Coroutine that downloads the policy text. The current text stays if the response has no body element.</summary>
+    /// <summary>Downloads the privacy policy. If the download fails, the text does not change.</summary>
     public IEnumerator<Wait> GetContentFromServer()
     {
         using HttpRequest call = Http.Get(URL);

@@ -4,12 +4,12 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>Starts the game, with or without a window.</summary>
+/// <summary>Starts the game with the given command-line options.</summary>
 public static class Startup
 {
     private const string FirstScene = "Boot";
 
-    /// <summary>Loads the first scene, followed by the requested scene or the game's scripts.</summary>
+    /// <summary>Registers components, starts the local server and loads the first scene.</summary>
     public static void Begin(CommandLineOptions options)
     {
         SceneFile.RegisterComponent<PostProcessing>();
@@ -25,9 +25,9 @@ public static class Startup
             return;
         }
         AddReports(options);
-        // Bundles exist only in a release. The game itself enables them later, after the updater has moved its files and deleted outdated bundles.
+        // Only releases have asset bundles. When the game is started normally, it enables them later, after the updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
-        // Developers need warnings about missing table rows; players do not.
+        // Enable debug logging for developers, so that missing table rows are reported.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.UsesSources(options.ContentPath);
         BattlePresentation.Install(new BattleTools());
         if (options.SceneName is { } sceneName)
@@ -39,20 +39,18 @@ public static class Startup
         World.Load(FirstScene);
     }
 
-    /// <summary>
-    /// Called before the first record is read. <see cref="RecordCodec"/> finds the record layouts by reflection, so nothing has to be registered.
-    /// </summary>
+    /// <summary>Called at startup. Does nothing except logging, because <see cref="RecordCodec"/> needs no registration of record types.</summary>
     public static void Initialize() => Log.Info("Startup initialize");
 
-    /// <summary>Returns whether the required scenes can be loaded. Otherwise logs the missing or damaged scene.</summary>
+    /// <summary>Returns whether all scenes that are needed at startup can be loaded. If not, logs an error.</summary>
     public static bool HasStartScenes(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
-    /// <summary>Returns whether the content can create the requested battle. A release is not checked, because it may still be updated.</summary>
+    /// <summary>Returns whether the battle given on the command line can be created. Releases are not checked, because an update may add the battle.</summary>
     public static bool CanCreateBattle(CommandLineOptions options) =>
         options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || Launch.CanCreateBattle(token);
 
-    /// <summary>Shows a single scene without running scripts.</summary>
+    /// <summary>Shows a scene without running any scripts.</summary>
     private static void ShowScene(string name)
     {
         FileManager.Init();

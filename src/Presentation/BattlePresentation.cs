@@ -14,7 +14,7 @@ public static class BattlePresentation
     }
 }
 
-/// <summary>Developer tools that the application provides to the battle.</summary>
+/// <summary>Debugging tools that the application provides to the battle.</summary>
 public interface IBattleTools
 {
     void ShowEditor();

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation;
 
-/// <summary>Creates and updates the views of a battle. There is one instance of each view class.</summary>
+/// <summary>Creates and updates battle views. There is at most one instance of each view class.</summary>
 public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManager
 {
     private readonly List<View> _views = [];
@@ -12,10 +12,10 @@ public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManag
 
     public void ShowEditor() => Tools?.ShowEditor();
 
-    /// <summary>Returns the view of a class, even if it is hidden, or null if it has not been created.</summary>
+    /// <summary>Returns the view of type <typeparamref name="T"/>, or null if it has not been created. The view may be hidden.</summary>
     public View? Find<T>() => _views.Find(view => view is T && view.Trans.IsAlive);
 
-    /// <summary>Shows a <see cref="View"/>. On first use it is created from the layout with the same name as the class.</summary>
+    /// <summary>Shows the view of type <typeparamref name="T"/>. If it does not exist, creates it from the layout with the same name.</summary>
     public void Show<T>()
     {
         if ((Find<T>() ?? Create(typeof(T))) is not { } shown)

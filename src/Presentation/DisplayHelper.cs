@@ -7,7 +7,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation;
 
-/// <summary>Helper methods for battle displays: constants, icons, layout parts and screen positions.</summary>
+/// <summary>Helper methods for the battle UI: settings, icons, layout elements and screen positions.</summary>
 internal static class DisplayHelper
 {
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -28,13 +28,13 @@ internal static class DisplayHelper
     public static float GetFraction(float current, float max) => max < 1 ? 0 : Math.Clamp(current / max, 0, 1);
 
     /// <summary>
-    /// Converts a world position to UI units from the lower left corner. Returns null if the point is behind the camera or if there is no camera.
+    /// Converts a world position to UI units, measured from the lower left corner. Returns null if the position is behind the camera or if there is no camera.
     /// </summary>
     public static Vec2? WorldToUi(Vec3 world) =>
         UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.WorldToViewport(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world)
             : null;
 
-    /// <summary>Returns the first area that overlaps the given one, or null.</summary>
+    /// <summary>Returns the first area in the list that overlaps the given area, or null.</summary>
     public static Rect? FindOverlap(this List<Rect> areas, Rect area)
     {
         foreach (var other in areas)
@@ -46,11 +46,11 @@ internal static class DisplayHelper
     /// <summary>Returns whether the local player can see a unit. In rooms with two scene layers, only units in the hero's layer are visible.</summary>
     public static bool IsInSight(BattleUnit unit) => Scene?.IsInSight(unit) != false;
 
-    /// <summary>Returns a point above a model's head. Uses the last drawn pose instead of computing a new one.</summary>
+    /// <summary>Returns a position above a model's head, based on the last rendered pose.</summary>
     public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) =>
         model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 
-    /// <summary>Returns a child of a layout. A missing child is created empty, because displays are updated during logic steps and must not throw.</summary>
+    /// <summary>Returns a child of a layout. If it is missing, creates an empty one, because an exception would interrupt the logic step.</summary>
     public static SceneObject GetPart(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);
 
     public static T GetPart<T>(this SceneObject layout, string path) where T : Component => layout.GetPart(path).GetOrAdd<T>();
@@ -62,7 +62,7 @@ internal static class DisplayHelper
         image.Object.Active = sprite != null;
     }
 
-    /// <summary>Shows a text, or hides the label if the text is empty.</summary>
+    /// <summary>Shows a text, or hides the label if the text is null or empty.</summary>
     public static void Show(this Label label, string? text)
     {
         label.Text = text ?? "";
@@ -71,7 +71,7 @@ internal static class DisplayHelper
 
     public static void SetGradient(this Image image, Color topColor, Color bottomColor) => (image.Color, image.BottomColor) = (topColor, bottomColor);
 
-    /// <summary>Creates a visible copy of a template, which is itself hidden in the layout.</summary>
+    /// <summary>Creates a visible copy of a hidden template.</summary>
     public static SceneObject Copy(this SceneObject template, SceneObject? parent = null)
     {
         var copy = template.Clone(parent ?? template.Parent);

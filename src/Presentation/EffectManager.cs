@@ -5,12 +5,12 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Presentation;
 
-/// <summary>Spawns effects from object pools and releases them when they end.</summary>
+/// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
-    /// <summary>Highest quality level of an effect part. The player's quality setting counts in the opposite direction, with 0 as the best.</summary>
+    /// <summary>The highest quality level of an effect part. Quality settings are numbered the other way round: 0 is the best.</summary>
     private const int MaxPartLevel = 2;
 
     private readonly List<EffectInstance> _particles = [];
@@ -87,10 +87,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
-    /// <summary>
-    /// Returns whether a unit is an ally in the other scene layer. Such units spawn no effects. Effects on
-    /// monsters are spawned, because they become visible when the hero changes layers.
-    /// </summary>
+    /// <summary>Returns whether a unit is an ally in the other scene layer. Effects of these allies are not spawned.</summary>
     private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInSight(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
@@ -108,7 +105,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return effect;
     }
 
-    /// <summary>Resets and plays an effect. Returns its duration in ms.</summary>
+    /// <summary>Restarts an effect from the beginning. Returns its duration in ms.</summary>
     private int RestartEffect(SceneObject effect, int quality)
     {
         var player = effect.GetOrAdd<EffectPlayer>();
@@ -136,7 +133,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return isLooping ? LoopingLifetimeMs : _particles.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
-    /// <summary>Caches the timer name and the callback of a pooled effect, so that reusing it does not allocate.</summary>
+    /// <summary>
+    /// Stores the timer name and callback that release a pooled effect. They are created only once, to avoid allocations when the effect is reused.
+    /// </summary>
     private sealed class TimedRelease : Component
     {
         public string TimerName => field ??= "Effect_" + Object.Id;

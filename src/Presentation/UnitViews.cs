@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation;
 
-/// <summary>Creates the models and HUD elements of units.</summary>
+/// <summary>Creates the models and HUD elements of units on behalf of the simulation.</summary>
 public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = null) : IUnitViews
 {
     public void ShowProperties(BattleHero hero) => tools?.ShowProperties(hero);

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation;
 
-/// <summary>Base class for views that control a UI layout. <see cref="BattleUIManager"/> creates and updates them.</summary>
+/// <summary>Base class for views. <see cref="BattleUIManager"/> creates a view from its UI layout and updates it.</summary>
 public abstract class View
 {
     public ViewLayer Layer { get; protected set; }
@@ -40,7 +40,7 @@ public abstract class View
     protected virtual void OnDestroy() { }
 }
 
-/// <summary>Only one view of the default layer is visible at a time. Overlay views are shown above it.</summary>
+/// <summary>The layer on which a view is displayed. Only one view on the default layer is visible at a time.</summary>
 public enum ViewLayer
 {
     Default = 0,

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests how a single player enters a battle, and errors that end the entry.</summary>
+/// <summary>Tests how a single player enters a battle, including errors on the way.</summary>
 public sealed class BattleEntryTests : IDisposable
 {
     private readonly TestSession _session = new();
@@ -22,7 +22,7 @@ public sealed class BattleEntryTests : IDisposable
         _client.SetStick(1, 0);
         _session.RunSteps(20, _client);
 
-        // A single player's battle continues without a connection.
+        // Block new connections, because a single-player battle must continue without them.
         _client.Network.BlocksNewConnections = true;
         _client.Network.CloseBattleConnection();
         uint last = _client.Step;
@@ -102,7 +102,7 @@ public sealed class BattleEntryTests : IDisposable
     [Theory]
     [InlineData(CSMsgId.ScEnterLevel)]
     [InlineData(CSMsgId.ScEndLoading)]
-    [InlineData(CSMsgId.ScFinishBattle)] // sent while the battle is paused and its clock is stopped
+    [InlineData(CSMsgId.ScFinishBattle)] // sent while the battle clock is paused
     public void GivingUpWorksWithoutServerResponse(CSMsgId firstLost)
     {
         bool isSilent = false;

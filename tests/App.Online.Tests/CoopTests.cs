@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests two-player battles over an unreliable network. The second client runs at half the frame rate.</summary>
+/// <summary>Tests battles of two players over an unreliable network. The second client runs at half the frame rate.</summary>
 public sealed class CoopTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";
@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // The checksums of ended sessions are lost, so compare them before the battle finishes.
+        // Compare the checksums now, because the last ones are lost when a connection closes.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatch);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
@@ -91,9 +91,10 @@ public sealed class CoopTests : IDisposable
         Assert.Null(battle.Checksums.FirstMismatch);
         var (step, checksum) = GetFinish(_first);
         Assert.Equal((step, checksum), GetFinish(_second));
-        Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue); // the last checksums of ended sessions are lost
+        // The last checksums are lost when a connection closes.
+        Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
 
-        // The slow motion at the end delays the display, but not the simulation.
+        // Wait for the end of the victory slow motion. It affects only the display.
         _session.RunUntil(() => clients.All(client => client.Get(() => Clock.TimeScale == 1)));
         long later = _session.NowMs + 2400;
         _session.RunUntil(() => _session.NowMs >= later);
@@ -108,7 +109,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(CSMsgId.ScHeartBeat)] // the first one is sent when loading starts
+    [InlineData(CSMsgId.ScHeartBeat)] // the first heartbeat is sent when loading starts
     [InlineData(CSMsgId.ScEndLoading)]
     [InlineData(CSMsgId.ScReconnectBattle)]
     public void DisconnectDuringServerResponseDoesNotPreventStart(CSMsgId lostMessage)
@@ -198,20 +199,20 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => IsMovingTowards(1));
         Assert.Equal(3, CountMoveCommands());
 
-        // Disable packet loss, so that nothing is resent later. The next keep-alive message is due in ten seconds.
+        // Disable packet loss, so that nothing has to be resent later.
         (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
         _first.Run(() => BattleUdpNetwork.Instance.RequestKeepAlive());
         _session.RunSteps(30, _first);
         _first.Run(() =>
         {
-            // Fills the server's size limit for one frame, so that not even the shortest command fits.
+            // Use up the server's size limit for one frame, so that no further command fits into it.
             foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
                 FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });
         _first.RunFrame(0.002);
         _first.SetStick(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
-        // Keep the server time constant until all messages have arrived, because each new frame would reset the limit.
+        // Keep the server time constant until all messages have arrived. Otherwise, a new frame would start with an unused size limit.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _first.Network.Transfer(_session.NowMs);
@@ -303,7 +304,7 @@ public sealed class CoopTests : IDisposable
             _session.RunUntil(() => _session.NowMs >= later);
             Assert.Equal(step, _first.Step);
         }
-        _session.RunSteps(500, _first, _second); // they catch up with the missed frames
+        _session.RunSteps(500, _first, _second); // the clients catch up with the missed frames
         AssertBothCanWalk();
         Assert.Null(_session.Battle.Checksums.FirstMismatch);
     }
@@ -330,14 +331,14 @@ public sealed class CoopTests : IDisposable
 
     private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
 
-    /// <summary>Both heroes walk in one direction and partly back. Checks that each client sees the other hero move.</summary>
+    /// <summary>Moves both heroes and checks that each client sees both movements.</summary>
     private void AssertBothCanWalk()
     {
         const int nearGate = -28_000;
         _session.RunSteps(30, _first, _second);
         var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
         int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGate ? -1 : 1;
-        // Monsters may stop a hero for a while.
+        // Monsters may stop a hero temporarily, so wait until both have moved.
         _session.RunUntil(() =>
         {
             _first.SetStick(direction, 0);
@@ -352,7 +353,7 @@ public sealed class CoopTests : IDisposable
         }
     }
 
-    /// <summary>Runs until the condition is met. The first player closes dialogues, which closes them for both.</summary>
+    /// <summary>Runs until the condition is met. The first player closes all dialogues, which also closes them for the second player.</summary>
     private void PlayUntil(Func<bool> condition) => _session.RunUntil(() =>
     {
         if (GetFlow(_first) == "Talking")

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests complete games with scripts whose connections fail during a battle.</summary>
+/// <summary>Tests complete games in which the connection fails during a battle.</summary>
 public sealed class DisconnectTests
 {
     private const int MaxSecondsToEnd = 30;
@@ -51,7 +51,7 @@ public sealed class DisconnectTests
         Assert.Null(GetOutcome(game));
     }
 
-    /// <summary>A network that drops all packets does not close the connections.</summary>
+    /// <summary>Drops all packets without closing the connections.</summary>
     [Theory]
     [InlineData(8, true)]
     [InlineData(MaxSecondsToEnd, false)]
@@ -159,7 +159,7 @@ public sealed class DisconnectTests
         });
     }
 
-    /// <summary>Plays one battle for each message that can be interrupted, which takes several minutes.</summary>
+    /// <summary>Plays one battle per message. In each battle, a different message causes the disconnect. This takes several minutes.</summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]
     [InlineData("DuelDuo", 2)]

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Sends 100,000 random or corrupted messages to the server and to a client, over real sockets and during battles.</summary>
+/// <summary>Sends 100,000 random and corrupted messages to the server and to a client while they run a battle.</summary>
 public sealed class FuzzTests : IDisposable
 {
     private const int Rounds = 1000, MessagesPerRound = 50;
@@ -31,7 +31,7 @@ public sealed class FuzzTests : IDisposable
         ProtocolClient[] callers = [];
         for (int round = 0; round < Rounds; round++)
         {
-            // Corrupted messages soon close a connection, so reconnect regularly, and sometimes start a new battle.
+            // Reconnect regularly, because corrupted messages close the connection.
             if (round % 10 == 0)
             {
                 Array.ForEach(callers, caller => caller.Dispose());
@@ -87,7 +87,7 @@ public sealed class FuzzTests : IDisposable
             }
             _session.RunTurn();
         }
-        // An exception in a handler or a command may only discard that message.
+        // Invalid messages may be logged as errors, but must not cause any other errors.
         Assert.All(client.Errors, error => Assert.Matches("^(Handling a |FrameSync: |udp link is null)", error));
 
         client.Run(() => BattleManager.Instance.Dispose());
@@ -103,7 +103,7 @@ public sealed class FuzzTests : IDisposable
         for (int i = 0; i < 8; i++)
             both[0].Run(() => GrantBuffs(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
         _session.RunSteps(30, both);
-        both[1].Run(() => GrantBuffs("buff:1016")); // only the player in the first seat is allowed to
+        both[1].Run(() => GrantBuffs("buff:1016")); // only the player in the first seat is allowed to grant buffs
         _session.RunSteps(30, both);
         Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros()
             .Sum(hero => hero.BuffController.GetBuffCount(1016)))));

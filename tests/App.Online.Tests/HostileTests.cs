@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Measures what hostile messages cost a client. Run by bench/hostile, because it takes minutes and needs an idle machine.</summary>
+/// <summary>Measures how much time a client needs to process hostile messages. Run by bench/hostile, because it takes several minutes.</summary>
 public sealed class HostileTests : IDisposable
 {
     private const int MaxTurnsPerBattle = 3000;
@@ -24,7 +24,7 @@ public sealed class HostileTests : IDisposable
             _session.StartBattle("CausewayDuo", client, partner);
             client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
             partner.Run(() => BattleManager.Instance.ClearBattle());
-            // From here on, the test sends all frames to the client.
+            // Disconnect the client from the server's frames. The test sends its own frames instead.
             client.Network.RefusesDatagrams = true;
             report ??= new FrameCostReport("client");
             for (int turn = 0; turn < MaxTurnsPerBattle && (commands < count || answers < count); turn++)
@@ -35,7 +35,7 @@ public sealed class HostileTests : IDisposable
                 client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, answers++)
                     client.Network.SendFrameToClient(hostile.CreateResponse(last));
-                // Commands are buffered for a few steps, so an expensive one may have been sent in an earlier frame.
+                // A slow frame may be caused by a command from a previous frame, because commands are buffered for a few steps.
                 report.Add(FrameCostReport.MeasureMs(_session.RunTurn),
                     () => $"turn {turn}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

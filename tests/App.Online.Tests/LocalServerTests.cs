@@ -137,7 +137,7 @@ public sealed class LocalServerTests : IDisposable
             new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }, new CustomMsgFrame { Args = new string('x', 40_000) },
         ];
         Array.ForEach(forbidden, clients[1].SendCommand);
-        // Together they exceed the size limit of one frame.
+        // These commands do not fit into a single frame.
         for (int i = 0; i < 6; i++)
             clients[1].SendCommand(new CustomMsgFrame { Args = i + new string('x', 9000) });
 
@@ -156,11 +156,11 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("01002000")] // a frame above 2 MiB
+    [InlineData("01002000")] // a frame larger than 2 MiB
     [InlineData("FFFFFFFF")]
-    [InlineData("01000000" + "FF")] // not a valid envelope
+    [InlineData("01000000" + "FF")] // an invalid envelope
     [InlineData("06000000" + "08E907" + "1201FF")] // a heartbeat with an invalid body
-    [InlineData("09000000" + "088B27" + "1204" + "08011001")] // enters battle 1 with the wrong token
+    [InlineData("09000000" + "088B27" + "1204" + "08011001")] // a request to enter battle 1 with a wrong token
     public void InvalidMessageClosesOnlyItsConnection(string bytes)
     {
         using ProtocolClient validClient = new(_session), invalidClient = new(_session);

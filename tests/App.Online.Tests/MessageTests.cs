@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests custom messages and server buffs from their sender to two clients.</summary>
+/// <summary>Tests that custom messages and server buffs have the same effect on two clients.</summary>
 public sealed class MessageTests : IDisposable
 {
     private const int Haste = 1002, Blessing = 1003;
@@ -90,7 +90,7 @@ public sealed class MessageTests : IDisposable
 
     private static BattleHero GetHero(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!;
 
-    /// <summary>Sends a message from the second player, or from the first player or the server if only they are allowed to send it.</summary>
+    /// <summary>Sends a message as the second player. Messages that this player is not allowed to send come from the first player or the server.</summary>
     private void Send(FRAME_CUSTOM_TYPE type, string args = "")
     {
         int number = (int)type;

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests battles between two auto-fighting players over an unreliable network.</summary>
+/// <summary>Tests PvP battles between two automatically controlled heroes over an unreliable network.</summary>
 public sealed class PvpTests
 {
     [Theory]
@@ -21,7 +21,7 @@ public sealed class PvpTests
         session.EnterBattle(setup, level, clients);
         session.RunUntil(() => clients.All(client => client.Get(() => BattleMain.Instance.Battle?.m_BattleLevel != null)));
         foreach (var client in clients)
-            client.Run(() => BattleMain.Instance.LevelData!.LevelLimitTime = 8000); // short rounds that end when time runs out
+            client.Run(() => BattleMain.Instance.LevelData!.LevelLimitTime = 8000); // ends each round early
         var battle = session.Battle;
 
         session.RunUntil(() =>

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests cases that depend on the server: late responses, conflicting choices of two players, and required reports.</summary>
+/// <summary>Tests how battles handle late server responses and conflicting choices, and which reports they send to the server.</summary>
 public sealed class ServerResponseTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";

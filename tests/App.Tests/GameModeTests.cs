@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests;
 
-/// <summary>Tests the training and the endless battle with the sample's scripts.</summary>
+/// <summary>Tests the training mode and the endless battle, including their scripted views.</summary>
 public class GameModeTests : AppTest
 {
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;

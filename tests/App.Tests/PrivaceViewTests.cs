@@ -24,7 +24,7 @@ public class PrivaceViewTests : AppTest
         Label label = view.Object.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
         shown ??= label.Text;
         Coroutine task = view.StartCoroutine(view.GetContentFromServer());
-        RunUntil(() => task.IsDone, maxFrames: int.MaxValue); // the request takes real time, regardless of the frame rate
+        RunUntil(() => task.IsDone, maxFrames: int.MaxValue); // the request takes real time, so the number of frames varies
         Assert.Equal((shown, errors), (label.Text, Errors.Count));
     }
 

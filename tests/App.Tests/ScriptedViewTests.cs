@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.App.Tests;
 
-/// <summary>Plays the sample game's scripted views with keyboard input.</summary>
+/// <summary>Tests the scripted views of the sample game with keyboard input.</summary>
 public class ScriptedViewTests : AppTest
 {
     private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
@@ -224,7 +224,7 @@ public class ScriptedViewTests : AppTest
         PlayInput("until Rebirth", "+20 tap F12");
         Assert.False(IsShown(refuse));
 
-        GameLuaBridge.TeamAllDeadCountdown(0); // as if a teammate had revived
+        GameLuaBridge.TeamAllDeadCountdown(0); // simulates the revival of a teammate
         PlayInput($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
         Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
         PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise", "+2 tap F12");
@@ -246,7 +246,7 @@ public class ScriptedViewTests : AppTest
         Hero.ForceKill();
         PlayInput("until Rebirth", "+2 tap Return");
         RunUntil(() => Hero.IsAlive() && !GetViewNames().Contains("Rebirth"));
-        PlayInput("+240 tap F12"); // until the hero can take damage again
+        PlayInput("+240 tap F12"); // wait until the hero is no longer invincible
         Hero.ForceKill();
         PlayInput("until Rebirth", "+2 tap S", "+2 tap Return", "until Result");
         Assert.Equal("DEFEAT", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);

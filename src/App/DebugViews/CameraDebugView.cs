@@ -4,10 +4,10 @@ using Frameward.Game.Config;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows four sliders that adjust the battle camera, to find values for the global constants.</summary>
+/// <summary>Shows sliders for the camera's height, distance, angle and field of view, to find good values for the configuration.</summary>
 public sealed class CameraDebugView : View
 {
-    /// <summary>Height and distance sliders use steps of a tenth of a metre.</summary>
+    /// <summary>The number of slider steps per metre, for height and distance.</summary>
     private const float StepsPerMetre = 10;
 
     public SceneObject Root = null!;

@@ -2,13 +2,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Data for an inspector of hit attributes. Only the selected skill is set, by the battle editor.</summary>
+/// <summary>Data for inspecting the attributes of hits. The editor sets the selected skill id; everything else is unused.</summary>
 public static class RuntimeBattleEffectAttrData
 {
     public static bool isShowAll;
     public static int selectSkillId;
 
-    /// <summary>Maps skill ids to their hits.</summary>
+    /// <summary>The hit attributes of each skill, by skill id.</summary>
     public static readonly Dictionary<int, RuntimeBattleSkillInfo> infos = [];
 }
 
@@ -19,7 +19,7 @@ public sealed class RuntimeBattleSkillInfo
     public List<RuntimeBattleEffectAttrInfo> attrList = [];
 }
 
-/// <summary>Attributes of one hit: the configured values and the current ones.</summary>
+/// <summary>The attributes of a hit, as configured and as currently used.</summary>
 public sealed class RuntimeBattleEffectAttrInfo
 {
     public int skillId;
@@ -30,7 +30,7 @@ public sealed class RuntimeBattleEffectAttrInfo
     public BATTLE_EFFECT_ATTR_TYPE selectType;
 }
 
-/// <summary>A changed attribute of a hit.</summary>
+/// <summary>A change to one attribute of a hit.</summary>
 public sealed class AttrChangeInfo
 {
     public BATTLE_EFFECT_ATTR_TYPE type;

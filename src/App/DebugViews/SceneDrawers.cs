@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Draws the edges of a box in the scene.</summary>
+/// <summary>Draws a wireframe box in the scene.</summary>
 public sealed class AttackBoxDrawer : Component
 {
     public Vec3 center;
@@ -14,14 +14,14 @@ public sealed class AttackBoxDrawer : Component
     protected override void OnDebugUi() => DebugDraw.Box(center, size, color);
 }
 
-/// <summary>Draws the path along which its object has moved.</summary>
+/// <summary>Draws the path that its object has travelled.</summary>
 public sealed class TrackMovePoint : Component
 {
     private const float MinDistance = 1e-5f;
 
     private static readonly Color Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
 
-    /// <summary>Maximum number of stored positions.</summary>
+    /// <summary>The maximum number of positions in the path.</summary>
     public int pointCount;
     public Vec3 offset;
     public float radius;
@@ -47,10 +47,10 @@ public sealed class TrackMovePoint : Component
     }
 }
 
-/// <summary>Draws the hurt boxes of all units and the boxes of their attacks.</summary>
+/// <summary>Draws the hurtboxes of all units and the hitboxes of recent attacks.</summary>
 public sealed class HitBoxOverlay : Component
 {
-    /// <summary>How long an attack box fades, in battle time. The attack itself lasts one logic step, which is too short to see.</summary>
+    /// <summary>The time in ms for which a hitbox stays visible. The attack itself lasts only one logic step.</summary>
     private const int AttackBoxFadeMs = 200;
 
     private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
@@ -58,7 +58,7 @@ public sealed class HitBoxOverlay : Component
     private readonly List<AttackBoxDrawer> _drawers = [];
     private int _usedDrawerCount;
 
-    /// <summary>The active overlay, or null.</summary>
+    /// <summary>The active overlay, or null if hitboxes are not displayed.</summary>
     public static HitBoxOverlay? Current { get; private set; }
 
     private static int CurrentTime => BTimerManager.Instance.BTime;

@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows two large buttons. The second stops the background download; the first does nothing.</summary>
+/// <summary>Shows two buttons: "Start DownLoad", which does nothing, and "Stop DownLoad", which stops the background download.</summary>
 public sealed class Test0 : Component
 {
     protected override void OnDebugUi()

@@ -4,7 +4,7 @@ using static System.FormattableString;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows the attributes of the local hero on the screen. Key 1 toggles it.</summary>
+/// <summary>Displays the attributes of the local hero. The 1 key shows and hides them.</summary>
 public sealed class UnitPropertyDebug : Component
 {
     private const float Left = 10, Top = 300, Width = 150, Height = 46, Gap = 4;
@@ -40,7 +40,7 @@ public sealed class UnitPropertyDebug : Component
 
     private void OnKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
-        // Typing an id with a 1 into the editor must not toggle the display.
+        // Ignore the key while the user is typing into a text field.
         if (status != InputStatus.Down && Ui.FocusedControl is not TextField)
             isShow = !isShow;
     }

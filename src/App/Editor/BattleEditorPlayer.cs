@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.App.Editor;
 
-/// <summary>Attached to a unit's model: shows the unit's state changes above its head or writes them to the log.</summary>
+/// <summary>Displays the state changes of a unit above its head or logs them. The component is attached to the unit's model.</summary>
 public abstract class BattleEditorUnit(string kind) : Component
 {
     public int EntityId, UnitAttrId, Level;
@@ -18,7 +18,7 @@ public abstract class BattleEditorUnit(string kind) : Component
 
     protected abstract BattleActor? Unit { get; }
 
-    /// <summary>Shows the unit's state instead of its name.</summary>
+    /// <summary>Replaces the displayed name of the unit with its current state.</summary>
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;
@@ -38,7 +38,7 @@ public abstract class BattleEditorUnit(string kind) : Component
 
     protected override void OnDestroy() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
 
-    /// <summary>Stops observing the current unit and observes a new one.</summary>
+    /// <summary>Subscribes to the state changes of a new unit, and unsubscribes from the previous one.</summary>
     protected void ObserveStates(BattleActor newUnit)
     {
         Unit?.ActionStateController.RemoveStateCallback(StateChange);

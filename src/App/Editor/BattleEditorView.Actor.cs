@@ -11,12 +11,12 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 
-// Controls for the hero: job, weapon, friends and reload.
+// This part of the class handles the controls for the hero: job, weapon, allies and reloading.
 public partial class BattleEditorView
 {
     private const string BattleViewName = "BattleView";
 
-    // Text colours of the weapon id. They are light because the field is dark.
+    // Text colours of the weapon id.
     private static readonly Color Blue = Color.FromRgb(0x8CC0FF), Green = Color.FromRgb(0x7EEC96), Red = Color.FromRgb(0xFF6B78);
 
     private readonly List<int> _jobIds = []; // in the order of the dropdown options
@@ -27,7 +27,7 @@ public partial class BattleEditorView
 
     private int SelectedJobId => _jobIds.ElementAtOrDefault(_jobDropdown.SelectedIndex);
 
-    /// <summary>Reloads tables, timelines and behaviour trees, and recreates the hero and the monsters from the stored settings.</summary>
+    /// <summary>Reloads the content, then recreates the hero and all monsters with the stored settings.</summary>
     public void Reload()
     {
         TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
@@ -42,7 +42,9 @@ public partial class BattleEditorView
         DataManager.Instance.InitConfig(RecreateUnits, ExitToLogin);
     }
 
-    /// <summary>In a source checkout, repacks content files that changed since the last load. If they contain errors, the old package remains in use.</summary>
+    /// <summary>
+    /// Repacks content files that have changed. Does nothing outside a source checkout. If a file contains errors, the previous package is kept.
+    /// </summary>
     private void RepackChangedContent()
     {
         if (Path.GetFullPath(Application.DataPath) != ContentPackage.Path)
@@ -56,7 +58,7 @@ public partial class BattleEditorView
         ShowFirstWarning();
     }
 
-    /// <summary>Shows the first content warning, because the battle silently ignores some invalid values.</summary>
+    /// <summary>Shows the first warning about the content, because invalid values may otherwise go unnoticed.</summary>
     private void ShowFirstWarning()
     {
         if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.ReadWarnings(ContentPackage.Path) is [var first, ..])
@@ -72,7 +74,7 @@ public partial class BattleEditorView
         Init();
         BattleView.SetActor(Hero, true);
         BattleView.Camera.ResetConfigData();
-        // The scripted battle view still shows the cooldowns and buffs of the previous hero.
+        // Recreate the battle view, because it still shows the cooldowns and buffs of the previous hero.
         GameLuaBridge.DestroyView(BattleViewName);
         BattleManager.Instance.LoadBattleView();
         GameLuaBridge.BattleViewStartTick();

@@ -7,13 +7,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App.Editor;
 
-// Controls for time, recording, exit and the debug views.
+// This part of the class handles the controls for time, recording, leaving the editor and the debug views.
 public partial class BattleEditorView
 {
     private const string EditorRecordFile = "battleEditor.record.log";
     private const float TimeScaleStep = 0.1f;
 
-    /// <summary>File name of the last editor battle that was recorded since the program started.</summary>
+    /// <summary>The file name of the most recent recording since the program was started.</summary>
     private static string? _lastRecordFile;
 
     private Slider _timeSlider = null!;
@@ -22,7 +22,7 @@ public partial class BattleEditorView
     private bool m_IsPause;
     private SceneObject? _hitBoxOverlay, _downloadButtons;
 
-    /// <summary>Whether editor battles are recorded. Takes effect with the next battle.</summary>
+    /// <summary>Whether editor battles are recorded. A change applies from the next battle.</summary>
     public static bool IsRecord
     {
         get => EditorBattle.IsRecordingEnabled;
@@ -118,7 +118,7 @@ public partial class BattleEditorView
             ToggleTool<Test0>(ref _downloadButtons);
     }
 
-    /// <summary>Creates a debug tool on first use, then toggles it. The tool is destroyed with the editor view.</summary>
+    /// <summary>Shows or hides a debug tool. Creates it if it does not exist.</summary>
     private void ToggleTool<T>(ref SceneObject? holder) where T : Component
     {
         if (holder == null)

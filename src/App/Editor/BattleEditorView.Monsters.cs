@@ -11,16 +11,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.App.Editor;
 
-// Controls that add monsters and change their AI.
+// This part of the class handles the controls for adding monsters and changing their AI.
 public partial class BattleEditorView
 {
-    /// <summary>Package folder of the editor's behaviour trees.</summary>
+    /// <summary>The content folder that contains the editor's behaviour trees.</summary>
     public const string TreePath = $"{BehaviorTree.Folder}/{TreeFolder}";
 
     private const string TreeFolder = "Monster/BattleEditor";
     private const string MonsterSkillKey = "BattleEditorMonsterSkill", MonsterTreeKey = "BattleEditorMonsterTree";
 
-    /// <summary>A monster's uid is this value plus its config id. It differs from all player uids and is the same in a replay.</summary>
+    /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
     private const ulong FirstMonsterUid = 1UL << 32;
 
     public static string EditorAiSkill = "";
@@ -37,7 +37,7 @@ public partial class BattleEditorView
 
     private static MonstersConfig Monsters => DataManager.GetContainer<MonstersConfig>();
 
-    /// <summary>Lists the monsters that have a model and whose id contains the text.</summary>
+    /// <summary>Lists all monsters whose id contains the given text. Monsters without a model are omitted.</summary>
     public void RefreshMonster(string filter)
     {
         monsterIdList.Clear();
@@ -49,7 +49,7 @@ public partial class BattleEditorView
         FillList(_monsterList, monsterIdList, GetMonsterTitle, SelectMonster);
     }
 
-    /// <summary>Adds a monster to the scene, facing left.</summary>
+    /// <summary>Spawns a monster that faces left.</summary>
     public void AddMonster(int monsterId, FVector3 pos)
     {
         if (Monsters.GetData(monsterId) is not { } config || Scene is not { } scene)
@@ -94,7 +94,7 @@ public partial class BattleEditorView
         _monsterSkillField.Text = EditorAiSkill = Preferences.GetInt(MonsterSkillKey).ToString();
     }
 
-    /// <summary>Fills a selection list. Clicking an entry selects it and hides the list.</summary>
+    /// <summary>Fills a selection list. When an entry is clicked, selects it and closes the list.</summary>
     private static void FillList<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> onPick) =>
         list.Init(entries.Count, (item, index) =>
     {
@@ -112,7 +112,7 @@ public partial class BattleEditorView
     private void SearchMonsters(string filter)
     {
         RefreshMonster(filter);
-        if (filter != "") // clicking into the field may have hidden the list
+        if (filter != "") // focusing the text field may have hidden the list
             _monsterList.Object.Active = monsterIdList.Count > 0;
         if (monsterIdList.Count == 0)
             ShowError($"No monster id contains \"{filter}\".");
@@ -186,7 +186,7 @@ public partial class BattleEditorView
         ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
     }
 
-    /// <summary>Applies a change to all living monsters and shows how many were changed. A monster has no AI agent before its first logic step.</summary>
+    /// <summary>Applies a change to the AI of all living monsters and shows how many were changed. Monsters have no AI before their first logic step.</summary>
     private void ApplyToMonsters(string setting, Action<MainAgent> apply)
     {
         var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());

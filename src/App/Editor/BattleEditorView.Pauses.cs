@@ -1,15 +1,15 @@
 namespace Frameward.App.Editor;
 
-// Edits the pause settings of skill timelines. They are stored and displayed, but no battle uses them. A setting is a type and
-// its frames, separated by "*". In the text for all skills, each setting starts with the skill id.
+// This part of the class edits settings that would pause skill timelines at certain frames. The
+// settings are stored and displayed, but they have no effect on battles.
 public partial class BattleEditorView
 {
     private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>Maps skill ids to the frames at which they pause.</summary>
+    /// <summary>The frames at which each skill pauses, by skill id.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>Ids of the skills that pause at their attack boxes.</summary>
+    /// <summary>The ids of skills that pause when their hitbox becomes active.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";
@@ -49,7 +49,7 @@ public partial class BattleEditorView
         _skillSettings.Select(item);
     }
 
-    /// <summary>Replaces all pause settings. Returns false and keeps the current settings if the text is invalid.</summary>
+    /// <summary>Replaces all pause settings. If the text is invalid, keeps the current settings and returns false.</summary>
     private bool ApplyAllPauses(string text)
     {
         if (ParsePauses(text) is not { } settings)
@@ -65,7 +65,9 @@ public partial class BattleEditorView
         return true;
     }
 
-    /// <summary>Parses the integers of each setting. Shows an error and returns null if one is invalid.</summary>
+    /// <summary>
+    /// Parses settings that are separated by commas. Each consists of integers separated by "*". If one is invalid, shows an error and returns null.
+    /// </summary>
     private List<List<int>>? ParsePauses(string text)
     {
         List<List<int>> settings = [];
@@ -83,7 +85,7 @@ public partial class BattleEditorView
     }
 }
 
-/// <summary>What pauses a skill's timeline.</summary>
+/// <summary>The events at which a skill timeline can pause.</summary>
 public enum BattleEditorPauseType
 {
     Frame = 0,

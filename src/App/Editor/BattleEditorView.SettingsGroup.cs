@@ -10,9 +10,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>
-    /// The panel that assigns skills to slots: a chain of skills per slot in group mode, one skill per slot in tiled mode. Changes are saved immediately.
-    /// </summary>
+    /// <summary>The panel that assigns skills to slots. In group mode, a slot contains a chain of skills. In tiled mode, it contains a single skill.</summary>
     public sealed class SettingsGroup
     {
         private const int GroupSlotCount = 4, TiledSlotCount = 12;
@@ -60,7 +58,7 @@ public partial class BattleEditorView
 
         public void Hide() => m_Obj.Active = false;
 
-        /// <summary>Moves the selected phase of the current row by an offset.</summary>
+        /// <summary>Moves the selected skill within its chain by the given offset.</summary>
         public void OnMovePos(int index) => m_CurrentSkillGroupItem?.MoveSkillPos(index);
 
         public void SetSkillItemGroup(SkillGroupItem group)
@@ -89,7 +87,7 @@ public partial class BattleEditorView
 
         private void BindControls()
         {
-            // The other toggle of the group always has the opposite value.
+            // The two toggles belong to one group, so it is enough to observe one of them.
             m_ToggleGroup.Changed.Add(SetMode);
             m_Obj.OnClick("BtnOK", Hide);
             m_Obj.OnClick("BtnReset", Reset);
@@ -132,10 +130,7 @@ public partial class BattleEditorView
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
         }
 
-        /// <summary>
-        /// Returns the id of the job's normal attack. If the job names the head row of a levelled
-        /// skill, which has no timeline, returns the skill's first level.
-        /// </summary>
+        /// <summary>Returns the id of the job's basic attack. If the configured skill has several levels, returns the id of the first level.</summary>
         private int GetNormalAttackId()
         {
             int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;
@@ -193,7 +188,7 @@ public partial class BattleEditorView
             SaveSlots();
         }
 
-        /// <summary>Assigns skills to QTE slots from "slot:skill" pairs. An empty text clears all QTE slots of the job.</summary>
+        /// <summary>Assigns skills to QTE slots. The text consists of "slot:skill" pairs. If it is empty, all QTE slots are cleared.</summary>
         private void AssignQte(string text)
         {
             if (ParseQte(text) is not { } assigned)
@@ -214,10 +209,10 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SavePage();
-            ShowTiledSkills(); // otherwise the next "Apply" would restore the old skills
+            ShowTiledSkills(); // updates the displayed skills, because "Apply" saves them
         }
 
-        /// <summary>Parses "slot:skill" pairs. Returns null if an id is not an integer.</summary>
+        /// <summary>Parses a list of "slot:skill" pairs. If an id is invalid, shows an error and returns null.</summary>
         private List<ComboSkillData>? ParseQte(string text)
         {
             List<ComboSkillData> assigned = [];
@@ -236,7 +231,7 @@ public partial class BattleEditorView
             return assigned;
         }
 
-        /// <summary>Returns the slots that have an anchor in the job's QTE button layout.</summary>
+        /// <summary>Returns the slots that have a button position in the job's QTE layout.</summary>
         private List<int> FindQteSlots()
         {
             List<int> slots = [];

@@ -6,7 +6,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>A skill slot in tiled mode.</summary>
+    /// <summary>A slot in tiled mode, which contains a single skill.</summary>
     public sealed class SkillTiledItem
     {
         public readonly int m_SlotId;
@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>A skill slot in group mode: a row of phases that are filled from left to right.</summary>
+    /// <summary>A slot in group mode, which contains a chain of skills. Each position in the chain is called a phase.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;
@@ -57,13 +57,13 @@ public partial class BattleEditorView
             (m_InputSearch, m_TextName) = (row.GetRequired<TextField>("InputValue"), row.GetRequired<Label>("TextName"));
             m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.GetRequired<Toggle>($"Skills/Skill{phase}"))];
             m_ToggleDefaultSprite = GetBackground(0).Sprite;
-            // Cloned rows would otherwise share the toggle group of their template.
+            // Each row needs a separate toggle group. Otherwise, it would share the group of its template.
             var phases = new ToggleGroup();
             foreach (var toggle in m_SkillToggles)
             {
                 toggle.Group = phases;
                 toggle.Changed.Add(_ => SelectPhase());
-                toggle.FocusGained.Add(SelectPhase); // clicking the active toggle does not raise Changed
+                toggle.FocusGained.Add(SelectPhase); // Changed is not raised if the toggle is already on
             }
             m_InputSearch.FocusGained.Add(SelectPhase);
             row.OnClick("BtnRefresh", SetTypedSkill);
@@ -80,7 +80,7 @@ public partial class BattleEditorView
             m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
-                // The first row is the normal attack, which has only one phase.
+                // The first row contains the basic attack, which has only one phase.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
                 SetPhase(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }
@@ -120,7 +120,9 @@ public partial class BattleEditorView
             m_Group.SetSkillItemGroup(this);
         }
 
-        /// <summary>Sets the selected phase to the typed skill, or clears it if the id is 0. Gaps between phases are rejected.</summary>
+        /// <summary>
+        /// Assigns the entered skill to the selected phase. An id of 0 clears the phase. Changes that would leave a gap in the chain are rejected.
+        /// </summary>
         private void SetTypedSkill()
         {
             if (m_InputSearch.Text == "" || !Editor.TryParseNumber(m_InputSearch.Text, out int id))

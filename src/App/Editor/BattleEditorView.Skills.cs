@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.Editor;
 
-// The skill settings shared by both panels, and the panel for passive skills.
+// This part of the class handles the skill settings and contains the panel for passive skills.
 public partial class BattleEditorView
 {
     private SettingsGroup _skillSettings = null!;
@@ -30,7 +30,7 @@ public partial class BattleEditorView
         return _skillPage;
     }
 
-    /// <summary>Hides both panels before the settings change. An open panel would save outdated settings.</summary>
+    /// <summary>Closes both skill panels before the settings change. Otherwise, an open panel could overwrite the new settings.</summary>
     private void HideSkillPanels()
     {
         _skillSettings.Hide();
@@ -39,7 +39,7 @@ public partial class BattleEditorView
 
     private void ClearSkills()
     {
-        // The selected job is saved only on reload, so clear the skills of the job that is displayed.
+        // Clear the skills of the current job. A newly selected job only becomes current on reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _skillPage = null;
         HideSkillPanels();
@@ -48,7 +48,7 @@ public partial class BattleEditorView
 
     private static SkillConfig? GetSkill(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
 
-    /// <summary>Returns the skill with the typed id. Shows an error if it does not exist.</summary>
+    /// <summary>Returns the skill with the given id. If it does not exist, shows an error and returns null.</summary>
     private SkillConfig? FindSkill(int id)
     {
         var skill = GetSkill(id);
@@ -57,7 +57,7 @@ public partial class BattleEditorView
         return skill;
     }
 
-    /// <summary>The panel for editing passive skills.</summary>
+    /// <summary>The panel that selects passive skills.</summary>
     public sealed class PassiveSkillGroup
     {
         private readonly BattleEditorView parentView;

@@ -10,27 +10,27 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 
-/// <summary>Tools for designers to test heroes, skills and monsters in an editor battle.</summary>
+/// <summary>The battle editor, in which designers test heroes, skills and monsters.</summary>
 public sealed partial class BattleEditorView : Component
 {
     private const string LayoutName = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
-    // Stored for the UI only; the battle does not read these two settings.
+    // These two settings are displayed and changed in the editor, but have no effect on the battle.
     public static bool CanHeroDead;
     public static bool IsNoCd;
 
     private BaseBattle? _battle;
     private Label _message = null!;
     private double _messageEndTime;
-    private string? _pendingError; // can be set from any thread; shown in the next update
+    private string? _pendingError; // set from any thread, displayed in the next frame
 
     private static BattleScene? Scene => BattleMain.Instance.BattleScene;
     private static BattleHero? Hero => Scene?.MainActor is { } hero && hero.IsExist() ? hero : null;
     private static int MainJobId => BattlePlayerManager.Instance.GetMainPlayer()?.Data?.jobConfig?.id ?? 0;
 
-    /// <summary>Opens the editor unless it is already open.</summary>
+    /// <summary>Opens the editor if it is not open yet.</summary>
     public static void Show()
     {
         if (UIRoot.Instance?.Trans is not { } root || root.Find(LayoutName) != null || ResourcesManager.Instance.LoadUI(LayoutName) is not { } layout)
@@ -38,13 +38,13 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // Set up immediately instead of in the first frame: the stored monsters must exist before the first logic step, or a replay would differ.
+        // Initialize the view immediately. In a replay, the stored monsters must exist before the first logic step.
         view.Add<BattleEditorView>().SetUp();
     }
 
     protected override void OnStart()
     {
-        Object.SetParent(Object.Parent); // moves the editor in front of the battle UI, which was created later
+        Object.SetParent(Object.Parent); // moves the editor in front of the battle UI
         StoreRecordFileName();
     }
 
@@ -62,7 +62,7 @@ public sealed partial class BattleEditorView : Component
         HandleDebugKeys();
     }
 
-    // Reapplies the time scale every frame, because the pause menu resets it to 1.
+    // The pause menu resets the time scale, so it is applied again in every frame.
     protected override void OnLateUpdate()
     {
         if (BattleMain.Instance.Battle == _battle)
@@ -71,7 +71,7 @@ public sealed partial class BattleEditorView : Component
 
     protected override void OnDestroy() => Log.Received -= OnLogLine;
 
-    /// <summary>Shows logged errors in the editor. Some errors, such as a skill without a timeline, are only detected during the battle.</summary>
+    /// <summary>Displays logged errors in the editor.</summary>
     private void OnLogLine(LogLine line)
     {
         if (line.Kind >= LogKind.Error)
@@ -92,7 +92,7 @@ public sealed partial class BattleEditorView : Component
         ShowFirstWarning();
     }
 
-    /// <summary>Displays the stored settings, adds the stored monsters and resets the time scale.</summary>
+    /// <summary>Displays the stored settings, spawns the stored monsters and resets the time scale.</summary>
     private void Init()
     {
         InitActorControls();
@@ -101,7 +101,7 @@ public sealed partial class BattleEditorView : Component
         AddStoredMonsters();
     }
 
-    /// <summary>Closes the editor. The object exists until the end of the frame, so it is renamed to prevent the next battle from finding it.</summary>
+    /// <summary>Closes the editor. Its object still exists until the end of the frame, so it is renamed. Otherwise, the next battle could find it.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);
@@ -132,7 +132,7 @@ public sealed partial class BattleEditorView : Component
         BindBattleType(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
         BindAttrDiscount(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
-        // The panels overlap, so only one can be open.
+        // Only one panel can be open, because the panels overlap.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
     }
 
@@ -162,7 +162,7 @@ public sealed partial class BattleEditorView : Component
     /// <summary>Shows a message for a few seconds.</summary>
     private void ShowMessage(string text) => ShowMessage(text, Palette.Cream);
 
-    /// <summary>Shows a message about invalid input.</summary>
+    /// <summary>Shows an error message for a few seconds.</summary>
     private void ShowError(string text) => ShowMessage(text, Palette.Peach);
 
     private void ShowMessage(string text, Color color)
@@ -171,7 +171,7 @@ public sealed partial class BattleEditorView : Component
         (_messageEndTime, _pendingError) = (Clock.RealNow + MessageDurationSeconds, null);
     }
 
-    /// <summary>Parses an integer. Shows an error and returns false if the text is invalid.</summary>
+    /// <summary>Parses an integer. If the text is invalid, shows an error and returns false.</summary>
     private bool TryParseNumber(string text, out int number)
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number))

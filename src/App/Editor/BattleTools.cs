@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.App.Editor;
 
-/// <summary>Forwards battle information to the editor and the debug views.</summary>
+/// <summary>Provides the battle with access to the editor and the debug views.</summary>
 internal sealed class BattleTools : IBattleTools
 {
     public void ShowEditor() => BattleEditorView.Show();

@@ -1,6 +1,6 @@
 namespace Frameward.App.Editor;
 
-/// <summary>Finds the controls in an editor layout. Throws an exception that names a missing control.</summary>
+/// <summary>Extension methods for finding controls in an editor layout. They throw an exception if a control is missing.</summary>
 internal static class LayoutExtensions
 {
     public static SceneObject GetRequired(this SceneObject layout, string path) =>
@@ -11,7 +11,7 @@ internal static class LayoutExtensions
 
     public static void OnClick(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
 
-    /// <summary>Sets a toggle's value without a notification, then calls the action on every change.</summary>
+    /// <summary>Sets the initial state of a toggle. The action is invoked only for later changes.</summary>
     public static void OnToggle(this SceneObject layout, string path, bool isOn, Action<bool> action)
     {
         var toggle = layout.GetRequired<Toggle>(path);

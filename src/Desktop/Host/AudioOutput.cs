@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Plays the samples of the audio renderer. The audio device requests them on its own thread.</summary>
+/// <summary>Plays the output of the audio renderer. The audio device requests samples on a separate thread.</summary>
 internal sealed unsafe class AudioOutput : IAudioDevice
 {
     private const int SampleRate = 48000, CloseTimeoutMs = 1000; // Hz, ms
@@ -13,11 +13,11 @@ internal sealed unsafe class AudioOutput : IAudioDevice
 
     private AudioStream _stream;
 
-    /// <summary>Opens the default audio device. Logs a message and returns null if there is none.</summary>
+    /// <summary>Opens the default audio device. If there is none, logs a message and returns null.</summary>
     public static AudioOutput? Open()
     {
         SilenceAlsa();
-        // Suppress the library's warning, because a message is logged below.
+        // Suppress the library's warning. A message is logged below instead.
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -35,7 +35,9 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         Raylib.PlayAudioStream(_stream);
     }
 
-    /// <summary>Closes the device on a separate thread with a time limit, because closing can block forever if the sound server has stopped.</summary>
+    /// <summary>
+    /// Closes the audio device on a separate thread. Waits for a limited time, because closing can block forever if the sound server has stopped.
+    /// </summary>
     public void Stop()
     {
         _renderer = null;
@@ -53,7 +55,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     private static void FillBuffer(void* samples, uint frames)
     {
         var stereo = new Span<float>(samples, (int)frames * 2);
-        // Exceptions must not reach the audio thread's native caller.
+        // The caller is native code, so no exception may leave this method.
         try
         {
             if (_renderer is { } mix)

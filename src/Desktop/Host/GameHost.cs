@@ -10,7 +10,7 @@ internal static class GameHost
 
     public static int Run(CommandLineOptions options)
     {
-        // Exceptions on other threads are not caught by the try block below.
+        // Handles exceptions on other threads, which the try block below does not catch.
         AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrash((Exception)unhandled.ExceptionObject));
         try
         {
@@ -60,7 +60,7 @@ internal static class GameHost
 
     private static int LogCrash(Exception e)
     {
-        // The game may have disabled the log.
+        // Enable logging again, because the game may have disabled it.
         Log.Enabled = true;
         Log.Exception(e, "The game ends because of an unhandled exception");
         return CrashExitCode;

@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>The native window: draws the scene and the UI, and reads input.</summary>
+/// <summary>The native game window. It draws each frame and reads user input.</summary>
 internal sealed class GameWindow : IWindow
 {
-    /// <summary>Maximum time per frame for creating textures and meshes while the world is hidden, in ms.</summary>
+    /// <summary>The time per frame for creating textures and meshes while the world is hidden, in ms.</summary>
     private const int LoadingBudgetMs = 30;
 
     private readonly InputDevices _input = new();
@@ -18,7 +18,7 @@ internal sealed class GameWindow : IWindow
     private readonly UiRenderer _uiRenderer;
     private readonly PostProcessor _postProcessor;
 
-    /// <summary>Loaded assets whose textures or meshes have not been created yet.</summary>
+    /// <summary>Assets that are loaded but not yet uploaded to the GPU.</summary>
     private readonly Queue<Asset> _preloadQueue = [];
 
     public GameWindow(int width, int height, bool usesVSync)
@@ -70,9 +70,7 @@ internal sealed class GameWindow : IWindow
             new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
-    /// <summary>
-    /// Swaps the buffers without polling input events, which the library's own function would do. Events are polled when the next frame reads input.
-    /// </summary>
+    /// <summary>Presents the frame. The library's own function is not used, because it would also poll input events.</summary>
     public void Present()
     {
         Rlgl.DrawRenderBatchActive();
@@ -97,10 +95,7 @@ internal sealed class GameWindow : IWindow
 
     public void Close() => Raylib.CloseWindow();
 
-    /// <summary>
-    /// Creates textures and meshes before they are needed: one asset per frame, or as many as the time budget allows while
-    /// the world is hidden. Assets that are not ready in time are created when they are first drawn.
-    /// </summary>
+    /// <summary>Creates textures and meshes in advance to avoid stutter. Creates one per frame, or more while the world is hidden.</summary>
     private void PreloadAssets(bool isHidden)
     {
         long startTime = Stopwatch.GetTimestamp();
@@ -124,7 +119,7 @@ internal sealed class GameWindow : IWindow
             _sceneRenderer.Preload(floor);
     }
 
-    /// <summary>Returns whether a canvas covers the whole screen, such as a loading screen or a transition between rooms.</summary>
+    /// <summary>Returns whether a canvas covers the whole screen, for example a loading screen.</summary>
     private static bool IsWorldHidden()
     {
         foreach (Canvas canvas in RenderList.Canvases)
@@ -134,7 +129,7 @@ internal sealed class GameWindow : IWindow
     }
 
     /// <summary>
-    /// Draws the scene for a camera. The main camera draws the complete stage; others only draw the models on their layers over the current frame.
+    /// Draws the scene from a camera. Only the main camera draws the floor and the backdrop. Other cameras draw their models over the current frame.
     /// </summary>
     private void DrawCamera(Camera camera, bool isMain, int width, int height)
     {
@@ -205,7 +200,7 @@ internal sealed class GameWindow : IWindow
         _uiRenderer.End();
     }
 
-    /// <summary>Returns whether there are models or effects below a canvas. They are drawn in front of its images.</summary>
+    /// <summary>Returns whether a canvas has models or effects among its children.</summary>
     private static bool HasModels(Canvas canvas)
     {
         foreach (ModelInstance view in RenderList.Models)
@@ -233,7 +228,7 @@ internal sealed class GameWindow : IWindow
         Rlgl.ColorMask(true, true, true, true);
     }
 
-    /// <summary>Draws a debug panel or text over everything else.</summary>
+    /// <summary>Draws a debug panel or text on top of everything else.</summary>
     private void DrawDebugUiElement(in DebugUiElement element)
     {
         const float size = 15;

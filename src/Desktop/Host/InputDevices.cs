@@ -3,10 +3,10 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Reads keyboard, mouse, touch and window events once per frame.</summary>
+/// <summary>Reads input from the keyboard, mouse and touchscreen, and detects window events.</summary>
 internal sealed class InputDevices
 {
-    private const uint GestureEventType = 17; // the library's id for the start of a gesture
+    private const uint GestureEventType = 17; // the library's id of events that set the current gesture
     private const Gesture MarkerGesture = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeys = [];
@@ -39,14 +39,14 @@ internal sealed class InputDevices
             queue.Close();
     }
 
-    /// <summary>Reads keys from the library's queue, which also contains keys that were pressed and released between two frames.</summary>
+    /// <summary>Reads key presses from the library's queue, so that keys pressed and released between two frames are not missed.</summary>
     private void ReadKeys(InputQueue queue)
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
             if (KeyCodes.GetKey(code) == Key.None)
                 continue;
-            // The queue contains no key repeats, so a key that is already pressed was released and pressed again since the last frame.
+            // The queue contains no key repeats. If the key is still marked as pressed, it was released and pressed again between two frames.
             if (_pressedKeys.Contains(code))
                 queue.KeyUp(KeyCodes.GetKey(code));
             else
@@ -83,10 +83,7 @@ internal sealed class InputDevices
             queue.Wheel(new Vec2(wheel.X, wheel.Y));
     }
 
-    /// <summary>
-    /// Sets a marker gesture to detect clicks that begin and end between two frames, such as touchpad taps.
-    /// The library does not report such clicks, but they replace the current gesture.
-    /// </summary>
+    /// <summary>Sets a marker gesture. A click between two frames, such as a tap on a touchpad, replaces it and can thus be detected.</summary>
     private static unsafe void SetMarkerGesture()
     {
         var marker = new AutomationEvent { Type = GestureEventType };
@@ -125,7 +122,7 @@ internal sealed class InputDevices
         }
     }
 
-    /// <summary>Converts a position from window units to pixels, with y pointing up.</summary>
+    /// <summary>Converts window coordinates to pixels and flips the y axis.</summary>
     private static Vec2 ToScreenPosition(Vector2 position)
     {
         float scale = Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight());

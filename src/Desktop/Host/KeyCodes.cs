@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Maps the window's key codes to engine keys.</summary>
+/// <summary>Maps key codes of the graphics library to engine keys.</summary>
 internal static class KeyCodes
 {
     private static readonly Key[] KeysByCode = CreateTable();
@@ -12,7 +12,7 @@ internal static class KeyCodes
     private static Key[] CreateTable()
     {
         var keys = new Key[(int)KeyboardKey.KeyboardMenu + 1];
-        // Printable keys use character codes in both systems, but the window reports letters as upper case.
+        // For printable keys, both use character codes, but the library uses upper-case letters.
         for (int code = 32; code < 97; code++)
             keys[code] = (Key)(code is >= 'A' and <= 'Z' ? code + 32 : code);
         keys[(int)KeyboardKey.Grave] = Key.BackQuote;

@@ -5,12 +5,12 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>
-/// Opens the native window. Without a usable display the library crashes right after logging a
-/// warning, so that warning is intercepted to print an error and exit.
+/// Opens the native window. If there is no usable display, the library logs a warning and then
+/// crashes. The log callback detects the warning, prints an error and exits first.
 /// </summary>
 internal static unsafe class NativeWindow
 {
-    /// <summary>Exit code if no display is available.</summary>
+    /// <summary>The exit code if no window can be opened.</summary>
     public const int NoDisplayExitCode = 3;
 
     private static readonly string[] SoftwareRendererNames = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Microsoft Basic Render"];
@@ -18,15 +18,15 @@ internal static unsafe class NativeWindow
     private static bool _isOpening;
     private static string _errorDescription = "";
 
-    /// <summary>Whether the CPU renders because there is no graphics card.</summary>
+    /// <summary>Whether frames are rendered by the CPU.</summary>
     public static bool IsSoftwareRendered => SoftwareRendererNames.Any(Application.SystemInfo.Graphics.Contains);
 
     public static void Open(int width, int height, string title, bool usesVSync)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnLibraryLog);
-        // Antialiasing must be requested before the renderer is known, and is too slow without a graphics card. AlwaysRunWindow keeps the main loop
-        // running while the window is minimised; otherwise pause events, network messages and Ctrl+C would not be handled.
+        // Antialiasing must be requested before the window is opened. It is too slow without a graphics card. AlwaysRunWindow keeps
+        // the main loop running while the window is minimised, so that network messages are still handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);
@@ -34,7 +34,7 @@ internal static unsafe class NativeWindow
             ExitWithoutWindow(_errorDescription == "" ? "the system did not create a window" : _errorDescription);
         _isOpening = false;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // Use VSync if the refresh rate is close to the game's frame rate, to prevent tearing.
+        // Use VSync only if the refresh rate is close to the game's frame rate.
         if (usesVSync && Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is >= 55 and <= 65)
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
     }
@@ -58,7 +58,7 @@ internal static unsafe class NativeWindow
             Log.Warn(text);
     }
 
-    /// <summary>Returns whether a log message reports a missing platform, missing OpenGL support or a failed context creation.</summary>
+    /// <summary>Returns whether a log message means that the window cannot be opened.</summary>
     private static bool IsWindowError(string text) =>
         text.Contains("Failed to initialize GLFW") || text.Contains("Failed to initialize Window") || text.Contains("Failed to initialize Platform")
         || text.Contains("Error: 65542") || text.Contains("Error: 65543") || text.Contains("Error: 65545") || text.Contains("Error: 65550");

@@ -4,18 +4,18 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>The surface colours of a shape. A glow of 1 is emissive; a negative glow is polished metal.</summary>
+/// <summary>The colours of a shape. A glow of 1 makes it emissive, and a negative glow makes it look like polished metal.</summary>
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>
-/// Combines shapes into one mesh. Edges sharper than the crease angle get separate normals, except in low-detail meshes, where the additional vertices
-/// cost too much. The second texture coordinate contains the joint and the glow, and the tangent contains the outline direction.
+/// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second
+/// texture coordinate stores the joint and the glow, and the tangent stores the outline direction.
 /// </summary>
 internal sealed class MeshBuilder(Detail detail)
 {
     private readonly float _creaseCosine = detail == Detail.Full ? 0.62f : -2;
 
-    /// <summary>Indices have 16 bits.</summary>
+    /// <summary>The limit of 16-bit indices.</summary>
     private const int MaxVertices = ushort.MaxValue;
 
     private readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector3 OutlineDirection, Color Color, Vector2 JointAndGlow);
@@ -25,7 +25,7 @@ internal sealed class MeshBuilder(Detail detail)
     private readonly List<Vertex> _vertices = [];
     private readonly List<ushort> _indices = [];
 
-    /// <summary>Adds a shape, whose parts can be attached to different joints by bends. Returns false if the mesh has no room for it.</summary>
+    /// <summary>Adds a shape to the mesh. Bends attach parts of the shape to other joints. Returns false if the mesh would have too many vertices.</summary>
     public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<ShapeBend> bends)
     {
         if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>Number of sides of round shapes: full for units near the camera, low for crowds and shadows.</summary>
+/// <summary>The level of detail. Low detail is used for crowds and shadows.</summary>
 internal enum Detail { Full, Low }
 
-/// <summary>A closed triangle mesh. The blend value runs from 0 to 1 along the shape and mixes its two colours.</summary>
+/// <summary>A triangle mesh of a basic shape. Each vertex has a blend value from 0 to 1 that selects its colour between the shape's two colours.</summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Points = [];
@@ -21,7 +21,7 @@ internal sealed class ShapeMesh
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };
 
-    /// <summary>Creates an ellipsoid. A boxiness above 0 turns it into a rounded box.</summary>
+    /// <summary>Creates an ellipsoid. A boxiness above 0 makes it more like a box.</summary>
     private static ShapeMesh CreateBall(Vector3 radius, int sides, float boxiness, Detail detail)
     {
         sides = GetSideCount(sides, detail);
@@ -38,7 +38,7 @@ internal sealed class ShapeMesh
         });
     }
 
-    /// <summary>Rotates a profile of (radius, height) pairs around the vertical axis. The profile starts at the bottom.</summary>
+    /// <summary>Creates a shape by rotating a profile around the vertical axis. The profile consists of (radius, height) pairs from bottom to top.</summary>
     private static ShapeMesh CreateLathe(Vector4[] profile, int sides, bool isSmooth, bool isClosed, Detail detail)
     {
         List<Vector4> curve = Subdivide(profile, isSmooth && detail == Detail.Full ? 2 : 1);
@@ -54,10 +54,7 @@ internal sealed class ShapeMesh
         });
     }
 
-    /// <summary>
-    /// Creates a tube along a path of (x, y, z, radius) points. Ends with a radius above 0 are rounded.
-    /// The cross-section can be scaled separately in the x-y plane and along z.
-    /// </summary>
+    /// <summary>Creates a tube along a path of (x, y, z, radius) points. The ends are rounded if their radius is above 0.</summary>
     private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, Detail detail)
     {
         List<Vector4> curve = Subdivide(path, !isSmooth ? 1 : detail == Detail.Full ? 3 : 1);
@@ -80,7 +77,7 @@ internal sealed class ShapeMesh
         static Vector3 GetPosition(Vector4 p) => new(p.X, p.Y, p.Z);
     }
 
-    /// <summary>Creates a box with bevelled edges. The taper scales its top.</summary>
+    /// <summary>Creates a box with bevelled edges. The taper scales the top face.</summary>
     private static ShapeMesh CreateBox(Vector3 size, float bevel, float taper, Detail detail)
     {
         var mesh = new ShapeMesh();
@@ -181,7 +178,7 @@ internal sealed class ShapeMesh
         return mesh;
     }
 
-    /// <summary>Interpolates a smooth curve through the points, with the given number of steps between two points.</summary>
+    /// <summary>Returns a smooth curve through the given points, with the given number of steps per segment.</summary>
     private static List<Vector4> Subdivide(Vector4[] points, int steps)
     {
         var curve = new List<Vector4>();

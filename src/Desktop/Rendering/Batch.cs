@@ -2,11 +2,11 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Starts primitives in the immediate-mode batch of the graphics library.</summary>
+/// <summary>Starts drawing primitives in the graphics library's immediate mode.</summary>
 internal static class Batch
 {
     /// <summary>
-    /// The library resets the texture when the draw mode changes, and the draw mode when the texture changes. Setting the texture twice keeps both.
+    /// Starts drawing textured primitives. The texture is set twice, because changing the draw mode resets it, and changing the texture resets the draw mode.
     /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {
@@ -15,6 +15,6 @@ internal static class Batch
         Rlgl.SetTexture(texture);
     }
 
-    /// <summary>Starts untextured primitives.</summary>
+    /// <summary>Starts drawing primitives without a texture.</summary>
     public static void Begin(DrawMode mode) => Begin(mode, Rlgl.GetTextureIdDefault());
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Helper methods for colours of the graphics library, and conversions from engine colours.</summary>
+/// <summary>Helper methods for the graphics library's colours, including conversions from engine colours.</summary>
 internal static class Colors
 {
     public static Color FromEngineColor(EngineColor color) => new(ToByte(color.R), ToByte(color.G), ToByte(color.B), ToByte(color.A));

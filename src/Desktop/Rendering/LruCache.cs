@@ -1,11 +1,11 @@
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Caches the most recently used values, such as the textures of a level's rooms.</summary>
+/// <summary>Caches a small number of values. When the cache is full, the least recently used value is removed.</summary>
 internal sealed class LruCache<TKey, TValue>(Func<TKey, TValue> create, Action<TValue> unload) where TKey : class
 {
     private const int MaxEntries = 4;
 
-    /// <summary>Sorted by last use, most recent last.</summary>
+    /// <summary>Ordered by last use. The most recently used entry is last.</summary>
     private readonly List<(TKey Key, TValue Made)> _entries = [];
 
     public TValue Get(TKey key)

@@ -3,10 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>
-/// A shader for skinned meshes. It draws meshes directly and sets only what differs between them,
-/// because the library's own function sets a dozen matrices per mesh.
-/// </summary>
+/// <summary>Draws skinned meshes with a custom shader. This is faster than the library's function, which sets a dozen matrices for each mesh.</summary>
 internal sealed unsafe class MeshShader
 {
     private readonly Shader _shader;
@@ -27,7 +24,7 @@ internal sealed unsafe class MeshShader
     public void Set(int location, Vector3 value) => Set(location, &value, ShaderUniformDataType.Vec3);
     public void Set(int location, Vector4 value) => Set(location, &value, ShaderUniformDataType.Vec4);
 
-    /// <summary>Activates the shader after drawing the pending batch.</summary>
+    /// <summary>Draws the pending batch and activates the shader.</summary>
     public void Begin(in Matrix4x4 view)
     {
         Rlgl.DrawRenderBatchActive();
@@ -36,7 +33,7 @@ internal sealed unsafe class MeshShader
         _isActive = true;
     }
 
-    /// <summary>Draws a mesh. Each joint transform consists of three rows.</summary>
+    /// <summary>Draws a mesh. The joint transforms are 3×4 matrices, stored as three rows each.</summary>
     public void Draw(in Mesh mesh, ReadOnlySpan<Vector4> rows)
     {
         if (!_isActive)

@@ -3,8 +3,8 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Applies the <see cref="PostProcessing"/> effects of a camera: vignette, grayscale, tint and bloom.</summary>
-/// <param name="isSoftwareRendered">Disables bloom and supersampling, which are too slow without a GPU.</param>
+/// <summary>Applies the post-processing effects of a camera: vignette, grayscale, tint and bloom.</summary>
+/// <param name="isSoftwareRendered">Whether the CPU renders. If so, bloom and supersampling are disabled.</param>
 internal sealed class PostProcessor(bool isSoftwareRendered)
 {
     private const string FragmentCode = """
@@ -40,15 +40,15 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, FragmentCode);
     private RenderTexture2D _renderTarget;
 
-    /// <summary>Scale of the render target relative to the screen.</summary>
+    /// <summary>The scale of the render target relative to the screen.</summary>
     public int SupersamplingFactor => isSoftwareRendered ? 1 : 2;
 
-    /// <summary>Returns whether the camera has effects that require a separate render target.</summary>
+    /// <summary>Returns whether the camera needs a separate render target for its effects.</summary>
     public bool IsNeeded(Camera camera) =>
         camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
             && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
 
-    /// <summary>Darkens the corners by drawing a ring over the finished frame. This is cheap because the centre is not touched.</summary>
+    /// <summary>Darkens the corners of the screen. Only these areas are drawn, so no render target is needed.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
     {
         const int sides = 24;
@@ -75,7 +75,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         }
     }
 
-    /// <summary>Redirects drawing to the render target.</summary>
+    /// <summary>Redirects rendering to the render target.</summary>
     public void Begin(int width, int height)
     {
         (width, height) = (width * SupersamplingFactor, height * SupersamplingFactor);
@@ -90,7 +90,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         Raylib.BeginTextureMode(_renderTarget);
     }
 
-    /// <summary>Draws the processed render target to the screen.</summary>
+    /// <summary>Draws the render target to the screen with all effects.</summary>
     public void End(Camera camera, int width, int height)
     {
         Raylib.EndTextureMode();

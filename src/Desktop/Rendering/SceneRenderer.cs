@@ -3,28 +3,29 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Draws what a camera sees: models with toon lighting, the floor with shadows, and effects.</summary>
-/// <param name="isSoftwareRendered">Whether rendering runs on the CPU, where the vertex count matters most.</param>
+/// <summary>Draws the view of a camera: models, the floor with shadows, and effects.</summary>
+/// <param name="isSoftwareRendered">Whether the CPU renders. If so, crowds are drawn with less detail.</param>
 internal sealed class SceneRenderer(bool isSoftwareRendered)
 {
-    /// <summary>Shadows are shorter than in reality, so that they stay close to their models.</summary>
+    /// <summary>Shortens shadows, so that they do not extend far from their models.</summary>
     private const float ShadowLengthFactor = 0.3f;
 
-    /// <summary>With more than this many moving models, software rendering uses low-detail meshes for all but the first few.</summary>
+    /// <summary>Above this number of moving models, the software renderer draws only the first few in full detail.</summary>
     private const int CrowdSize = 24, FullDetailCount = 4;
 
     /// <summary>
-    /// Half the length of the floor area that a shadow mask covers. Static shadows are redrawn when the camera approaches the end of their area.
+    /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a
+    /// larger area, because they are redrawn only when the camera approaches its edge.
     /// </summary>
     private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
 
-    /// <summary>Height in metres from which a unit can completely hide others.</summary>
+    /// <summary>The minimum height of a unit that counts as a giant, in metres. A giant can hide other units completely.</summary>
     private const float GiantHeight = 2.4f;
 
     private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors,
         float Depth, bool HidesOthers, Vector4 Silhouette);
 
-    /// <summary>The lighting of portraits and of models in the UI.</summary>
+    /// <summary>The lighting for portraits and for models in the UI.</summary>
     private static readonly SceneLighting NeutralLighting = SceneLighting.FromEnvironment(new SceneEnvironment());
 
     private readonly ToonShader _toonShader = new();
@@ -41,15 +42,17 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private Floor? _floor;
     private DynamicLight _dynamicLight;
 
-    /// <summary>Viewport positions of the moving models, from 0 to 1, starting at the top left.</summary>
+    /// <summary>The positions of moving models on the screen, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
     public ReadOnlyList<Vector2> FootPositions => new(_footPositions);
 
     public void Preload(Model model) => _meshes.Get(model);
     public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
     public void Unload(Model model) => _meshes.Unload(model);
 
-    /// <summary>Updates poses and shadows. Must be called before the frame is drawn, because shadows have their own render targets.</summary>
-    /// <param name="includesStage">Whether to draw the floor and apply the scene's lighting, not only the models on the camera's layers.</param>
+    /// <summary>
+    /// Prepares models, effects and shadows for drawing. Must be called before the frame is drawn, because shadows use their own render targets.
+    /// </summary>
+    /// <param name="includesStage">Whether to draw the floor and use the scene's lighting. If false, only models and effects are drawn.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
     {
         _lighting = includesStage ? SceneLighting.FromEnvironment(World.Environment) : NeutralLighting;
@@ -76,7 +79,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         if (includesStage)
             _movingModelCount = movingCount;
-        // Draw giants first, so that the silhouettes of hidden units can be drawn over them. Then draw front to back, so that hidden pixels are not shaded.
+        // Draw giants first, because silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
         _drawItems.Sort(static (a, b) => a.HidesOthers == b.HidesOthers ? a.Depth.CompareTo(b.Depth) : a.HidesOthers ? -1 : 1);
         if (_floor != null)
             DrawShadows(_floor, camera, viewpoint);
@@ -112,12 +115,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>Draws silhouettes of important models over a giant. Their visible parts are drawn over the silhouettes afterwards.</summary>
+    /// <summary>Draws the silhouettes of important models over giants. The visible parts of these models are drawn over their silhouettes later.</summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();
         Rlgl.DisableDepthTest();
-        // A dark shape with a light outline stands out against any background.
+        // Draw the silhouette with a light outline, so that it is visible in front of any background.
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
@@ -131,7 +134,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Rlgl.EnableDepthTest();
     }
 
-    /// <summary>Draws a single model for a portrait.</summary>
+    /// <summary>Draws one model for a portrait.</summary>
     public void DrawSingleModel(Model model, ReadOnlySpan<Matrix4x4> joints, in Viewpoint viewpoint, int size)
     {
         _drawItems.Clear();
@@ -162,7 +165,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             grayscale.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
-        // A model with a silhouette never counts as a giant, because its silhouette would be drawn over itself.
+        // Models with a silhouette do not count as giants. Otherwise, the silhouette would cover the model itself.
         bool hidesOthers = !view.Object.IsStatic && view.Height >= GiantHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
@@ -174,7 +177,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         SceneObject modelObject = view.Object;
         Vec3 scale = modelObject.WorldScale;
         float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
-        // Models bend and rotate around their feet, so the bounding sphere is centred there.
+        // The bounding sphere is centred at the model's feet, because animations bend and rotate the model around them.
         return viewpoint.IsSphereVisible(CoordinateSystems.ToRenderSpace(modelObject.WorldPosition), (meshSet.Center.Length() + meshSet.Radius) * size);
     }
 
@@ -212,7 +215,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         ShadowMask.End(_toonShader);
     }
 
-    /// <summary>Returns a hash that changes when the set of visible static models changes.</summary>
+    /// <summary>Returns a hash of all visible static models. Static shadows are redrawn when it changes.</summary>
     private static long ComputeStaticModelsHash(Camera camera)
     {
         long hash = 1;
@@ -225,7 +228,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private static bool IsStaticModel(ModelInstance view, Camera camera) =>
         view is { Visible: true, Model: not null, Object.IsStatic: true } && (camera.CullingMask & 1u << view.Object.Layer) != 0;
 
-    /// <summary>Draws debug lines without a depth test, because hit boxes are often inside models.</summary>
+    /// <summary>Draws debug lines on top of the models, because hitboxes are often inside them.</summary>
     private static void DrawDebugLines()
     {
         if (RenderList.DebugLines.Count == 0)
@@ -252,7 +255,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         return from;
     }
 
-    /// <summary>Converts each joint matrix to the three rows that transform a point.</summary>
+    /// <summary>Converts each joint matrix to three rows.</summary>
     private static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
     {
         for (int i = 0; i < joints.Length; i++)

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Sets shader uniforms by name, for values that change once per frame. Use <see cref="MeshShader"/> for frequent changes.</summary>
+/// <summary>Sets shader uniforms by name. This is slow, so use <see cref="MeshShader"/> for values that change several times per frame.</summary>
 internal static class ShaderExtensions
 {
     public static void SetUniform<T>(this Shader shader, string name, T value, ShaderUniformDataType type) where T : unmanaged =>

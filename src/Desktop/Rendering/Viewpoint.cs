@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>The position, axes and matrices of a camera in render space.</summary>
+/// <summary>The position, orientation and matrices of a camera in render space.</summary>
 internal readonly struct Viewpoint
 {
     public Matrix4x4 View { get; }
@@ -33,14 +33,14 @@ internal readonly struct Viewpoint
             CoordinateSystems.ToRenderSpace(cameraObject.Up), projection);
     }
 
-    /// <summary>Returns the viewport position of a point, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
+    /// <summary>Converts a position to viewport coordinates, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
     public Vector2 ToViewport(Vector3 position)
     {
         Vector4 clipPosition = Vector4.Transform(new Vector4(position, 1), ViewProjection);
         return new Vector2(clipPosition.X / clipPosition.W + 1, 1 - clipPosition.Y / clipPosition.W) / 2;
     }
 
-    /// <summary>Returns whether a sphere may be visible.</summary>
+    /// <summary>Returns whether any part of a sphere may be in view.</summary>
     public bool IsSphereVisible(Vector3 position, float radius)
     {
         Vector4 clipPosition = Vector4.Transform(new Vector4(position, 1), ViewProjection);

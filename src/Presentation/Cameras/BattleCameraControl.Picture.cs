@@ -6,16 +6,16 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Cameras;
 
-// Layers, background and post-processing of the battle camera.
+// This part of the class controls the layers, background and post-processing of the battle camera.
 public sealed partial class BattleCameraControl
 {
-    /// <summary>Keeps the black screen for one more logic step, so that the scene does not flicker between two skills that use it.</summary>
+    /// <summary>Delay before the black background of a skill is removed. It prevents flickering if the next skill also uses one.</summary>
     private const int BlackScreenDelayMs = 33;
 
     private int _blackScreenCount;
     private SceneObject? _blackScreen;
 
-    /// <summary>The post-processing profile from before the battle, used in rooms without a profile.</summary>
+    /// <summary>The profile that was active before the battle. Used for rooms that do not define one.</summary>
     private PostProcessingProfile? _originalProfile;
 
     public void SetCameraEnable(bool enable) => MainCamera?.Enabled = enable;
@@ -88,7 +88,7 @@ public sealed partial class BattleCameraControl
         _originalProfile = null;
     }
 
-    /// <summary>A black screen that starts to fade after a third of its duration. It uses real time, so that a paused battle does not stay black.</summary>
+    /// <summary>A black overlay that fades out. It uses real time, so that it also disappears while the battle is paused.</summary>
     private sealed class BlackScreen : Component
     {
         private const int TopSortOrder = 1000;

@@ -6,13 +6,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>The battle camera. It views the room from the front and follows an actor horizontally.</summary>
+/// <summary>Controls the battle camera, which faces the room from the front and follows an actor.</summary>
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>How fast the view follows the actor, and how fast it shifts when the actor changes direction.</summary>
+    /// <summary>Spring strengths: the first for following the actor, the second for shifting the view when the actor changes direction.</summary>
     private const float FollowStrength = 16, TurnStrength = 3.5f;
 
-    /// <summary>Aspect ratio for which the camera limits of rooms are designed.</summary>
+    /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
     private const float ReferenceAspect = 16 / 9f;
 
     private readonly CameraShakes _shakes = new();
@@ -22,23 +22,22 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private BattleActor? m_Actor;
     private Camera? _camera;
 
-    // The dead zone is the range in which the actor can move without moving the camera. Outside it, the camera looks ahead of the actor in its direction.
+    // The actor can move within the dead zone without moving the camera. Beyond it, the camera looks ahead in the direction of movement.
     private float _deadZoneCenter;
     private int _leadDirection = 1;
     private Spring _lead, _centerX, _centerZ;
 
-    /// <summary>Camera position without animation and shake.</summary>
+    /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // The base type is set by the room or by a skill element that affects all players. Skills add temporary types, the
-    // latest last. Each is removed separately, because they can overlap and end in any order.
+    // The base type applies while no skill has added a temporary type. The most recent temporary type is last and takes priority.
     private CameraFollowType _baseType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryTypes = [];
     private Vec3 _effectOffset;
     private Vec3? _followedPoint;
     private int _freeReferenceCount;
 
-    /// <summary>Returns the scene's main camera. The reference is kept while a cutscene uses another camera.</summary>
+    /// <summary>The scene's main camera. The reference is cached, because a cutscene can make another camera the main camera.</summary>
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
 
     public SceneObject? CameraTransform => MainCamera?.Object;
@@ -48,7 +47,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private static BattleGlobalConfig Global => DisplayHelper.Global;
     private static float LeadDistance => DeadZone * 3;
 
-    /// <summary>The dead zone is smaller on narrow screens, so that the actor stays visible.</summary>
+    /// <summary>Half the width of the dead zone. It is smaller on narrow screens, so that the actor stays visible.</summary>
     private static float DeadZone => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspect);
 
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
@@ -181,7 +180,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    /// <summary>Centres the view on an actor at once. Uses the logic position, because the model has not been moved yet after a room change.</summary>
+    /// <summary>Centres the view on an actor immediately. Uses the simulated position, because the model may not have been moved to a new room yet.</summary>
     private void SnapTo(BattleActor? actor)
     {
         if (actor != null && actor.IsExist())
@@ -195,7 +194,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    /// <summary>Keeps the view ahead of a moving actor. Small movements inside the dead zone, as in a fight, do not move the camera.</summary>
+    /// <summary>Moves the camera ahead of the actor. Movement inside the dead zone is ignored.</summary>
     private void FollowActor(Vec3 position, float seconds)
     {
         float deadZone = DeadZone, deadZoneCenter = Math.Clamp(_deadZoneCenter, position.X - deadZone, position.X + deadZone);
@@ -212,7 +211,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         _centerZ.MoveTowards(center.Z, FollowStrength, seconds);
     }
 
-    /// <summary>Clamps the view centre to the room's limits. Narrow screens get wider limits, so that the ends of the room stay reachable.</summary>
+    /// <summary>Clamps the view centre to the room's camera limits. Narrow screens use wider limits, so that the edges of the room can still be seen.</summary>
     private Vec3 ClampToRoom(Vec3 center)
     {
         if (m_SceneData?.CameraLimit is not { } limit)
@@ -241,7 +240,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         camera.OrthographicSize = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }
 
-    /// <summary>Moves a value smoothly to a target without overshooting, independent of the frame rate.</summary>
+    /// <summary>A critically damped spring that moves a value smoothly to a target. The result does not depend on the frame rate.</summary>
     private struct Spring(float value)
     {
         private float _speed;

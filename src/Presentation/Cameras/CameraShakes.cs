@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>Plays one camera shake per priority. Only the one with the highest priority is visible; the others continue in the background.</summary>
+/// <summary>Manages camera shakes. Each priority can have one shake, and only the shake with the highest priority is applied.</summary>
 internal sealed class CameraShakes
 {
     private sealed class Shake(BattleCameraShakeData data, float length)
@@ -83,7 +83,7 @@ internal sealed class CameraShakes
         return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Vibrato, data.Randomness, data.FadeOut) };
     }
 
-    /// <summary>Interpolates the shake offset, starting from zero.</summary>
+    /// <summary>Interpolates between the keys of a shake. The offset starts at zero.</summary>
     private static Vec3 Interpolate(Vec3[] keys, float progress)
     {
         int next = Math.Min((int)(progress * keys.Length), keys.Length - 1);
@@ -92,7 +92,7 @@ internal sealed class CameraShakes
     }
 }
 
-/// <summary>Plays an animation that offsets the camera. The animation runs on an empty object from which the offset is read.</summary>
+/// <summary>Plays camera animations. An animation moves an empty object, whose position and rotation are then added to those of the camera.</summary>
 internal sealed class CameraAnimation
 {
     private AnimationPlayer? _player;

@@ -1,9 +1,9 @@
 namespace Frameward.Presentation.Gallery;
 
-/// <summary>Moves the main camera to its own object's position, for scenes without a battle.</summary>
+/// <summary>Places the main camera at the position of this object. Used in scenes without a battle.</summary>
 public sealed class CameraStand : Component
 {
-    /// <summary>Vertical field of view in degrees, or horizontal if the screen is higher than wide.</summary>
+    /// <summary>The vertical field of view in degrees. On portrait screens, this is the horizontal field of view.</summary>
     private const float FieldOfView = 28;
 
     protected override void OnStart()

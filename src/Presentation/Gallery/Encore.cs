@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Presentation.Gallery;
 
-/// <summary>Plays the effect of its object repeatedly with a pause in between.</summary>
+/// <summary>Repeats the effect on this object, with a pause after each run.</summary>
 public sealed class Encore : Component
 {
     private float _pauseSeconds;

@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Presentation.Gallery;
 
-/// <summary>
-/// Shows an animation as a row of poses. The settings are the model, its weapon, the animation, the number of poses, their distance and the facing direction.
-/// </summary>
+/// <summary>Shows an animation as a row of models in successive poses.</summary>
 public sealed class PoseSheet : Component
 {
     private string _modelPath = "", _weaponPath = "", _clipPath = "";
@@ -52,7 +50,7 @@ public sealed class PoseSheet : Component
                 Assets.LoadReference<Prefab>(_weaponPath)?.Instantiate(hand);
             var player = model.Add<AnimationPlayer>();
             player.Clip = clip;
-            // A looping animation ends with its first pose, so sample the last pose slightly earlier.
+            // In a looping animation the last pose equals the first, so the last sample is taken slightly earlier.
             player.Sample(clip.Length * 0.999f * i / (_poseCount - 1));
         }
     }

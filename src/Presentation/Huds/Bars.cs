@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Shows a unit's health. Monsters report changes; the health of heroes is read every frame. The local hero has no bar.</summary>
+/// <summary>Shows the health of a unit, except for the local hero. Monsters report changes, while the health of heroes is read every frame.</summary>
 internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
     public static readonly Color FriendColor = Color.FromRgb(0x50AAFF);
@@ -15,7 +15,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     private readonly Image _fill = node.GetPart<Image>("Fill");
     private int _msSinceChange;
 
-    /// <summary>Returns whether a hero is on the local player's side or, for spectators, on the side of the hero that the camera follows.</summary>
+    /// <summary>Returns whether a hero is on the local player's team. For spectators, this is the team of the followed hero.</summary>
     public static bool IsAlly(BattleHero hero) =>
         ((BattleActor?)DisplayHelper.Scene?.MainActor ?? BattleView.Followed) is not { } viewedHero || hero == viewedHero || hero.IsFriend(viewedHero);
 
@@ -50,7 +50,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     }
 }
 
-/// <summary>A bar that plays an effect on its unit each time it becomes full.</summary>
+/// <summary>A progress bar that plays an effect on the unit when it becomes full.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
     private readonly Image _fill = node.GetPart<Image>("Fill");
@@ -94,7 +94,7 @@ internal sealed class ChannelBar(SceneObject node) : UnitHud(node)
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
-/// <summary>Shows how soon an enemy's attack will hit.</summary>
+/// <summary>Shows the remaining time until an enemy's attack hits.</summary>
 internal sealed class AttackWarningBar(SceneObject node) : UnitWarnChargeHud(node)
 {
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
@@ -106,12 +106,12 @@ internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
-/// <summary>A bar whose value can change continuously after it was set.</summary>
+/// <summary>A progress bar whose value can increase or decrease over time.</summary>
 internal sealed class TimedBar(Image fill)
 {
     private float _value, _max;
 
-    /// <summary>Change of the value per ms.</summary>
+    /// <summary>The change per ms. 0 keeps the value constant.</summary>
     public float ChangePerMs { get; set; }
 
     public void Set(float value, float max)
@@ -123,7 +123,7 @@ internal sealed class TimedBar(Image fill)
     public void Update(int delta) => Set(_value + ChangePerMs * delta, _max);
 }
 
-/// <summary>A text and a progress bar that are controlled by a script.</summary>
+/// <summary>Shows a text and a progress bar that are set by a battle script.</summary>
 internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 {
     private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
@@ -140,7 +140,7 @@ internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
     }
 }
 
-/// <summary>Warns of a status that is building up or expiring, with an icon, a bar, a text and an effect on the unit.</summary>
+/// <summary>Warns that a status effect is building up or about to end.</summary>
 internal sealed class StatusWarning(SceneObject node, BattleUnit unit) : UnitStatusWarnHud(node)
 {
     private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Counts whole seconds up or down, and shows them with digit sprites if available.</summary>
+/// <summary>Counts seconds up or down. Uses digit sprites if they are available.</summary>
 internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 {
     private readonly List<Image> _digits = [];
@@ -44,7 +44,7 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
     }
 }
 
-/// <summary>Counts down in tenths of a second.</summary>
+/// <summary>Shows the remaining time in tenths of a second.</summary>
 internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(node)
 {
     private int _remainingMs, _shownTenths;

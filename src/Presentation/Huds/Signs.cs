@@ -23,7 +23,7 @@ internal sealed class AttackWarningMark(SceneObject node) : UnitWarnMarkHud(node
     }
 }
 
-/// <summary>Shows a rotating ring while a player is disconnected.</summary>
+/// <summary>Shows a rotating ring above the hero of a disconnected player.</summary>
 internal sealed class ReconnectSpinner(SceneObject node) : UnitHud(node)
 {
     private const int RotationMs = 1000;
@@ -46,7 +46,7 @@ internal sealed class AffixLabel(SceneObject node) : UnitWordHud(node)
     public override void SetWords(IReadOnlyList<string> names) => Node.GetOrAdd<Label>().Text = string.Join(", ", names);
 }
 
-/// <summary>Shows a speech bubble. Only a bubble with a higher priority replaces the current one.</summary>
+/// <summary>Shows a speech bubble. A new bubble replaces the current one only if its priority is higher.</summary>
 internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud(node)
 {
     private const int NoPriority = -1;
@@ -83,7 +83,7 @@ internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud
     }
 }
 
-/// <summary>Shows the icons of recently added buffs for a short time.</summary>
+/// <summary>Briefly shows the icons of newly added buffs.</summary>
 internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
 {
     private const int VisibleMs = 2000;

@@ -4,18 +4,18 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Manages the UI elements above units and dropped items. Each unit has a plate on which its elements are stacked vertically.</summary>
-/// <param name="layer">Contains the plates and, below "Elements", one template per element type, ordered from top to bottom.</param>
+/// <summary>Manages the nameplates above units and the labels of dropped items. A nameplate stacks the HUD elements of its unit vertically.</summary>
+/// <param name="layer">The layout. Its child "Elements" contains a template for each HUD element, ordered from top to bottom.</param>
 internal sealed class UnitPlates(SceneObject layer)
 {
     private readonly SceneObject _elementTemplates = layer.GetPart("Elements");
     private readonly List<FollowTarget> _dropNames = [];
     private readonly List<Rect> _occupiedAreas = [];
 
-    /// <summary>The boss warning. While it is shown, bosses have no name plate, because the texts would overlap.</summary>
+    /// <summary>The banner that announces a boss. Nameplates of bosses are hidden while the banner is visible, to avoid overlapping texts.</summary>
     public BossWarning? Warning { get; set; }
 
-    /// <summary>Adds a hidden element to a unit's plate.</summary>
+    /// <summary>Adds a HUD element to a unit's nameplate. The element is initially hidden.</summary>
     public SceneObject AddElement(UnitHudManager manager, string name)
     {
         if (!manager.HudRoot.Exists())
@@ -39,7 +39,7 @@ internal sealed class UnitPlates(SceneObject layer)
         return _dropNames[^1];
     }
 
-    /// <summary>Stacks the labels of dropped items that would overlap.</summary>
+    /// <summary>Moves the labels of dropped items upwards until they no longer overlap.</summary>
     public void StackDropNames()
     {
         _occupiedAreas.Clear();
@@ -56,7 +56,7 @@ internal sealed class UnitPlates(SceneObject layer)
         }
     }
 
-    /// <summary>Marks each living hero with its team in PvP battles.</summary>
+    /// <summary>Adds team markers to the nameplates of all living heroes in PvP battles.</summary>
     public void UpdateTeamMarkers()
     {
         const string MarkerName = "Side";
@@ -73,17 +73,17 @@ internal sealed class UnitPlates(SceneObject layer)
 
     private int GetElementOrder(string name) => _elementTemplates.Children.TakeWhile(pattern => pattern.Name != name).Count();
 
-    /// <summary>Positions a plate above its unit. The height follows the head smoothly to ignore small movements.</summary>
+    /// <summary>Positions a nameplate above its unit. The height is smoothed, so that the nameplate does not follow every head movement.</summary>
     private sealed class PlatePositioner : Component
     {
         private const float HeightFollowRate = 8;
 
-        /// <summary>Minimum height of the plate relative to the model's height, so that it does not overlap a unit that is lying down.</summary>
+        /// <summary>The minimum height of the nameplate, relative to the height of the model. It keeps the nameplate above units that are lying down.</summary>
         private const float MinHeightFraction = 0.85f;
 
         private float? _height;
 
-        /// <summary>Created immediately, because it hides the plate until its position is known.</summary>
+        /// <summary>Created together with this component, because it hides the nameplate until its position is known.</summary>
         private FollowTarget _followTarget = null!;
 
         public UnitHudManager Manager { get; set; } = null!;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Shakes a model when it is hit, and returns it to its original position.</summary>
+/// <summary>Shakes a model after a hit.</summary>
 internal sealed class BodyShake
 {
     private SceneObject? _model;
@@ -10,7 +10,7 @@ internal sealed class BodyShake
     private int _direction, _elapsedMs, _moveCount, _pauseMs;
     private Vec3 _restPosition;
 
-    // Offsets from the rest position in world space, because the hit direction does not depend on the unit's rotation.
+    // World-space offsets from the original position.
     private Vec3 _offset, _targetOffset;
 
     public bool IsShaking { get; private set; }

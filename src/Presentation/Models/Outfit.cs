@@ -6,22 +6,22 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Manages the fashion items that a hero's model wears.</summary>
+/// <summary>Manages the fashion items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>Fashion position for weapons, which <see cref="Weapons"/> displays.</summary>
+    /// <summary>The fashion type of weapons. <see cref="Weapons"/> displays them.</summary>
     private const int WeaponPosition = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
 
-    /// <summary>The weapon fashion, or the default value if there is none.</summary>
+    /// <summary>The weapon fashion. It has the default value if no weapon fashion is worn.</summary>
     public BattleFashionDisplayData Weapon { get; private set; }
 
-    /// <summary>Attaches an effect that lives as long as its parent object.</summary>
+    /// <summary>Creates an effect as a child of an object.</summary>
     public static SceneObject? AttachEffect(string? effect, SceneObject holder) =>
         ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
-    /// <summary>Builds an appearance from several parts. Each part is attached to its configured parent part, or else to the holder.</summary>
+    /// <summary>Assembles an appearance from several models. Each model is attached to its configured parent, or to the holder if it has none.</summary>
     public static void BuildParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var modelsByPosition = new Dictionary<int, SceneObject>();

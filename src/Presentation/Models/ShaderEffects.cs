@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Manages the colour effects of a model. Only the latest one is visible; when it ends, the previous one reappears.</summary>
+/// <summary>Manages the colour effects of a model. Only the most recent effect is visible. When it ends, the previous one becomes visible again.</summary>
 internal sealed class ShaderEffects(UnitAvatar avatar)
 {
     private record struct RunningEffect(int Id, ShaderEffectProfile Profile, Color Color, float DurationMs, float Speed, float ElapsedMs = 0,
@@ -12,10 +12,10 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     private readonly List<RunningEffect> _runningEffects = [];
     private int _lastId;
 
-    // Caches the last profile, because almost all calls play the same hit flash.
+    // The most recently used profile. It is cached because almost every call plays the same hit flash.
     private (string? Name, ShaderEffectProfile? Profile) _lastProfile;
 
-    /// <param name="seconds">Duration in seconds. 0 means until the effect is stopped.</param>
+    /// <param name="seconds">The duration. With 0, the effect continues until it is stopped.</param>
     public int Play(string? name, float seconds, float speed)
     {
         if (string.IsNullOrEmpty(name))
@@ -42,8 +42,7 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     }
 
     /// <summary>
-    /// Returns the current colour, with the effect's strength as its alpha. Every effect is visible
-    /// for at least one frame, even if the frame is longer than the effect.
+    /// Advances all effects and returns the colour to display. The alpha is the strength of the effect. Even the shortest effect is visible for one frame.
     /// </summary>
     public Color Update(int delta)
     {

@@ -12,13 +12,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>The visible model of a unit with its fashion and weapons. It is attached to the root object that the simulation moves.</summary>
+/// <summary>Manages the visible model of a unit, including fashion and weapons. The model is a child of the root object that the simulation moves.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
-    /// <summary>Colour of the local hero's silhouette behind a boss.</summary>
+    /// <summary>The colour of the local hero's silhouette, which is visible through a large boss.</summary>
     private static readonly Color LocalHeroSilhouette = Color.FromRgb(0xFFE6A8, 0.75f);
 
-    /// <summary>Tint for an enemy hero that would otherwise look like an ally.</summary>
+    /// <summary>The tint of enemy heroes that have the same model as an ally.</summary>
     private static readonly Color LookalikeTint = new(1.25f, 0.6f, 0.72f);
 
     private readonly ShaderEffects _shaderEffects = new(avatar);
@@ -114,7 +114,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>Returns a separate audio object for sounds whose pitch follows the skill speed, so that other sounds keep their pitch.</summary>
+    /// <summary>Returns a separate audio object for sounds whose pitch depends on the skill speed. Other sounds are not affected.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _pitchedAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 
@@ -155,7 +155,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         return false;
     }
 
-    /// <summary>Replaces the model. If the prefab is null, the unit continues without a visible model.</summary>
+    /// <summary>Replaces the model. If the prefab is null, the unit has no visible model.</summary>
     private void ReplaceModel(Prefab? prefab)
     {
         var previousModel = ModelObj;
@@ -171,7 +171,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ApplyColors();
     }
 
-    /// <summary>Moves pooled effects to the same bind points of the new model, because they belong to buffs, marks and skills that are still active.</summary>
+    /// <summary>Moves pooled effects to the new model. Their buffs, marks and skills are still active.</summary>
     private static void MoveAttachments(SceneObject previousModel, SceneObject model)
     {
         foreach (var point in (SceneObject[])[previousModel, .. previousModel.Children])
@@ -195,7 +195,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstances, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstances)
         {
-            // Skip pooled effects, which would keep the colours after they are released.
+            // Skip pooled effects. They would keep the colours when they are reused.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffect(ModelEffect.Tint, _appliedColors.Tone);

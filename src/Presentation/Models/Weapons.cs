@@ -9,7 +9,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Creates the weapon models in a unit's hands, with their material, effects and animations.</summary>
+/// <summary>Manages the weapon models in a unit's hands, with their effects and animations.</summary>
 internal sealed class Weapons
 {
     private const int BothHands = 2;
@@ -19,14 +19,14 @@ internal sealed class Weapons
     public SceneObject? Main { get; private set; }
     public SceneObject? Sub { get; private set; }
 
-    /// <param name="fashion">Replaces the weapon's configured appearance, unless it is the default value.</param>
+    /// <param name="fashion">Replaces the configured weapon model. The default value means that no weapon fashion is worn.</param>
     public void CreateWeapons(SceneObject model, EquipConfig row, in BattleFashionDisplayData fashion, int weaponLocate)
     {
         Main = CreateWeapon(model.Find("Bind_RWeapon"), row, fashion, isMain: true);
         Sub = weaponLocate == BothHands ? CreateWeapon(model.Find("Bind_LWeapon"), row, fashion, isMain: false) : null;
     }
 
-    /// <summary>Applies the rim colour of a material to the weapons. 0 means no material.</summary>
+    /// <summary>Applies the rim colour of a material to the weapons. Does nothing if the id is 0.</summary>
     public void ApplyMaterial(int materialId)
     {
         if (materialId == 0 || DataManager.GetContainer<EquipMatsConfig>().GetData(materialId)?.rimColor is not { } rim)
@@ -89,7 +89,9 @@ internal sealed class Weapons
         _animations.Add(new PartAnimation(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
-    /// <summary>Plays an animation with its effects after a delay, and repeats it after a pause. Without a pause it plays once.</summary>
+    /// <summary>
+    /// Plays a weapon animation together with its effects, after a delay. If there is a pause, the cycle of delay, animation and pause repeats.
+    /// </summary>
     private sealed class PartAnimation(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delayMs, int pauseMs)
     {
         private int _elapsedMs;

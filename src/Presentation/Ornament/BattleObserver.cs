@@ -4,7 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Forwards skill events of the local hero to the scripted buttons, and chaos events to the boss bars.</summary>
+/// <summary>Listens to battle events. Forwards skill events of the local hero to the scripted buttons, and chaos events to the boss bars.</summary>
 internal sealed class BattleObserver
 {
     private static readonly LOGICEVENT_TYPE[] ObservedEvents =
@@ -30,7 +30,7 @@ internal sealed class BattleObserver
             _dispatcher.RemoveObserver(type, OnLogicEvent);
     }
 
-    // Scripts can send events with any arguments, so check their number.
+    // Scripts can dispatch events with any number of arguments, so each case checks the number.
     private void OnLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         switch ((LOGICEVENT_TYPE)type)

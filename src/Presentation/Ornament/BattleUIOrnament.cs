@@ -9,8 +9,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The root of the battle UI. Forwards calls from the simulation to the widgets.</summary>
-/// <remarks>Methods that show something create the view if necessary, even before <see cref="Show"/>. Methods that hide something do not.</remarks>
+/// <summary>The interface between the simulation and the battle UI. Forwards calls to the individual widgets.</summary>
+/// <remarks>Methods that show something create the UI if it does not exist. Methods that hide something do not.</remarks>
 public sealed class BattleUIOrnament : IBattleUIOrnament
 {
     private const Key HideKey = Key.F2;

@@ -5,7 +5,7 @@ using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows a boss at the top of the screen: icon, name, health in several layers, chaos and rage.</summary>
+/// <summary>Shows a boss's icon, name, health, chaos and rage at the top of the screen. The health is divided into layers.</summary>
 internal sealed class BossBar
 {
     private const int BlinkMs = 300;
@@ -13,14 +13,14 @@ internal sealed class BossBar
     private readonly Image _fill, _nextLayerFill, _chaos, _rage;
     private readonly Label _count;
 
-    // The last reported health, and the state of the display.
+    // The last reported health.
     private (int Cur, int Max, int Layers) _hp;
     private bool _needsHpUpdate, _hasCustomCount, _hadBoss;
     private int _shownLayer, _hpUpdateDelayMs;
 
     private double _simulatedFraction;
 
-    /// <summary>The displayed health of a guild boss in thousandths. Null for other bosses.</summary>
+    /// <summary>The health of a guild boss that is shown as text, in thousandths. Null for other bosses.</summary>
     private int? _shownThousandths;
 
     private ChaosState _chaosState;
@@ -45,7 +45,9 @@ internal sealed class BossBar
 
     private int MaxChaos => Monster?.ChaosControl?.GetMaxChaos() ?? 0;
 
-    /// <summary>Returns whether the boss was removed, for example because the players left its room. Levels only report deaths.</summary>
+    /// <summary>
+    /// Returns whether the boss no longer exists. This detects bosses that despawn without dying, for example when the players leave the room.
+    /// </summary>
     public bool WasBossRemoved()
     {
         bool exists = Monster != null;
@@ -70,9 +72,7 @@ internal sealed class BossBar
 
     public void SetLayerText(string text) => (_count.Text, _hasCustomCount) = (text, true);
 
-    /// <summary>
-    /// Starts simulating the health of a guild boss within the range sent by the server. The bar follows hits; the text follows the elapsed time.
-    /// </summary>
+    /// <summary>Starts showing simulated health for a guild boss. The bar decreases with each hit, while the text depends on the elapsed time.</summary>
     public void StartSimulatedHp()
     {
         _shownThousandths = -1;
@@ -91,7 +91,7 @@ internal sealed class BossBar
         ChangeHp((int)Math.Round(_simulatedFraction * max), max, boss.UnitData.hpNum);
     }
 
-    /// <param name="time">Duration of the bar's animation in ms.</param>
+    /// <param name="time">The duration of the transition to the new value, in ms.</param>
     public void SetRage(int current, int max, int time)
     {
         Node.GetPart("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
@@ -173,7 +173,7 @@ internal sealed class BossBar
 
     private void ShowLayer(int layer, int layers)
     {
-        // A layer that has just been revealed starts full.
+        // If the boss has just lost a layer, the next layer starts full.
         _fill.SetFillImmediately(layer < _shownLayer ? 1 : 0);
         _shownLayer = layer;
         Color color = GetLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);

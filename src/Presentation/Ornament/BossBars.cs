@@ -3,10 +3,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Manages one health bar per boss and shows one of them.</summary>
+/// <summary>Manages the health bars of all bosses. Only one bar is visible at a time.</summary>
 internal sealed class BossBars(SceneObject layer)
 {
-    /// <summary>Half the size of a boss's face in metres, for a model with a scale of 1.</summary>
+    /// <summary>Half the width of a boss's face in metres, at a model scale of 1.</summary>
     private const float FaceRadius = 0.3f;
 
     private readonly List<BossBar> _bars = [];
@@ -42,7 +42,7 @@ internal sealed class BossBars(SceneObject layer)
             Show(nearest.EntityId);
     }
 
-    /// <summary>Hides the bar of a boss and shows that of the nearest living boss instead.</summary>
+    /// <summary>Hides the health bar of a boss. Then shows the bar of the nearest living boss.</summary>
     public void Hide(int entityId)
     {
         if (Find(entityId) is not { Node.Active: true } shown)
@@ -81,7 +81,7 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>Fills a list with the screen areas of the bosses' faces.</summary>
+    /// <summary>Replaces the contents of a list with the screen areas of all boss faces.</summary>
     public void GetFaceAreas(List<Rect> faces)
     {
         faces.Clear();
@@ -97,7 +97,7 @@ internal sealed class BossBars(SceneObject layer)
     }
 }
 
-/// <summary>The banner that announces a boss.</summary>
+/// <summary>Shows a banner that announces a boss.</summary>
 internal sealed class BossWarning(SceneObject node)
 {
     private const int VisibleMs = 2700, BlinkMs = 500, OpenMs = 180;

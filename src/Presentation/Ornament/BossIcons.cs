@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The row of icons below a boss bar: abilities, a custom icon set by a script, mechanisms and buffs.</summary>
+/// <summary>Shows icons below a boss bar: abilities, mechanisms, buffs and one custom icon.</summary>
 internal sealed class BossIcons(SceneObject row)
 {
     private static readonly Color DisabledColor = new(0.45f, 0.45f, 0.5f, 0.8f);
@@ -31,7 +31,7 @@ internal sealed class BossIcons(SceneObject row)
 
     public void SetCustomIcon(string? icon, bool isShown) => row.GetPart<Image>("Custom").Show(isShown ? DisplayHelper.LoadBuffIcon(icon) : null);
 
-    /// <summary>Changes the stack count of a buff. All stacks share one icon.</summary>
+    /// <summary>Changes the displayed stack count of a buff.</summary>
     public void ChangeBuffCount(int buffId, int skillId, int change)
     {
         if (!_buffs.TryGetValue(buffId, out var buff))
@@ -62,7 +62,7 @@ internal sealed class BossIcons(SceneObject row)
             mechanism.Remove();
     }
 
-    /// <summary>An icon with a progress ring that shows a tooltip while it is pressed.</summary>
+    /// <summary>An icon with a progress ring. It shows a tooltip while it is pressed.</summary>
     private sealed class Mechanism
     {
         private const string TipView = "BattleSysMechTipView";

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows an arrow at the edge of the screen for each enemy outside it.</summary>
+/// <summary>Shows arrows at the edge of the screen that point to enemies outside the view.</summary>
 internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
 {
     private const float Margin = 22;
@@ -44,10 +44,10 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         }
     }
 
-    /// <summary>Checked every frame, because a unit's camp and scene layer can change.</summary>
+    /// <summary>Returns whether a unit needs an arrow. The result can change at any time, because units can change their camp or scene layer.</summary>
     private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(DisplayHelper.Scene?.MainActor) && DisplayHelper.IsInSight(unit);
 
-    /// <summary>Moves a marker to the edge of the screen. Returns false if the position is on the screen.</summary>
+    /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>
     private static bool UpdateMarker(SceneObject marker, Vec2 screenPosition)
     {
         Vec2 size = DisplayHelper.ScreenSize;

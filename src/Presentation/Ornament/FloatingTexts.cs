@@ -11,18 +11,18 @@ internal sealed record FloatingTextStyle(float Size, Color TopColor, Color Botto
     public static readonly FloatingTextStyle Word = new(24, Palette.Silver, Palette.Steel, Palette.Ink, 1.15f);
 }
 
-/// <summary>Shows numbers, words and icons that rise above units and shrink. They do not overlap each other or the avoided areas.</summary>
+/// <summary>Shows damage numbers, words and icons that rise above units. Moves them so that they do not overlap.</summary>
 internal sealed class FloatingTexts(SceneObject layer)
 {
     private const int MaxTexts = 60, LifetimeMs = 750, PopMs = 120, ShrinkMs = 150;
 
-    // in UI units
+    // Distances in UI units.
     private const float RiseDistance = 60, MaxStartOffset = 24, HeightAboveHead = 28, IconHeight = 36, Gap = 1;
 
-    /// <summary>Height of the bars at the top of the screen.</summary>
+    /// <summary>The height of the bars at the top of the screen, in UI units.</summary>
     private const float TopBarHeight = 96;
 
-    /// <summary>Maximum start height relative to the screen height, so that texts have room to rise.</summary>
+    /// <summary>The maximum start height of a text as a fraction of the screen height. It leaves room for the text to rise.</summary>
     private const float MaxStartHeight = 0.56f;
 
     private sealed class FloatingText(SceneObject node)
@@ -35,17 +35,17 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>Offset from the text's normal path. It is kept after another text has pushed this one away, so that it does not jump back.</summary>
+        /// <summary>The offset from the normal path, caused by avoiding other texts. It is kept to prevent the text from jumping back.</summary>
         public Vec2 Offset;
     }
 
-    /// <summary>Sorted by age, oldest first.</summary>
+    /// <summary>Ordered from oldest to newest.</summary>
     private readonly List<FloatingText> _activeTexts = [];
 
     private readonly Stack<FloatingText> _pool = [];
     private readonly List<Rect> _occupiedAreas = [];
 
-    /// <summary>Areas that texts avoid by moving sideways.</summary>
+    /// <summary>Areas that must not be covered. Texts are moved sideways to avoid them.</summary>
     public List<Rect> AvoidedAreas { get; } = [];
 
     public void Add(Vec3 from, FloatingTextStyle style, string? text, Sprite? icon)
@@ -68,7 +68,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         _activeTexts.Add(floatingText);
     }
 
-    /// <summary>Updates all texts. The newest keeps its position; older ones are moved out of its way.</summary>
+    /// <summary>Updates all texts. Older texts make room for newer ones.</summary>
     public void Update(int delta)
     {
         _occupiedAreas.Clear();

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows damage numbers and other texts above units according to the player's settings, and the combo counter.</summary>
+/// <summary>Shows the combo counter, and the damage numbers and other texts above units.</summary>
 internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudView
 {
     private readonly FloatingTexts _floatingTexts = new(node.GetPart("Floating"));
@@ -12,7 +12,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void SetShown(bool shown) => node.Active = shown;
 
-    /// <summary>The index starts at 0 for the first hit.</summary>
+    /// <summary>Shows the hit count of the combo. The index of the first hit is 0.</summary>
     public override void Combo(int index) => _comboCounter.Show(index + 1);
 
     public void HideCombo() => _comboCounter.Hide();
@@ -53,7 +53,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
         _comboCounter.Update(delta);
     }
 
-    /// <summary>Returns the start position of a text, or null if the player has disabled it or the unit is not visible.</summary>
+    /// <summary>Returns the start position for a text. Returns null if the unit is not visible or if these texts are disabled in the settings.</summary>
     private static Vec3? FindStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (IsEnabledFor(caster) ?? IsEnabledFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
             && DisplayHelper.IsInSight(unit)
@@ -69,7 +69,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     }
 }
 
-/// <summary>Shows the local hero's combo: hit count, rank, and remaining time for the next hit.</summary>
+/// <summary>Shows the hit count and rank of the local hero's combo, and the time left to continue it.</summary>
 internal sealed class ComboCounter(SceneObject node)
 {
     private const int SwiftHits = 8, FierceHits = 18, DazzlingHits = 30, PopMs = 110;
@@ -78,7 +78,7 @@ internal sealed class ComboCounter(SceneObject node)
     private readonly Image _timeBar = node.GetPart<Image>("Left/Fill");
     private int _elapsedMs;
 
-    /// <summary>The covered area. It extends beyond the edge of the screen, so that floating texts do not move there.</summary>
+    /// <summary>The screen area that floating texts must avoid. It extends beyond the screen edge, so that texts are not moved off the screen.</summary>
     public Rect? CoveredArea => node.Active && UIRoot.Instance is { Scaler.ScaleFactor: var factor } && node.GetOrAdd<LayoutBox>().ScreenRect is var pixels
         ? new Rect(pixels.X / factor, pixels.Y / factor, 3 * pixels.Width / factor, pixels.Height / factor)
         : null;

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The layout "BattleUIOrnament" with its widgets. It exists for one battle and is behind the scripted views.</summary>
+/// <summary>The root view of the battle UI. It is created for each battle and displayed behind the scripted views.</summary>
 internal sealed class OrnamentView
 {
     private const string Name = "BattleUIOrnament";
@@ -34,7 +34,7 @@ internal sealed class OrnamentView
 
     public SceneObject Node { get; }
 
-    /// <summary>Contains everything except the elements above units. Those stay visible when a level hides the UI, because units may be talking.</summary>
+    /// <summary>Contains all widgets except nameplates. Nameplates stay visible when a level hides the UI, because they include speech bubbles.</summary>
     public SceneObject Top { get; }
 
     public UnitPlates Plates { get; }

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows the seconds until the next wave of the abyss.</summary>
+/// <summary>Shows the remaining seconds until the next wave in the abyss.</summary>
 internal sealed class WaveCountdown(Label label)
 {
     private int _wave, _remainingMs, _shownSeconds;
@@ -24,7 +24,7 @@ internal sealed class WaveCountdown(Label label)
     }
 }
 
-/// <summary>Shows the progress while a chest is being opened.</summary>
+/// <summary>Shows a progress bar while the hero opens a chest.</summary>
 internal sealed class InteractionBar(SceneObject node) : InteractionInfo
 {
     public override void Show(int progress, int total)
@@ -38,7 +38,7 @@ internal sealed class InteractionBar(SceneObject node) : InteractionInfo
     public override void Hide() => node.Active = false;
 }
 
-/// <summary>Shows a description and the remaining time for the buffs of monsters, one row per buff.</summary>
+/// <summary>Lists the buffs of monsters with their descriptions and remaining times.</summary>
 internal sealed class BuffPanel(SceneObject panel)
 {
     private record struct Row(SceneObject Node, int Id, int Duration, int ElapsedMs);
@@ -71,7 +71,7 @@ internal sealed class BuffPanel(SceneObject panel)
     }
 }
 
-/// <summary>Shows a skill name as an image, which plays an animation or slides in from the left. It removes itself.</summary>
+/// <summary>Shows the name of a skill as an image, and removes it after a short time.</summary>
 internal sealed class SkillImage : OrnamentSkill
 {
     private const int SlideMs = 160, VisibleMs = 1000;

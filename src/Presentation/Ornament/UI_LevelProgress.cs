@@ -4,7 +4,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows the progress through the level as a row of lanterns: gold for visited rooms, cream for the current room, dark for the rest.</summary>
+/// <summary>Shows the rooms of a level as a row of lanterns. Visited rooms are gold, the current room is cream, and all others are dark.</summary>
 internal sealed class UI_LevelProgress(SceneObject node)
 {
     private const float TotalWidth = 132, BossScale = 1.35f;
@@ -13,7 +13,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     private List<LevelRoomData> _rooms = [];
     private int _current;
 
-    /// <summary>Returns the index of a room on the main path, or -1 if it is a side room.</summary>
+    /// <summary>Returns the index of a room on the main path, or -1 for a side room.</summary>
     public int FindRoomIndex(int roomId)
     {
         _rooms = BattleMain.Instance.LevelData?.GetRoomsFromStart() ?? [];
@@ -22,7 +22,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
 
     public void Refresh()
     {
-        // While the players are in a side room, the previous room on the main path stays highlighted.
+        // Side rooms have no lantern, so the last room on the main path stays highlighted.
         if (FindRoomIndex(DisplayHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;

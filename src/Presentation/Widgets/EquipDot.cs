@@ -2,7 +2,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Finds the bind points of a weapon to which effects are attached.</summary>
+/// <summary>Finds the points on a weapon to which effects can be attached.</summary>
 public sealed class EquipDot : Component
 {
     /// <inheritdoc cref="EffectDot.GetDotTrans"/>

@@ -4,7 +4,7 @@ public delegate void VoidDelegate(SceneObject go);
 
 public delegate void VoidDelegatePoint(SceneObject go, Pointer data);
 
-/// <summary>Forwards the pointer events of an object to script callbacks.</summary>
+/// <summary>Forwards pointer events on an object to script callbacks.</summary>
 public sealed class EventTriggerListener : Component, ICallbackHolder
 {
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
@@ -16,7 +16,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     public VoidDelegatePoint? onDrag { get; set => SetDragCallback(ref field, value); }
     public VoidDelegatePoint? onEndDrag { get; set => SetDragCallback(ref field, value); }
 
-    /// <summary>Returns the listener of an object and adds one if necessary.</summary>
+    /// <summary>Returns the listener component of an object. Adds one if it is missing.</summary>
     public static EventTriggerListener Get(SceneObject obj) => obj.GetOrAdd<EventTriggerListener>();
 
     public void Clear()
@@ -45,7 +45,9 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
             callback?.Invoke(Object);
     }
 
-    /// <summary>Listens to drag events only while a drag callback is set, because a drag listener prevents the surrounding list from scrolling.</summary>
+    /// <summary>
+    /// Sets a drag callback. Drag events are received only while a callback is set, because they would otherwise prevent a parent list from scrolling.
+    /// </summary>
     private void SetDragCallback(ref VoidDelegatePoint? slot, VoidDelegatePoint? callback)
     {
         slot = callback;

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Restricts pointer input on its canvas to the objects that the current tutorial step allows.</summary>
+/// <summary>Limits pointer input to the objects that the current tutorial step allows.</summary>
 public sealed class GameGraphicRaycaster : Component
 {
     public bool IsGuideFilter { get; set; }

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Binds the widgets to Lua, with which scripts build their views.</summary>
+/// <summary>Makes the widget classes available to Lua scripts.</summary>
 public static class LuaWidgets
 {
     private static readonly Type[] _widgetTypes =

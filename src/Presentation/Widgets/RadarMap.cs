@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Shows several values as a polygon. The first value points up and the others follow clockwise. A value of 1 reaches the edge.</summary>
+/// <summary>Shows several values as a radar chart. The first value points up, and the others follow clockwise. The maximum value is 1.</summary>
 public sealed class RadarMap : Component
 {
     public void SetValues(float[] values)

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Shows its children as slides in an endless loop. When a drag ends, it snaps to the nearest slide.</summary>
+/// <summary>A carousel that shows its children as an endless loop of slides. After a drag, it snaps to the nearest slide.</summary>
 public sealed class ScrollRectLoop : Component, ICallbackHolder
 {
     private const float SettleSeconds = 0.2f;
@@ -14,10 +14,10 @@ public sealed class ScrollRectLoop : Component, ICallbackHolder
 
     public Signal<float> onValueChanged { get; } = new();
 
-    /// <summary>Called when another slide becomes the nearest to the centre. Slide numbers start at 1.</summary>
+    /// <summary>Called when a different slide moves to the centre. Slide numbers start at 1.</summary>
     public Action<int>? OnSlideChange { get; set; }
 
-    /// <summary>Index of the slide in the centre, with fractions between two slides.</summary>
+    /// <summary>The index of the slide in the centre. During a transition, the value lies between two indices.</summary>
     public float Value
     {
         get;

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>A dropdown that reports when its list opens.</summary>
+/// <summary>A dropdown that invokes a callback when its list opens.</summary>
 public sealed class DropdownExpand : Component, ICallbackHolder
 {
     public Action? onOpen;
@@ -15,7 +15,7 @@ public sealed class DropdownExpand : Component, ICallbackHolder
     protected override void OnCreate() => Dropdown.Opened.Add(() => onOpen?.Invoke());
 }
 
-/// <summary>Shows an expanding ring at each pointer press. Its object covers the whole screen.</summary>
+/// <summary>Shows an expanding ring wherever the pointer is pressed.</summary>
 public sealed class UIClickEffect : Component
 {
     private const float Size = 56, DurationSeconds = 0.3f;
@@ -40,10 +40,10 @@ public sealed class UIClickEffect : Component
     }
 }
 
-/// <summary>An optional part of an effect that is hidden at lower quality settings.</summary>
+/// <summary>Hides part of an effect at lower quality settings.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The lowest quality setting at which the part is shown. 0 is the best quality.</summary>
+    /// <summary>The lowest quality setting at which this part is visible. 0 is the best quality.</summary>
     public int MaxLevel { get; set; }
 
     public void SetLevel(int level) => Object.Active = level <= MaxLevel;
@@ -53,14 +53,14 @@ public sealed class QualityShared : Component
     public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }
 
-/// <summary>Plays the effects below its object as part of the UI, where they are drawn by the UI camera.</summary>
+/// <summary>Plays the effects among its children as part of the UI.</summary>
 public sealed class UIParticle : Component
 {
     private readonly List<EffectInstance> _effects = [];
 
     public void Play()
     {
-        _ = UIRoot.Instance?.m_UICamera; // creates the UI camera
+        _ = UIRoot.Instance?.m_UICamera; // create the UI camera if necessary
         Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
         foreach (EffectInstance effect in FindEffects())
         {
@@ -84,7 +84,7 @@ public sealed class UIParticle : Component
     }
 }
 
-/// <summary>Scales effects from metres to UI units, so that they scale with the canvas.</summary>
+/// <summary>Converts the scale of effects from metres to UI units.</summary>
 public sealed class UIParticleScale : Component
 {
     public float UnitsPerMetre
@@ -110,7 +110,7 @@ public sealed class UIParticleScale : Component
 /// <summary>An image with slanted sides.</summary>
 public sealed class UISkewImage : Component
 {
-    /// <summary>Horizontal shift of the top edge, relative to the height.</summary>
+    /// <summary>The horizontal offset of the top edge, relative to the height of the image.</summary>
     public float SkewX
     {
         get => Picture.Skew;
@@ -120,7 +120,7 @@ public sealed class UISkewImage : Component
     public Image Picture => Object.GetOrAdd<Image>();
 }
 
-/// <summary>Shows a sequence of sprites in real time.</summary>
+/// <summary>Plays a sequence of sprites as an animation. The speed does not depend on the time scale.</summary>
 public sealed class UISpriteAnimation : Component
 {
     private float _frame;
@@ -130,7 +130,7 @@ public sealed class UISpriteAnimation : Component
     public bool Loop { get; set; } = true;
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Plays from the first sprite.</summary>
+    /// <summary>Starts the animation from the first sprite.</summary>
     public void Play()
     {
         (_frame, IsPlaying) = (0, true);
@@ -159,14 +159,14 @@ public sealed class UISpriteAnimation : Component
     }
 }
 
-/// <summary>A label that counts to a number in real time.</summary>
+/// <summary>A label that animates towards a new number. The speed does not depend on the time scale.</summary>
 public sealed class JumpingNumberTextComponent : Component
 {
     public void Change(long from, long to, float seconds)
     {
         Tweens.Stop(this);
         Show(from);
-        // The progress is a float and too imprecise for large numbers, so the final value is shown directly.
+        // A float cannot represent large numbers exactly, so the last update uses the exact value.
         Tweens.Value(0, 1, seconds, progress => Show(progress < 1 ? from + (long)((to - from) * (double)progress) : to), this).UseRealTime();
     }
 

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Reports to a script which link in its label was clicked.</summary>
+/// <summary>Reports clicks on links in a label to a script.</summary>
 public sealed class LinkTextListener : Component, ICallbackHolder
 {
     public VoidLinkDelegate? onLinkClick;
@@ -16,7 +16,7 @@ public sealed class LinkTextListener : Component, ICallbackHolder
 
 public delegate void VoidLinkDelegate(string linkId);
 
-/// <summary>Opens the link that was clicked in its label.</summary>
+/// <summary>Opens a link in the browser when it is clicked.</summary>
 public sealed class LinkClickHandler : Component
 {
     protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>

@@ -1,9 +1,9 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>A scrolling list that reuses its items. The first child of its object is the item template. Entry numbers start at 1.</summary>
+/// <summary>A scrolling list that reuses its items. The first child is the template for all items. Entries are numbered from 1.</summary>
 public class UICircularScrollView : Component, ICallbackHolder
 {
-    /// <summary>Called when an item, or a button inside an item, is clicked. The first argument is the clicked object.</summary>
+    /// <summary>Called when an item or a button inside an item is clicked. The arguments are the clicked object and the entry number.</summary>
     public Action<SceneObject, int>? onCellClick, onCellButtonClick;
     public Action? onDragEnd;
 
@@ -13,14 +13,14 @@ public class UICircularScrollView : Component, ICallbackHolder
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
     private protected ScrollArea Area => Object.GetOrAdd<ScrollArea>();
 
-    /// <summary>Shows the given number of entries from the start. The callback fills an item when its entry becomes visible.</summary>
+    /// <summary>Shows a new list and scrolls to its start. The callback fills each item before it becomes visible.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
     {
         _onFill = callBack;
         List.Show(count, FillRow);
     }
 
-    /// <summary>Refills the visible items.</summary>
+    /// <summary>Updates the contents of all visible items.</summary>
     public void UpdateList() => List.Refresh();
 
     public virtual void Clear()
@@ -31,7 +31,7 @@ public class UICircularScrollView : Component, ICallbackHolder
 
     protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => HandleDragEnd());
 
-    /// <summary>Changes the number of rows and keeps the scroll position.</summary>
+    /// <summary>Changes the number of rows without changing the scroll position.</summary>
     private protected void SetRowCount(int rows)
     {
         Vec2 offset = Area.Offset;
@@ -39,7 +39,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         Area.Offset = offset;
     }
 
-    /// <summary>Returns the entry number of a row. Row indices start at 0.</summary>
+    /// <summary>Returns the entry number for a row index. Row indices start at 0.</summary>
     private protected virtual int GetEntry(int row) => row + 1;
 
     private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntry(row));
@@ -67,7 +67,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 }
 
-/// <summary>A list of groups that are expanded and collapsed by clicking their heads. Click callbacks receive the group number.</summary>
+/// <summary>A list of groups that can be expanded and collapsed. Click callbacks receive the group number.</summary>
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
@@ -76,7 +76,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     private bool[] _openGroups = [];
 
     /// <summary>
-    /// Shows the heads of all groups, collapsed. The callback receives the item, the group number and the index in the group, which is 0 for the head.
+    /// Shows a list of collapsed groups. The callback receives the item, the group number and the index within the group. The group header has index 0.
     /// </summary>
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
@@ -85,7 +85,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         RebuildRows();
     }
 
-    /// <summary>Shows groups without members.</summary>
+    /// <summary>Shows groups that have only a header.</summary>
     public override void Init(int count, Action<SceneObject, int>? callBack) =>
         Init(new int[Math.Max(count, 0)], (item, group, _) => callBack?.Invoke(item, group));
 
@@ -119,7 +119,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     private void RebuildRows()
     {
-        // Changing the list can refill its rows at any time, so empty it while the rows are rebuilt.
+        // Clear the list first. Otherwise, it could refill items while the rows are incomplete.
         Vec2 offset = Area.Offset;
         SetRowCount(0);
         _rows.Clear();
@@ -133,7 +133,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>A list that can show a detail row below one entry. The detail row shows the child "Tips" of its item; all other rows show "Cell".</summary>
+/// <summary>A list that can show a row with details below one of its entries. That row displays the child "Tips"; all other rows display "Cell".</summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
     private int _count, _openEntry;
@@ -144,7 +144,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
         base.Init(count, callBack);
     }
 
-    /// <summary>Shows the details of an entry. Hides them if they are already shown or if the number is invalid.</summary>
+    /// <summary>Shows the details of an entry. If they are already visible or the number is invalid, hides all details.</summary>
     public void ShowTips(int index)
     {
         _openEntry = index == _openEntry || index < 1 || index > _count ? 0 : index;
@@ -162,7 +162,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>A list that snaps to whole pages, each as high as the list. Page numbers start at 1.</summary>
+/// <summary>A list that snaps to pages. Each page is as high as the visible area. Page numbers start at 1.</summary>
 public sealed class FlipPageCircularScrollView : UICircularScrollView
 {
     private const float PageTurnSeconds = 0.25f;

@@ -1,21 +1,21 @@
 namespace Frameward.App.Tests.Display;
 
-// Checks the local player's controls: health, icons, buttons and the revival dialog.
+// This part of the class checks the local player's controls: health, icons, buttons and the revival dialog.
 internal sealed partial class DisplayChecker
 {
     private static readonly (int Slot, string Name)[] SkillButtons =
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
-    /// <summary>Parts that may be visible for a single frame, because a hit or a button press can end them immediately.</summary>
+    /// <summary>UI elements that are allowed to disappear after a single frame, for example because of a hit.</summary>
     private static readonly string[] BriefParts = ["Guard", "Glow", "Break", "Buff"];
 
-    /// <summary>The visible parts of the controls, with the frame in which each appeared.</summary>
+    /// <summary>The visible UI elements, with the frame in which each became visible.</summary>
     private readonly Dictionary<SceneObject, int> _firstFramesByPart = [];
 
     private readonly HashSet<SceneObject> _visibleParts = [];
     private int _frame;
 
-    /// <summary>Reports controls that were visible for only one frame.</summary>
+    /// <summary>Reports UI elements that are visible for only one frame.</summary>
     private void CheckForFlickering(bool isCatchingUp)
     {
         _frame++;
@@ -58,7 +58,7 @@ internal sealed partial class DisplayChecker
         bool canRevive = !ClientPlayer.IsPvp && manager.GetRebirthCoinNum() > 0 && manager.GetLevelRebornLeftCount() > 0;
         if (canRevive && !_scene.GetAllHeros().Exists(one => one.IsAlive()))
             Check(World.Find("UI/UIRoot/Rebirth") != null, "all heroes are dead, but the revival dialog is not shown", 3000);
-        if (localHero.IsAlive() && BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) // the tutorial shows the buttons one by one
+        if (localHero.IsAlive() && BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) // the tutorial adds the buttons gradually
             foreach (var (slot, name) in SkillButtons)
                 CheckSkillButton(localHero, slot, view.Find(name)!);
     }
@@ -80,7 +80,7 @@ internal sealed partial class DisplayChecker
         Check(button.Active == (slot != null), $"{name} {(button.Active ? "is" : "is not")} there", 3000);
         if (slot == null || !button.Active)
             return;
-        // A follow-up button may show the cooldown of the previous skill.
+        // The button of a follow-up skill may show the cooldown of the previous skill.
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
             float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)

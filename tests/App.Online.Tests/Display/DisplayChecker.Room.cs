@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Display;
 
-// Checks the camera, the music and the battle UI that all players see.
+// This part of the class checks the camera, the music and the shared battle UI.
 internal sealed partial class DisplayChecker
 {
     private static int CountBuffIcons(SceneObject bar) => bar.Find("Below/Icons/Buffs")!.Children.Count(icon => icon.Active);

@@ -1,12 +1,12 @@
 namespace Frameward.App.Tests.Display;
 
-// Checks the models of units and the HUD elements above them.
+// This part of the class checks the models of units and the HUD elements above them.
 internal sealed partial class DisplayChecker
 {
-    /// <summary>Time in ms after which no effect of the last skill should be visible.</summary>
+    /// <summary>The time in ms for which a unit must be idle before its effects are checked.</summary>
     private const int RestMs = 1000;
 
-    /// <summary>HUD elements that an idle unit may have. The last two mark players who wait at a portal or are disconnected.</summary>
+    /// <summary>HUD elements that are allowed above idle units. The last two are shown for players who are waiting at a portal or are disconnected.</summary>
     private static readonly HUD_TYPE[] IdleHudTypes =
         [HUD_TYPE.HP, HUD_TYPE.Name, HUD_TYPE.Word, HUD_TYPE.BuffIcon, HUD_TYPE.Transform, HUD_TYPE.Reconnect];
 
@@ -19,7 +19,7 @@ internal sealed partial class DisplayChecker
         _ => "pet",
     };
 
-    /// <summary>Returns how long a unit has been idle without taking damage, in ms.</summary>
+    /// <summary>Returns the time in ms since a unit last acted or took damage.</summary>
     private int GetRestTime(BattleActor actor) => _restStates.TryGetValue(actor, out var rest) ? StepTime - rest.Since : 0;
 
     private bool IsHidden(BattleActor actor) => !_scene.IsInSight(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
@@ -54,7 +54,8 @@ internal sealed partial class DisplayChecker
     private void CheckModel(BattleActor actor, string kind, SceneObject root)
     {
         bool isHidden = IsHidden(actor);
-        int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900; // a pet stays until its owner has died
+        // A pet stays until its owner's death animation has ended.
+        int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900;
         var model = actor.Avatar.m_ModelObj;
         Check(model?.ActiveInScene == !isHidden, $"{kind}: {(isHidden ? "seen" : "not seen")}", toleranceMs);
         if (actor is not BattleMonster { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible })

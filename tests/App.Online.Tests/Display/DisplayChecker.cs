@@ -2,16 +2,18 @@ using System.Globalization;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Compares the display and sound with the simulation. Differences are reported only if they last for some time.</summary>
-/// <param name="errors">Receives each error once.</param>
+/// <summary>Checks that the display and the sound match the simulation. Short differences are ignored.</summary>
+/// <param name="errors">Receives all errors. Each error is added only once.</param>
 internal sealed partial class DisplayChecker(List<string> errors)
 {
-    /// <summary>If a frame runs more steps than this, the client is catching up and its display is not checked.</summary>
+    /// <summary>
+    /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up and the display is not checked.
+    /// </summary>
     private const int MaxStepsPerFrame = 4;
 
     private const int MaxStillFrames = 150;
 
-    /// <summary>The current differences, with the time of their first occurrence and the step of their latest one.</summary>
+    /// <summary>The current differences, with the time at which each began and the step in which it was last detected.</summary>
     private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
 
     private readonly HashSet<string> _reportedErrors = [];
@@ -19,12 +21,12 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private Camera _camera = null!;
     private int _step, _roomId, _stillFrameCount;
 
-    /// <summary>Whether the battle is a replay or is being watched.</summary>
+    /// <summary>Whether the client shows a replay or another player's battle.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
 
     private static int StepTime => Content.GetStepTime();
 
-    /// <summary>Checks the current frame. Called whenever a frame is drawn.</summary>
+    /// <summary>Checks the current frame. Must be called each time a frame is drawn.</summary>
     public void CheckFrame()
     {
         int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
@@ -49,7 +51,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
             CheckOrnament(top);
-        // In team PvP battles, the hero panel switches to the next hero after a death.
+        // In team PvP battles, the controls switch to the next hero when the current hero dies.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
             CheckControls(localHero, view);
@@ -65,8 +67,8 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private IEnumerable<BattleActor> GetActors() => _scene.GetAllHeros().Concat<BattleActor>(_scene.GetAllMonster())
         .Concat(_scene.GetAllHeros().Select(hero => hero.BattlePet).OfType<BattleActor>());
 
-    /// <param name="error">Identifies the error, so it must be the same in every frame. Changing values belong in numbers.</param>
-    /// <param name="toleranceMs">How long the difference may last before it is reported, in ms.</param>
+    /// <param name="error">Identifies the error. Must not contain values that change from frame to frame; these belong in <paramref name="numbers"/>.</param>
+    /// <param name="toleranceMs">The time in ms for which a difference is ignored.</param>
     private void Check(bool isCorrect, string error, int toleranceMs = 700, string numbers = "")
     {
         if (isCorrect)

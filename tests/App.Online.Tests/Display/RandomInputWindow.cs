@@ -3,12 +3,11 @@ using Frameward.Presentation.Tests.Battle;
 namespace Frameward.App.Tests.Display;
 
 /// <summary>
-/// Plays a complete game with random input and checks its display. It alternates between auto-fight, random keys
-/// and pauses, because leftovers of a fight are only visible while the hero is idle.
+/// Plays a complete game with random input and checks the display in every frame. It alternates between automatic fights, key presses and pauses.
 /// </summary>
 internal sealed class RandomInputWindow : HeadlessWindow
 {
-    /// <summary>After this step the hero fights only by itself, so that the level ends.</summary>
+    /// <summary>The last step with random input. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomStep = 4000;
 
     private static readonly string[] MoveKeys = ["A", "D", "D", "W", "S"], SkillKeys = ["J", "J", "J", "U", "I", "O", "L", "K", "K", "H"];
@@ -30,7 +29,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
 
     public static List<string> Errors { get; } = [];
 
-    /// <summary>The last checked step.</summary>
+    /// <summary>The last logic step that was checked.</summary>
     public static int LastStep { get; private set; }
 
     public static bool IsInBattle => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
@@ -45,7 +44,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
 
     public override void Draw()
     {
-        base.Draw(); // updates the poses, and with them all attached objects
+        base.Draw(); // updates the poses of all models and the objects attached to them
         _checker.CheckFrame();
         if (!IsInBattle || DisplayChecker.IsShow || Input.Script is { IsDone: false })
             return;
@@ -57,7 +56,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
 
     private string PickRandom(string[] choices) => choices[_random.Next(choices.Length)];
 
-    /// <summary>Creates the input script for the next few seconds.</summary>
+    /// <summary>Creates a random input script for the next few seconds.</summary>
     private IEnumerable<string> CreateInputLines(bool usesAutoFight)
     {
         if (World.Find("UI/UIRoot/Rebirth/Panel/Refuse") is { } refuse && _random.Next(2) == 0)
@@ -67,7 +66,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
             yield return CreateClickLine(auto);
         if (isAuto || _random.Next(4) == 0)
         {
-            yield return $"+{_random.Next(100, 400)} tap F12"; // F12 has no function
+            yield return $"+{_random.Next(100, 400)} tap F12"; // wait, because F12 has no function
             yield break;
         }
         string moveKey = PickRandom(MoveKeys);
@@ -79,8 +78,8 @@ internal sealed class RandomInputWindow : HeadlessWindow
             yield return $"+{(_random.Next(3) == 0 ? _random.Next(10, 90) : 3)} up {skill}";
         }
         yield return $"+{_random.Next(30)} up {moveKey}";
-        if (_random.Next(20) == 0 && !BattleManager.Instance.IsSelfTrain()) // the training menu does not reopen after it was closed
-            yield return "+1 tap Escape"; // auto-play resumes the game
+        if (_random.Next(20) == 0 && !BattleManager.Instance.IsSelfTrain()) // the training menu cannot be reopened
+            yield return "+1 tap Escape"; // opens the pause menu, which is then closed automatically
     }
 
     private static string CreateClickLine(SceneObject button)

@@ -4,7 +4,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Checks the display of complete games in random battles. The battle number determines the battle, as in <see cref="SoakTests"/>.</summary>
+/// <summary>Checks the display of complete games in random battles. All random choices depend on the battle number, as in <see cref="SoakTests"/>.</summary>
 public sealed class ScreenTests
 {
     [Theory(Explicit = true), MemberData(nameof(SoakTests.Battles), MemberType = typeof(SoakTests))]
@@ -14,7 +14,7 @@ public sealed class ScreenTests
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanCount;
-        // The spectator plays another battle until there is one to watch.
+        // The spectator plays a different battle until the battle to watch has started.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
         List<Client> all = spectator == null ? players : [.. players, spectator];

@@ -3,7 +3,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>Tests record files, including truncated, damaged and forged ones.</summary>
+/// <summary>Tests how recordings are written and read, including damaged and manipulated files.</summary>
 public sealed class RecordFileTests : IDisposable
 {
     private readonly SoloTestGame _solo = new();
@@ -35,7 +35,7 @@ public sealed class RecordFileTests : IDisposable
             ($"{header}\n{{\"levelInfo\":{{}},\"playerList\":[{{}}]}}", false, "data invalid! filePath: "),
             ($"{header}\n{{\"playerList\":{new string('[', 100_000)}", false, "data invalid! filePath: "),
 
-            // These errors are detected only while the battle is loading.
+            // These errors are only detected while the battle is loading.
             ($"{header.Replace("2001", "77")}\n{battle}", false, null),
             ($"{header}\n{battle.Replace("Room_", "../Room_")}", false, null),
         ];

@@ -5,7 +5,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>Plays single-player battles and replays their records.</summary>
+/// <summary>Records single-player battles and compares them with their replays.</summary>
 public sealed class ReplayTests : IDisposable
 {
     private readonly SoloTestGame _solo = new();
@@ -151,14 +151,14 @@ public sealed class ReplayTests : IDisposable
         }));
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
 
-        // The scripts have no role id in this test, so a record that belongs to the player uses the first seat.
+        // A recording of this type is shown from the local player's seat. This is the first seat, because the test has no role id.
         Assert.Equal(kind == RecordPlayType.BattleRecord ? 0 : 1, Hero.GetSeat());
         Assert.Equal(end ?? (int)FrameSyncMgr.Instance.GetCurRunFrame, (int)FrameSyncMgr.Instance.ServerFrame);
         Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Latest.LogPath).Take(1..(end ?? ^0)));
         Assert.Empty(Errors);
     }
 
-    /// <summary>Wins the battle, as the last dialogue of a level can.</summary>
+    /// <summary>A command that wins the battle, like the final dialogue of some levels.</summary>
     private sealed class WinningFrame : FrameSyncCmd
     {
         public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;

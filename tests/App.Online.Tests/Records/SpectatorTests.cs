@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>Tests two-player battles from the view of a spectator and in replays.</summary>
+/// <summary>Tests that spectators and replays show the same battle as the players.</summary>
 public sealed class SpectatorTests : IDisposable
 {
     private const string RecordBridgeCalls = """
@@ -56,7 +56,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
         Assert.Empty(_spectator.Network.Requests.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
 
-        // The second player's record, replayed from the first player's view
+        // Replay the second player's recording from the first player's seat.
         players[1].Run(() => Recording.Latest.AssertReplayMatches());
         Assert.Empty(players.SelectMany(player => player.Errors));
         Assert.All(_spectator.Errors, error => Assert.Contains("- Disconnect", error));
@@ -101,7 +101,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(first.GetHeroPosition(1), _spectator.GetHeroPosition(1));
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", RecordedCalls);
 
-        // If the battle ends without a last frame, the spectator leaves immediately.
+        // If the server does not report the last frame, the spectator leaves immediately.
         _spectator.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
         Assert.EndsWith("EnterGameCity", RecordedCalls);

@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Records each step of a battle until the client requests its end, and logs an error if a unit or the level is stuck.</summary>
+/// <summary>Records every step of a battle. Logs an error if a unit or the level is stuck.</summary>
 public sealed class BattleStepRecorder : IBattleLogic
 {
     private const int MaxBusySteps = 30_000 / Arena.Step, MaxStepsWithoutDamage = 90_000 / Arena.Step, MaxSleepSteps = 5_000 / Arena.Step;
 
-    /// <summary>Long runs keep only checksums. If a battle differs, it is played again to find the difference.</summary>
+    /// <summary>Whether to store only checksums, which saves memory in long runs. To find the cause of a difference, the battle must be played again.</summary>
     private static readonly bool KeepsOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
@@ -20,26 +20,26 @@ public sealed class BattleStepRecorder : IBattleLogic
 
     private int _lastDamageStep;
 
-    /// <param name="player">The random player, or null in a replay.</param>
-    /// <param name="maxDelayMs">Maximum time in ms that a command takes to the server and back.</param>
+    /// <param name="player">The random player. Null in a replay.</param>
+    /// <param name="maxDelayMs">The maximum round-trip time of a command in ms.</param>
     public BattleStepRecorder(RandomPlayer? player, int maxDelayMs = 0)
     {
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
-        int delayMs = 3 * maxDelayMs; // lost packets have to be resent
+        int delayMs = 3 * maxDelayMs; // lost packets must be resent
         _idlers = new() { MaxIdleMs = 5_000 + delayMs };
         _strides = new()
         {
-            // With a server, packets can get lost.
+            // Packets can be lost only if there is a server.
             MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
                 ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps,
-            MaxStepDistance = 8000, // the distance of the fastest dash in the sample game
+            MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };
     }
 
     public BattleTrace Trace { get; init; } = new();
 
-    /// <summary>The last step to record.</summary>
+    /// <summary>The number of the last step to record.</summary>
     public int LastStep { get; init; } = int.MaxValue;
 
     public bool IsOver => _frameSync.FinishFrame != null || Trace.Count == LastStep;
@@ -82,8 +82,7 @@ public sealed class BattleStepRecorder : IBattleLogic
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// Logs an error if a monster's AI stays disabled for too long. A level may disable it from the start, so
-    /// only monsters that have been active, or that exist during a dialogue, are checked.
+    /// Logs an error if the AI of a monster stays disabled for too long. Only monsters that have been active or were present during a dialogue are checked.
     /// </summary>
     private void CheckSleep(BattleMonster monster)
     {

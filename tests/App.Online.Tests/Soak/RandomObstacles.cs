@@ -2,14 +2,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Adds random obstacles to the rooms of the sample game, because they are the most frequent reason why units get stuck.</summary>
+/// <summary>Adds random obstacles to the rooms of the sample game, because units often get stuck at obstacles.</summary>
 internal static class RandomObstacles
 {
     private const string SceneFolder = "Config/LevelScene/";
     private const float CellSize = 0.5f;
     private const int MaxBlocks = 6, FirstEntityId = 9000;
 
-    /// <summary>Returns the modified scene files of all rooms by path without extension.</summary>
+    /// <summary>Returns the modified scene files, by path without extension.</summary>
     public static Dictionary<string, string> AddToAllScenes(Random random) => Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{SceneFolder}")
         .Select(file => SceneFolder + Path.GetFileNameWithoutExtension(file)).Order()
         .ToDictionary(path => path, path => AddToScene(JObject.Parse(SampleFiles.Read(path)!), random));
@@ -23,7 +23,7 @@ internal static class RandomObstacles
         var cells = scene["blocks"]?.ToObject<int[][]>() ?? [.. Enumerable.Range(0, width).Select(_ => new int[depth])];
         var phaseEntityIds = (JArray)(firstPhase["entityIds"] ??= new JArray());
         var entities = (JArray)(scene["Entitys"] ??= new JArray());
-        // Keep one free cell around each object, so that paths are never blocked, and around spawn and exit positions.
+        // Keep a distance of one cell to all objects, so that paths are never blocked.
         var reservedCells = scene.SelectTokens("$..Position")
             .Select(place => (X: ((float)place[0]! - left) / CellSize, Z: ((float)place[2]! - front) / CellSize)).ToList();
         for (int x = 0; x < width; x++)
@@ -43,7 +43,7 @@ internal static class RandomObstacles
                     newCells.Add((x + cell % wide + 0.5f, z + cell / wide + 0.5f));
                 }
 
-            // Place a jar in front of or behind the block, where it is in the way of attacking units.
+            // Place a jar directly in front of or behind the block, where units are likely to attack it.
             var (jarX, jarZ, kind) = (x + random.Next(wide), random.Next(2) == 0 ? z - 1 : z + deep, random.Next(1, 3));
             if (jarZ >= 0 && jarZ < depth && IsFree(jarX, jarZ, 1, 1))
             {

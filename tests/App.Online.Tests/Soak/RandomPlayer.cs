@@ -1,14 +1,14 @@
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>
-/// Performs random actions that are possible in the UI. It regularly switches to auto-fight, and every third random player uses nothing else.
+/// Simulates a player who performs random actions. Sometimes switches to automatic fighting. Every third random player only fights automatically.
 /// </summary>
 public sealed class RandomPlayer(int seed)
 {
-    /// <summary>After this frame the hero fights only by itself, so that the level ends.</summary>
+    /// <summary>The last frame with random input. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomFrame = 6000;
 
-    /// <summary>Depth of the endless battle at which the player must leave.</summary>
+    /// <summary>The depth of the endless battle at which the player leaves.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
@@ -23,28 +23,28 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether the random input has ended, so that the battle should end by itself.</summary>
+    /// <summary>Whether the hero only fights automatically from now on.</summary>
     public bool UsesOnlyAutoFight => _onlyAutoFights || _frameCount > LastRandomFrame;
 
-    /// <summary>Lists how often the hero died, revived or changed between manual and automatic control.</summary>
+    /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
 
-    /// <summary>Performs the actions of one frame. Called once per frame during a battle.</summary>
+    /// <summary>Performs the actions for one frame of the battle.</summary>
     public void Update()
     {
         if (BattleMain.Instance.Battle is not { } battle || Manager.IsSendFinishBattle())
             return;
         if (_frameCount == 0)
-            Manager.IsAutoFight = false; // may still be on from the previous battle
+            Manager.IsAutoFight = false; // the setting may still be on from the previous battle
         if (_frameCount++ == 0 && (!_onlyAutoFights && IsOneIn(6) || battle is TrainBattle))
-            _giveUpFrame = _random.Next(1, LastRandomFrame); // a battle without steps cannot be compared
+            _giveUpFrame = _random.Next(1, LastRandomFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             CountStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isRandom, _onlyWalks, _modeEndFrame) = (!_isRandom && !UsesOnlyAutoFight, IsOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
-            _giveUpFrame++; // a replay ends when a dialogue opens that was never closed
+            _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
         if (_frameCount == _giveUpFrame + 1)
             Manager.FlowGiveUp();
         else if (IsOneIn(20))
@@ -59,7 +59,7 @@ public sealed class RandomPlayer(int seed)
     private int PickRandom(params ReadOnlySpan<int> choices) => choices[_random.Next(choices.Length)];
     private Vec2 GetRandomDirection() => new(_random.Next(-1, 2), _random.Next(-1, 2));
 
-    /// <summary>Performs an action that the battle may be waiting for.</summary>
+    /// <summary>Performs an action if the battle is waiting for the player, for example in a dialogue.</summary>
     private void RespondToBattle(BaseBattle battle)
     {
         Manager.Pause(false);
@@ -85,7 +85,7 @@ public sealed class RandomPlayer(int seed)
             ToggleAutoFight();
     }
 
-    /// <summary>Toggles auto-fight in the same way as the button in the UI.</summary>
+    /// <summary>Toggles automatic fighting in the same way as the UI.</summary>
     private static void ToggleAutoFight()
     {
         Manager.IsAutoFight = !Manager.IsAutoFight;
@@ -135,10 +135,10 @@ public sealed class RandomPlayer(int seed)
             + $"{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
         Manager.SetTrainHeroAttr(IsOneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
         Manager.TrainClearCD();
-        Manager.SetAutoFight(Manager.IsAutoFight); // as the training view does
+        Manager.SetAutoFight(Manager.IsAutoFight); // as in the training view
     }
 
-    /// <summary>Revives the hero or refuses. After refusing, the player only watches.</summary>
+    /// <summary>Revives the hero, or declines the revival and becomes a spectator.</summary>
     private void ReviveOrSpectate(BattleHero hero)
     {
         if (_isSpectating)
@@ -153,7 +153,7 @@ public sealed class RandomPlayer(int seed)
         CountEvent("watched");
     }
 
-    /// <summary>Walks towards an enemy or in a random direction without attacking, so that heroes also die under manual control.</summary>
+    /// <summary>Walks towards an enemy or in a random direction. The hero does not attack, so that it can also die under manual control.</summary>
     private void WalkTowardsEnemy()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
@@ -182,7 +182,7 @@ public sealed class RandomPlayer(int seed)
                 break;
             case < 26 when _frameCount > _pressEndFrame:
                 ReleaseButton();
-                // Players often press or hold the button of the skill that is being cast.
+                // Players often press the button of the current skill again.
                 bool repeatsSlot = IsOneIn(3);
                 _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(Slots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);
@@ -215,7 +215,7 @@ public sealed class RandomPlayer(int seed)
         }
     }
 
-    // The battle handles button releases only while it is running, so wait for that.
+    // Releases the current button. Waits while the battle is not running, because it would ignore the release.
     private void ReleaseButton()
     {
         if (_heldSlot is not { } slot || BattleMain.Instance.Battle!.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

@@ -6,15 +6,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Plays random heroes with random input in every setup. The battle number determines all random choices.</summary>
+/// <summary>Plays battles with random heroes and random input. All random choices depend on the battle number.</summary>
 public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TurnsPerSecond;
 
-    /// <summary>Attributes of a boss, for an ally that must survive longer than its player.</summary>
+    /// <summary>The id of a boss's attributes. They are used for allies that must survive longer than their player.</summary>
     private const int StrongAllyAttributes = 1101;
 
-    /// <summary>Maximum delay of a datagram on a slow connection in ms. A command and its response take up to twice as long.</summary>
+    /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
     private const int SlowConnectionDelayMs = 1500;
 
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
@@ -22,28 +22,28 @@ public sealed class SoakTests : IDisposable
     private static readonly string[] SetupNames =
         [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
 
-    // Reapplies auto-fight at the start of each fight, as the UI does, because new heroes start without it.
+    // A script that reapplies the setting for automatic fighting at the start of each fight, as the UI does.
     private const string KeepAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
-    // Separate for each client, because every client has its own static fields.
+    // These fields exist separately in each client.
     private static RandomPlayer? _randomPlayer;
     private static BattleStepRecorder? _recorder;
     private static int _maxDelayMs;
 
-    /// <summary>Summary of the players' actions.</summary>
+    /// <summary>A summary of all players' actions.</summary>
     private string _summary = "";
 
     private readonly string _homeFolder = Directory.CreateTempSubdirectory("soak-").FullName;
 
-    /// <summary>Returns one battle per setup, or the battles selected by SOAK_FIRST and SOAK_COUNT.</summary>
+    /// <summary>Returns one battle for each setup, or the battles selected by SOAK_FIRST and SOAK_COUNT.</summary>
     public static TheoryData<int, string> Battles =>
         [.. Enumerable.Range(ReadEnvironmentNumber("SOAK_FIRST") ?? 0, ReadEnvironmentNumber("SOAK_COUNT") ?? (RecordFile == null ? SetupNames.Length : 1))
         .Select(battle => (battle, SetupNames[battle % SetupNames.Length]))];
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Keeps the records of a failed battle. Sockets have random timing, so playing the same battle number again may not reproduce the failure.
+    // Keeps the recordings if the battle has failed. It may be impossible to reproduce the failure, because network timing is random.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)
@@ -59,13 +59,13 @@ public sealed class SoakTests : IDisposable
         string setupText = CreateRandomSetup(name, random);
         var files = random.Next(2) == 0 ? [] : RandomObstacles.AddToAllScenes(random);
         files[BattleSetup.Folder + name] = setupText;
-        foreach (var (path, text) in files) // stored next to the records, because replays need the same rooms
+        foreach (var (path, text) in files) // stored with the recordings, because replays need the same rooms
         {
             Directory.CreateDirectory(Path.GetDirectoryName($"{_homeFolder}/{path}")!);
             File.WriteAllText($"{_homeFolder}/{path}.json", text);
         }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
-        // These two setups use commands that are applied immediately and not recorded.
+        // These setups use commands that are not recorded, so they cannot be replayed.
         int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
             File.AppendAllText(resultFile, $"{battle} {name} {steps} {_summary}\n");
@@ -85,7 +85,7 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
             seat["hero"] = HeroNames[random.Next(HeroNames.Length)];
-        // Increase the monsters' damage, because heroes rarely die otherwise and allies should also fight alone. The factor is added in thousandths.
+        // Increase the damage of monsters, so that heroes die more often. The factor is in thousandths.
         var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)
@@ -119,7 +119,7 @@ public sealed class SoakTests : IDisposable
     private int PlayAndReplay(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
-        // A player who gives up leaves the battle early, so replay the longest one.
+        // A player who gives up has a shorter recording, so use the longest one.
         var (trace, record) = played.MaxBy(client => client.Trace.Count);
         if (trace.Count == 0)
             return 0;
@@ -138,13 +138,13 @@ public sealed class SoakTests : IDisposable
         }
     }
 
-    /// <summary>Connects one client per player over connections of random quality. In some battles, one of two clients is far behind.</summary>
+    /// <summary>Plays a battle with one client per player. The quality of each connection is random, and one connection may be very slow.</summary>
     private List<(BattleTrace Trace, string Record)> Play(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         using var session = new TestSession(files, seed: battle + 1);
         var clients = Enumerable.Range(0, setup.HumanCount).Select(_ => session.ConnectClient()).ToList();
         var random = new Random(battle);
-        string contentFolder = _homeFolder; // clients can only receive copies of local variables
+        string contentFolder = _homeFolder; // clients can only use copies of local variables
         var slowClient = clients.Count == 2 && random.Next(3) == 0 ? clients[random.Next(2)] : null;
         int maxDelayMs = slowClient == null ? 0 : 2 * SlowConnectionDelayMs;
         foreach (var client in clients)
@@ -170,7 +170,7 @@ public sealed class SoakTests : IDisposable
         Assets.AddSource(new FolderSource(contentFolder), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(KeepAutoFightScript);
-        Assets.KeepsUnusedAssets = true; // otherwise garbage collection takes a third of the time
+        Assets.KeepsUnusedAssets = true; // otherwise, garbage collection would take a third of the time
         (_randomPlayer, _recorder, _maxDelayMs) = (new RandomPlayer(seed), null, maxDelayMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();
     }
@@ -206,7 +206,7 @@ public sealed class SoakTests : IDisposable
 
         var recorder = new BattleStepRecorder(null) { Trace = new BattleTrace(first), LastStep = lastStep };
         for (int frame = 0; !recorder.IsOver && frame < 2 * lastStep + 100; frame++)
-            MainLoop.RunFrame(0.04); // runs one or two steps per frame
+            MainLoop.RunFrame(0.04); // runs one or two logic steps
         Assert.True(ClientSetup.Errors.Count == 0, string.Join('\n', ClientSetup.Errors));
         BattleManager.Instance.Dispose();
         return recorder.Trace;
@@ -220,7 +220,7 @@ public sealed class SoakTests : IDisposable
                 return;
             _recorder ??= new BattleStepRecorder(_randomPlayer, _maxDelayMs);
             _randomPlayer!.Update();
-            // Leave the battle as the UI does. The other player may continue for a long time, and the server no longer responds to this client.
+            // Leave the battle as soon as it has ended for this client. The other player may continue for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
                 BattleManager.Instance.ClearBattle();
         }

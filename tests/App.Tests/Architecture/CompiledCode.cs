@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>Finds the types and members that compiled code uses by reading its IL. Constants are inlined by the compiler and cannot be found.</summary>
+/// <summary>Finds the types and members that compiled code uses. Constants cannot be found, because the compiler replaces them with their values.</summary>
 internal static class CompiledCode
 {
     private const BindingFlags DeclaredMembers =
@@ -14,11 +14,11 @@ internal static class CompiledCode
 
     public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
 
-    /// <summary>Returns the types that are defined in an assembly's source code, without those that the compiler generates.</summary>
+    /// <summary>Returns the types of an assembly that are defined in its source code. Omits compiler-generated types.</summary>
     public static IEnumerable<Type> GetSourceTypes(Assembly assembly) =>
         assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
 
-    /// <summary>Returns the top-level type that contains a nested type, closure, array or pointer type.</summary>
+    /// <summary>Returns the top-level type that contains the given type. For arrays and pointers, uses the element type.</summary>
     public static Type GetOutermostType(Type type)
     {
         while ((type.HasElementType ? type.GetElementType() : type.DeclaringType) is { } outer)
@@ -78,7 +78,7 @@ internal static class CompiledCode
         }
     }
 
-    /// <summary>Returns the instructions of a method that refer to a type or a member.</summary>
+    /// <summary>Returns all instructions in a method that refer to a type or member, with the type or member.</summary>
     public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadInstructions(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
@@ -105,7 +105,7 @@ internal static class CompiledCode
 
 internal static class Lists
 {
-    /// <summary>Fails with a complete list of the items, because the message of the test framework shows only five.</summary>
+    /// <summary>Fails if the collection is not empty, and lists all items. The message of the test framework would contain only five.</summary>
     public static void AssertEmpty(string message, IEnumerable<string> found)
     {
         string[] all = [.. found];

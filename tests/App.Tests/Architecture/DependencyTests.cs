@@ -33,7 +33,7 @@ public class DependencyTests
 
     private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
 
-    /// <summary>Checks that every dependency follows the arrows, directly or indirectly, and that every arrow is used.</summary>
+    /// <summary>Checks that the diagram allows every dependency, directly or indirectly, and that each of its arrows is used.</summary>
     private static void AssertMatchesPage(string section, IEnumerable<Dependency> dependencies)
     {
         var arrows = ReadArrows(section);
@@ -57,7 +57,7 @@ public class DependencyTests
         return seen.Contains(to);
     }
 
-    /// <summary>Reads the first diagram of a section. Its lines look like "A, B -> C &lt;-> D".</summary>
+    /// <summary>Reads the first diagram in a section of the page. Its lines have the form "A, B -> C &lt;-> D".</summary>
     private static HashSet<(string From, string To)> ReadArrows(string section)
     {
         string page = File.ReadAllText(_repositoryRoot + "/docs/architecture.md");
@@ -79,6 +79,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">Names under which the diagram may contain the dependent type, from the namespace down to the class.</param>
+    /// <param name="From">The names by which the diagram can refer to the dependent type: its namespaces and its class name.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

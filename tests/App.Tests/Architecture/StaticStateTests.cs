@@ -3,10 +3,10 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>Static fields could carry state from one battle to the next. Checks that the clean-up resets all that can change.</summary>
+/// <summary>Checks that all mutable static fields are reset between battles, so that no battle affects the next one.</summary>
 public class StaticStateTests
 {
-    /// <summary>Fields that are allowed to keep their values, grouped by reason.</summary>
+    /// <summary>Static fields that do not have to be reset, grouped by reason.</summary>
     private static readonly Dictionary<string, string[]> _allowedByReason = new()
     {
         ["Registered once at startup."] =
@@ -40,7 +40,7 @@ public class StaticStateTests
             .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
     ];
 
-    // Name prefixes of methods that reset a field, and of methods that are searched for such calls.
+    // Prefixes of method names: first methods that reset a field, then methods that may call them.
     private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
     private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set",
         "WriteToFile", "Unload", "set_"];
@@ -48,7 +48,7 @@ public class StaticStateTests
     [Fact]
     public void ProcessStateResetCoversAllStaticFields()
     {
-        // MainLoop.Reset destroys all components.
+        // MainLoop.Reset destroys all components, so their destroy callbacks are called as well.
         var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = ProcessState.RestoredMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
@@ -84,7 +84,7 @@ public class StaticStateTests
         return false;
     }
 
-    /// <summary>Returns the static fields that the methods reset, directly or through other methods.</summary>
+    /// <summary>Returns all static fields that are reset by the given methods, including indirect calls.</summary>
     private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
     {
         var cleaned = new HashSet<string>();

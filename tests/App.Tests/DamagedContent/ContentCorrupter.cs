@@ -5,12 +5,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Provides the sample content with random damage in files of one kind. The same seed always causes the same damage.</summary>
+/// <summary>Provides the sample content with random damage in one kind of file. The damage depends only on the seed.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScripts = "^Lua/(?!pandora)";
 
-    /// <summary>File name patterns, with the average number of bytes per damage.</summary>
+    /// <summary>Patterns for the names of files that can be damaged. The number is the average distance between two damaged places in bytes.</summary>
     private static readonly (string Names, int Bytes)[] FileKinds =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
@@ -22,7 +22,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private static readonly string[] Fractions = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
     private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
 
-    /// <summary>The fields of each class that can be read from a file.</summary>
+    /// <summary>The fields of each class that can be read from a file, by class.</summary>
     private static readonly FieldInfo[][] RecordFields = [.. typeof(DataManager).Assembly.GetTypes()
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
@@ -32,7 +32,9 @@ public sealed partial class ContentCorrupter : IAssetSource
     private readonly (string Names, int Bytes) _kind;
     private readonly int _seed;
 
-    /// <summary>Whether damage may break a file's syntax. This is rare, because such files seldom get as far as a battle.</summary>
+    /// <summary>
+    /// Whether the damage may cause syntax errors. This is rarely enabled, because files with syntax errors often prevent the battle from starting.
+    /// </summary>
     private readonly bool _canBreakSyntax;
 
     private Random _random;
@@ -43,10 +45,10 @@ public sealed partial class ContentCorrupter : IAssetSource
         (_kind, _canBreakSyntax) = (PickRandom(FileKinds), _random.Next(6) == 0);
     }
 
-    /// <summary>Called for each damage before the game reads the file.</summary>
+    /// <summary>Called with a description of each change to a file.</summary>
     public required Action<string> ReportDamage { get; init; }
 
-    /// <summary>Whether the damaged scripts are those that start the battle. In that case the battle may never begin.</summary>
+    /// <summary>Whether startup scripts are damaged. If so, the battle may never start.</summary>
     public bool AffectsStartup => _kind.Names == StartupScripts;
 
     public byte[]? Read(string name)
@@ -75,7 +77,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 
     private T PickRandom<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
 
-    /// <summary>Replaces a number or a name in a script or behaviour tree, or removes a line.</summary>
+    /// <summary>Damages a script or behaviour tree by replacing a number or a name, or by removing a line.</summary>
     private string DamageCode(string name, string text)
     {
         var words = TokenRegex.Matches(text).ToList();
@@ -90,7 +92,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return text[..word.Index] + replacement + text[end..];
     }
 
-    /// <summary>Replaces one JSON value, or all values with the same name so that the damage affects rows that are in use.</summary>
+    /// <summary>Damages a JSON file by replacing one value, or all values with the same name.</summary>
     private string DamageValue(string name, string text)
     {
         var root = (JContainer)JToken.Parse(text, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });
@@ -115,7 +117,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return root.ToString();
     }
 
-    /// <summary>Adds fields that the sample may not use to all records of one class. Returns false if no class matches.</summary>
+    /// <summary>Adds random fields to all records of one class. Returns false if no class matches the records.</summary>
     private bool AddMembers(string name, List<JObject> records)
     {
         static bool MatchesFields(FieldInfo[] fields, JObject record) =>
@@ -148,9 +150,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         _ => "",
     };
 
-    /// <summary>
-    /// Returns a replacement for a value, or null to remove it. Values of other records create wrong references, and the record's own id creates cycles.
-    /// </summary>
+    /// <summary>Returns a random replacement for a value. Returns null if the value should be removed.</summary>
     private JToken? CreateReplacement(JToken value, List<JToken> namesakes, JContainer root) => (_random.Next(10), value.Type) switch
     {
         ( < 5, _) when _canBreakSyntax => JToken.Parse(PickRandom(InvalidValues)),

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Plays the game with randomly damaged content. The case number determines the setup, the hero and the damage.</summary>
+/// <summary>Plays battles with randomly damaged content. The case number determines the battle and the damage.</summary>
 public sealed class DamageTests
 {
     private const int FrameCount = 900;
 
-    /// <summary>Every eighth case is checked by the packer. The others are loaded unchecked, like files in a bundle.</summary>
+    /// <summary>The packer checks the damaged files only in every eighth case. In all other cases, the game loads them without this check.</summary>
     private const int PackedCaseInterval = 8;
 
     private static readonly string Sources = ContentPackage.FindSourceFolder()!;
@@ -16,7 +16,7 @@ public sealed class DamageTests
     private static readonly string[] SetupNames = [.. Directory.GetFiles($"{Sources}/{BattleSetup.Folder}")
         .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
 
-    /// <summary>Plays the cases requested by bench/damage. The first failure ends the run, because the process may be in an invalid state.</summary>
+    /// <summary>Plays the cases that bench/damage requests. Stops at the first failure, because the process may then be in an invalid state.</summary>
     [Fact(Explicit = true)]
     public void GameSurvivesDamagedContent()
     {
@@ -50,7 +50,7 @@ public sealed class DamageTests
             "The battle neither started nor logged an error");
         Report($"ends after {run.StepCount} steps, {run.Errors.Count} errors and {time.ElapsedMilliseconds} ms");
 
-        // Write to the file immediately, because the process may crash.
+        // Write each line immediately, because the process may crash.
         void Report(string text)
         {
             TestContext.Current.TestOutputHelper?.WriteLine(text);

@@ -4,12 +4,12 @@ using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Plays a battle automatically with content that may be damaged. The game may reject or end the battle, but must not crash or hang.</summary>
+/// <summary>Plays a battle with damaged content. The battle may be rejected or end early, but the game must not crash or hang.</summary>
 public sealed class DamagedContentRun : IDisposable
 {
     private const int MaxLoadingFrames = 1500;
 
-    /// <summary>Number of the last 128 frames that may contain an error or an exception.</summary>
+    /// <summary>The maximum number of frames with errors among the last 128 frames.</summary>
     private const int MaxFailedFrames = 64;
 
     private const int MaxFrameMs = 40_000;
@@ -33,12 +33,12 @@ public sealed class DamagedContentRun : IDisposable
 
     public bool HasBattleStarted { get; private set; }
 
-    /// <summary>Whether the game has ended by itself.</summary>
+    /// <summary>Whether the game has exited.</summary>
     public bool HasQuit { get; private set; }
 
-    /// <param name="token">A setup, optionally followed by ":" and a hero.</param>
-    /// <param name="files">Files that replace those of the package or of the sample's sources.</param>
-    /// <param name="frames">Number of frames after the start of the battle. Each frame runs one step.</param>
+    /// <param name="token">The battle setup, optionally followed by ":" and a hero.</param>
+    /// <param name="files">Files that replace those of the content package or source folder.</param>
+    /// <param name="frames">The number of frames to play after the battle has started. Each frame runs one logic step.</param>
     public void PlayBattle(string token, IAssetSource files, int frames, string? package = null)
     {
         Application.Start(HomeFolder, package ?? ContentPackage.FindSourceFolder());
@@ -48,7 +48,7 @@ public sealed class DamagedContentRun : IDisposable
         Startup.Begin(options);
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<ClientSetup.BattleCleanup>();
         HasQuit = !Startup.HasStartScenes(options) || !Startup.CanCreateBattle(options);
-        // Starting the game waits for other threads, so the number of frames is not limited.
+        // Do not limit the number of frames during startup, because the game waits for other threads.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)
             HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
         for (int frame = 0; !HasQuit && !HasBattleStarted && frame < MaxLoadingFrames; frame++)
@@ -86,14 +86,14 @@ public sealed class DamagedContentRun : IDisposable
         (_failedFrameBits, _lastError) = (_failedFrameBits | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
-    /// <summary>Also records exceptions that the game catches without logging.</summary>
+    /// <summary>Records all exceptions, including those that the game handles.</summary>
     private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
     {
         if (Environment.CurrentManagedThreadId == _threadId)
             (_failedFrameBits, _lastError) = (_failedFrameBits | 1, args.Exception.Message);
     }
 
-    /// <summary>Ends the process if a frame does not finish or uses too much memory, because nothing else can stop it.</summary>
+    /// <summary>Ends the process if a frame takes too long or uses too much memory. An endless loop could not be stopped otherwise.</summary>
     private void CheckLimits()
     {
         if (GC.GetTotalMemory(false) > MaxMemoryBytes)

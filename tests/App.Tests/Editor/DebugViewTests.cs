@@ -63,7 +63,7 @@ public class DebugViewTests : EditorTest
         Assert.Contains("No download in progress.", LogLines);
     }
 
-    /// <summary>Stores what was drawn last.</summary>
+    /// <summary>Stores the debug UI of the last frame.</summary>
     private sealed class RecordingWindow : IWindow
     {
         public DebugLine[] Lines { get; private set; } = [];

@@ -2,7 +2,7 @@ using Frameward.App.Editor;
 
 namespace Frameward.App.Tests.Editor;
 
-/// <summary>Base class for tests that use the battle editor through its controls.</summary>
+/// <summary>Base class for tests that use the controls of the battle editor.</summary>
 public abstract class EditorTest : AppTest
 {
     protected const string GroupRowPath = "SkillSettings/GroupMode/Scroll View/Viewport/Skill/SkillItem", TiledModePath = "SkillSettings/TiledMode/";
@@ -35,7 +35,7 @@ public abstract class EditorTest : AppTest
         }
     }
 
-    /// <summary>Enters text into a field, and submits it with a button or the Return key.</summary>
+    /// <summary>Enters text into a field. Then clicks the given button, or presses Return if there is none.</summary>
     protected static void SubmitField(string field, string text, string? button = null)
     {
         Find<TextField>(field).Text = text;
@@ -53,7 +53,7 @@ public abstract class EditorTest : AppTest
 
     protected void WaitForBattle() => RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
 
-    /// <summary>Adds a monster at the hero's position.</summary>
+    /// <summary>Spawns a monster at the hero's position.</summary>
     protected static BattleMonster AddMonster(int id)
     {
         Find<TextField>(EnemyPanelPath + "InputSearch").Text = id.ToString();

@@ -12,15 +12,15 @@ public class SkillPanelTests : EditorTest
     public void SkillPhasesFillWithoutGapsAndApplyOnReload()
     {
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
-        Assert.False(View.Find("SkillSettings")!.Active); // an open panel would save the old settings again
+        Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
         Click(OpenButtonPath);
         Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredPage.groups));
         Assert.False(View.Find(GroupRowPath + "0/Skills/Skill2")!.Active);
 
-        SetPhase(2, 10301); // rejected, because phase 1 is empty
+        SetPhase(2, 10301); // rejected because phase 1 is empty
         SetPhase(1, 10201);
         SetPhase(2, 10401);
-        SetPhase(1, 0); // rejected, because phase 2 is set
+        SetPhase(1, 0); // rejected because phase 2 is not empty
         Click("SkillSettings/GroupMode/BtnLeft", GroupRowPath + "1/BtnApply");
         Assert.Equal("1:10201,10401", DescribeSlots(StoredPage.groups[1..2]));
         Click("SkillSettings/GroupMode/BtnRight", ReloadButtonPath);

@@ -4,7 +4,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Plays several battles in one process and checks that they do not affect each other.</summary>
+/// <summary>Tests that battles in the same process do not affect each other.</summary>
 public sealed class ConsecutiveBattleTests : IDisposable
 {
     private static readonly string[] SetupNames = ["Causeway", "Lesson", "Undercroft"];
@@ -44,7 +44,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         Assert.Empty(Errors);
     }
 
-    // Takes almost a minute, so it runs only in .ci/run.
+    // Takes almost a minute, so it is run only by .ci/run.
     [Fact(Explicit = true)]
     public void RepeatedBattlesDoNotLeakMemory()
     {
@@ -80,7 +80,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         _solo.RunUntil(condition);
     }
 
-    /// <summary>Returns snapshots of the battle and its final checksum.</summary>
+    /// <summary>Plays a battle and returns snapshots of its state, followed by the final checksum.</summary>
     private List<string> PlayCauseway()
     {
         var states = new List<string>();

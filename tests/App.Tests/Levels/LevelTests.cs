@@ -3,7 +3,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Plays the sample's levels from the battle request to the server's result.</summary>
+/// <summary>Plays complete levels of the sample game, from the request to the result.</summary>
 public sealed class LevelTests : IDisposable
 {
     private readonly SoloTestGame _solo = new();
@@ -64,13 +64,13 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
         Assert.Superset(GetServerMonsterUids().ToHashSet(), report.DeathEntityList.ToHashSet());
 
-        // The battle time stops during dialogues.
+        // The reported time does not include dialogues.
         long time = report.RankConditions[0].RankValue;
         Assert.InRange(report.MaxFrameId * Arena.Step - time, Arena.Step, 20 * Arena.Step);
         Assert.Equal([time, rebirths, healthLeft], report.RankConditions.Select(rank => rank.RankValue));
         Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
 
-        // All loot has been collected shortly after the end of the battle.
+        // Wait until all drops have been collected.
         _solo.RunFrames(80);
         var left = _solo.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
         Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2]))
@@ -170,7 +170,7 @@ public sealed class LevelTests : IDisposable
         Assert.Empty(Errors);
     }
 
-    /// <summary>No hero is left in the ally's scene layer, so the local hero has to change layers.</summary>
+    /// <summary>The hero must switch to the other scene layer to fight the remaining monsters.</summary>
     [Fact]
     public void AutoFightingHeroClearsBothSceneLayers()
     {

@@ -2,7 +2,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Tests clients whose content does not match the server's data.</summary>
+/// <summary>Tests battles in which the content of the client differs from that of the server.</summary>
 public sealed class MismatchedContentTests
 {
     private const string SetupFile = "Config/Server/Causeway", SceneFile = "Config/LevelScene/Scene_CausewayWest", RoomFile = "Config/LevelRoom/Room_Causeway";
@@ -43,7 +43,7 @@ public sealed class MismatchedContentTests
         Assert.Contains(expectedText, Assert.Single(Errors));
     }
 
-    /// <param name="lines">Number of logged errors. A missing room file is reported by both the config table and the level.</param>
+    /// <param name="lines">The expected number of log messages. Some errors are reported more than once.</param>
     private static void AssertEntryFails(SoloTestGame solo, string expectedText, int lines)
     {
         Assert.False(solo.TryEnter("Causeway"));

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests;
 
-/// <summary>Runs the headless game with the packed sample content and a separate home folder.</summary>
+/// <summary>Base class for tests that run the complete game headless with the sample content.</summary>
 public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _packagePath = new(() =>
@@ -13,13 +13,13 @@ public abstract class AppTest : IDisposable
     protected AppTest()
     {
         Application.Start(HomeFolder, PackagePath);
-        Preferences.Set("TitleLevel", "Causeway"); // independent of the default selection
+        Preferences.Set("TitleLevel", "Causeway"); // does not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
         Log.Received += line => (line.Kind >= LogKind.Error ? Errors : LogLines).Add(line.Text);
     }
 
-    /// <summary>Path of the packed sample game.</summary>
+    /// <summary>The path of the packed sample content.</summary>
     internal static string PackagePath => _packagePath.Value;
 
     protected string HomeFolder { get; } = Directory.CreateTempSubdirectory("app").FullName;
@@ -40,14 +40,14 @@ public abstract class AppTest : IDisposable
             Assert.True(frame < maxFrames && MainLoop.RunFrame(1.0 / 60), "The condition was not met in time: " + string.Join('\n', Errors));
     }
 
-    /// <summary>Plays lines of an input script until they are done.</summary>
+    /// <summary>Plays an input script until its end.</summary>
     protected void PlayInput(params string[] lines)
     {
         InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
         RunUntil(() => script.IsDone, maxFrames: 2000);
     }
 
-    /// <summary>Replaces the script bundle with a single script, like an update.</summary>
+    /// <summary>Replaces the script bundle with a bundle that contains a single script.</summary>
     protected static void ReplaceScriptBundle(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFileName}",
         "scripts", [(LuaLoader.GetBundledName(name), name, GameUtil.GetBytes(text))]);
 }

@@ -4,14 +4,14 @@ using System.Runtime.Loader;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A complete game with its own static fields, so that a test can run several.</summary>
+/// <summary>A separate instance of the game. Each client has its own static fields, so several clients can run in one process.</summary>
 /// <remarks>
 /// Delegates passed to <see cref="Run"/> or <see cref="Get"/> run inside the client. Captured variables and return values must
 /// have types that all clients share: numbers, strings, collections of these, and protocol messages.
 /// </remarks>
 public sealed class Client
 {
-    /// <summary>Reused between tests, because every new context has to compile the game again.</summary>
+    /// <summary>Contexts that are no longer in use. They are reused, because the game must be compiled again in each new context.</summary>
     private static readonly Stack<ClientLoadContext> _idleContexts = [];
 
     private readonly ClientLoadContext _loadContext = _idleContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
@@ -31,18 +31,18 @@ public sealed class Client
 
     public string HomeFolder { get; }
 
-    /// <summary>The connection to the server, which can simulate network problems.</summary>
+    /// <summary>The connection to the server. It can simulate network problems.</summary>
     public NetworkProxy Network { get; }
 
-    /// <summary>1 for 60 frames per second, 2 for 30.</summary>
+    /// <summary>The number of session ticks per frame: 1 for 60 frames per second, 2 for 30.</summary>
     public int TurnsPerFrame { get; set; } = 1;
 
-    /// <summary>The last logic step that was run.</summary>
+    /// <summary>The number of the last logic step.</summary>
     public uint Step => Get(() => FrameSyncMgr.Instance.GetCurRunFrame);
 
     public bool IsEntering => Get(() => BattleManager.Instance.m_BattleEntrance != null);
 
-    /// <summary>All logged errors and exceptions.</summary>
+    /// <summary>All errors and exceptions that were logged.</summary>
     public List<string> Errors => Get(() => ClientSetup.Errors);
 
     public void Run(Action action) => BindToClient(action)();
@@ -51,10 +51,10 @@ public sealed class Client
 
     public void EnterBattle(string token, int level = 1001) => Run(() => BattleManager.Instance.EnterBattle(level, token));
 
-    /// <summary>Sets the stick direction. (0, 0) releases the stick.</summary>
+    /// <summary>Sets the direction of the stick. (0, 0) releases it.</summary>
     public void SetStick(float x, float y) => Run(() => BattleManager.Instance.ActorMove(new Vec2(x, y)));
 
-    /// <summary>Returns the position of a seat's hero as this client sees it, in ten-thousandths of a metre.</summary>
+    /// <summary>Returns the position of a player's hero on this client, in ten-thousandths of a metre.</summary>
     public (int X, int Z) GetHeroPosition(int seat) => Get(() =>
     {
         var position = BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!.GetPosition();
@@ -69,7 +69,7 @@ public sealed class Client
         _idleContexts.Push(_loadContext);
     }
 
-    // Returns the same method in this client's copy of the test assembly, with copies of the captured variables.
+    // Returns the equivalent method from the client's own copy of the test assembly. Captured variables are copied.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;
@@ -91,7 +91,7 @@ public sealed class Client
         return copy;
     }
 
-    /// <summary>Loads the game's assemblies again. The protocol assembly has no static state and is shared, like all libraries.</summary>
+    /// <summary>Loads a separate copy of the game's assemblies. Libraries and the protocol assembly are shared.</summary>
     private sealed class ClientLoadContext : AssemblyLoadContext
     {
         public Module TestModule => field ??= LoadFromAssemblyName(typeof(ClientLoadContext).Assembly.GetName()).ManifestModule;

@@ -1,13 +1,13 @@
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Prepares the game inside a <see cref="Client"/> so that it can enter a battle. It runs headless with sync checking.</summary>
+/// <summary>Starts the game in a <see cref="Client"/>. The game runs headless and with sync checking.</summary>
 internal static class ClientSetup
 {
     private const string ReconnectScript = "function CsharpBridge.BattleTcpReconnectTimeout() BattleManager.Instance:ReconnectBattleTcp() end";
 
     public static List<string> Errors { get; } = [];
 
-    /// <summary>The result of the last complete game.</summary>
+    /// <summary>The result of the most recent complete game.</summary>
     public static string? Outcome { get; private set; }
 
     public static void StartConnected(string home, string server)
@@ -30,7 +30,7 @@ internal static class ClientSetup
         FrameSyncMgr.IsCheckSync = true;
     }
 
-    /// <summary>Starts the complete game with database, scripts and presentation. It plays a battle automatically, logs every step and ends.</summary>
+    /// <summary>Starts the complete game, including scripts and presentation. The hero fights automatically, and the game exits after the battle.</summary>
     public static void StartWholeGame(string home, string package, string server, string battle)
     {
         Application.Start(home, package);
@@ -52,7 +52,7 @@ internal static class ClientSetup
         };
     }
 
-    /// <summary>Clears the battle when the game ends, because this is not possible after the tables are unloaded.</summary>
+    /// <summary>Clears the battle when the game exits. This must happen before the tables are unloaded.</summary>
     internal sealed class BattleCleanup : Component
     {
         protected override void OnQuit()

@@ -3,7 +3,7 @@ using System.Runtime;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Reports the longest frames and the memory usage of a run.</summary>
+/// <summary>Measures frame times and memory usage, and prints the longest frames.</summary>
 public sealed class FrameCostReport(string programName)
 {
     private const string ThreadTimeFile = "/proc/thread-self/schedstat";
@@ -28,8 +28,7 @@ public sealed class FrameCostReport(string programName)
         _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
     }
 
-    // Uses the CPU time of this thread if available, so that other processes affect the result less. JIT
-    // compilation is not counted, because published programs are precompiled.
+    // Returns the CPU time of the current thread if available, because other processes affect it less. Time for JIT compilation is excluded.
     private static double NowMs()
     {
         double threadMs = File.Exists(ThreadTimeFile)
@@ -38,7 +37,7 @@ public sealed class FrameCostReport(string programName)
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
-    /// <summary>Measures the memory growth. Call this while a battle is still loaded.</summary>
+    /// <summary>Measures how much the memory usage has grown. Must be called while a battle is loaded.</summary>
     public void MeasureMemory()
     {
         _lastMemoryGrowth = GC.GetTotalMemory(forceFullCollection: true) - _memoryAtStart;

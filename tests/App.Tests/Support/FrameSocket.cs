@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A TCP connection that sends and receives message frames.</summary>
+/// <summary>Sends and receives message frames over TCP.</summary>
 public sealed class FrameSocket : IDisposable
 {
     private readonly Socket _socket;
@@ -20,7 +20,7 @@ public sealed class FrameSocket : IDisposable
     public static FrameSocket Connect(string address)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-        // Close without waiting. Otherwise each closed connection would block its port for a minute, and the fuzz tests would run out of ports.
+        // Close the connection immediately. Otherwise, its port would be blocked for a minute, and the fuzz tests would run out of ports.
         socket.LingerState = new LingerOption(true, 0);
         socket.Connect(IPEndPoint.Parse(address));
         return new FrameSocket(socket);
@@ -36,7 +36,7 @@ public sealed class FrameSocket : IDisposable
             _sendQueue.Send(_socket, bytes);
     }
 
-    /// <summary>Returns the next frame, or null if it has not been received completely.</summary>
+    /// <summary>Returns the next message frame. Returns null if it has not arrived completely.</summary>
     public byte[]? Receive()
     {
         while (IsOpen)

@@ -3,15 +3,12 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Creates valid messages with excessive or nonsensical values, as a malicious peer could send them.</summary>
+/// <summary>Creates valid messages with extreme or invalid values, as an attacker could send them.</summary>
 public sealed class HostileMessages(int seed)
 {
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
-    /// <summary>
-    /// Steps after the last command. The verification server runs this many steps per frame, and
-    /// its last frame is not measured because it also clears the battle.
-    /// </summary>
+    /// <summary>The number of steps after the last command. It equals one frame of the verification server, whose last frame is not measured.</summary>
     private const int StepsPerFrame = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, HaloBuffId];
@@ -37,7 +34,7 @@ public sealed class HostileMessages(int seed)
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
-    /// <summary>Creates a command that may be reserved for the server, because a forged record can contain those as well.</summary>
+    /// <summary>Creates a random command. It may be one that only the server can send, because a manipulated recording can contain such commands.</summary>
     public FrameSyncPackage CreateServerCommand() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
@@ -55,7 +52,7 @@ public sealed class HostileMessages(int seed)
         _ => CreateCommand(),
     };
 
-    /// <summary>Creates a frame, usually with a few commands and sometimes with as many as fit into a datagram.</summary>
+    /// <summary>Creates a frame with random commands. Most frames contain only a few, but some are as large as possible.</summary>
     public FrameSyncRspNet CreateFrame(uint id, Func<FrameSyncPackage> command)
     {
         var frame = new FrameSyncRspNet { Id = id };
@@ -83,7 +80,7 @@ public sealed class HostileMessages(int seed)
         _ => Envelope.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
     };
 
-    /// <summary>Creates a verification job with one extreme value.</summary>
+    /// <summary>Creates a verification request in which one value is extreme.</summary>
     public BattleVerifyReqNet CreateVerifyJob(BattleVerifyReqNet validJob)
     {
         var job = validJob.Clone();
@@ -140,7 +137,7 @@ public sealed class HostileMessages(int seed)
             monsterGroup.MonsterList.Add(Enumerable.Repeat(monsterGroup.MonsterList[0], count));
     }
 
-    /// <summary>Returns a text that grants buffs or scripts to all heroes or to one unit, repeated up to the given size.</summary>
+    /// <summary>Returns arguments that add random buffs or battle scripts to units. They are repeated up to the given size.</summary>
     private string CreateBuffArgs(int bytes = 0)
     {
         if (bytes == 0)

@@ -7,7 +7,7 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>
-/// A proxy between a client and the server that can simulate network problems. It replaces the addresses in the server's messages with its own.
+/// A proxy between a client and the server that can simulate network problems. It replaces the server addresses in messages with its own address.
 /// </summary>
 public sealed class NetworkProxy : IDisposable
 {
@@ -17,7 +17,7 @@ public sealed class NetworkProxy : IDisposable
     private readonly Socket _udpToServer = CreateUdpSocket(0);
     private readonly int _udpPort;
 
-    /// <summary>The first one is the game connection.</summary>
+    /// <summary>The game connection is first, followed by the battle connection.</summary>
     private readonly List<(FrameSocket Client, FrameSocket Server)> _connections = [];
 
     private readonly List<(FrameSocket Client, FrameSocket Server)> _abandonedConnections = [];
@@ -38,16 +38,16 @@ public sealed class NetworkProxy : IDisposable
 
     public string Address => _endPoint.ToString()!;
 
-    /// <summary>Fraction of datagrams that are lost in each direction.</summary>
+    /// <summary>The fraction of datagrams that are lost, from 0 to 1.</summary>
     public double LossRate { get; set; }
 
-    /// <summary>Maximum random delay of a datagram in ms. Datagrams can overtake each other.</summary>
+    /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive in a different order.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>Whether new TCP connections are accepted but not forwarded to the server.</summary>
+    /// <summary>Whether new TCP connections are accepted but never forwarded to the server.</summary>
     public bool BlocksNewConnections { get; set; }
 
-    /// <summary>Whether the TCP port is closed. Existing connections stay open.</summary>
+    /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>
     public bool RefusesConnections
     {
         get => _listener == null;
@@ -58,7 +58,7 @@ public sealed class NetworkProxy : IDisposable
         }
     }
 
-    /// <summary>Whether the UDP port is closed. The client's session fails with the next datagram.</summary>
+    /// <summary>Whether the UDP port is closed. The client detects this when it sends its next datagram.</summary>
     public bool RefusesDatagrams
     {
         get => _udpToClient == null;
@@ -69,32 +69,32 @@ public sealed class NetworkProxy : IDisposable
         }
     }
 
-    /// <summary>Can change a message from the server, or drop it by returning null.</summary>
+    /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
     public Func<PackageNet, PackageNet?> FilterMessage { get; set; } = message => message;
 
-    /// <summary>The next message with each of these ids closes all TCP connections.</summary>
+    /// <summary>Message ids that close all TCP connections. Each id is removed after its first use.</summary>
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
 
-    /// <summary>The message with this number also closes all TCP connections. Both directions are counted, starting at 1.</summary>
+    /// <summary>The number of a message that closes all TCP connections. Messages in both directions are counted from 1.</summary>
     public int DisconnectAtMessage { get; set; }
 
-    /// <summary>Number of TCP messages in both directions.</summary>
+    /// <summary>The number of TCP messages that were transferred in both directions.</summary>
     public int MessageCount { get; private set; }
 
-    /// <summary>Whether a message that closes the connections is delivered first.</summary>
+    /// <summary>Whether a message is delivered before it closes the connections.</summary>
     public bool DeliversBeforeDisconnect { get; set; }
 
-    /// <summary>Ids of all TCP messages sent by the client.</summary>
+    /// <summary>The ids of all messages that the client has sent over TCP.</summary>
     public List<CSMsgId> Requests { get; } = [];
 
-    /// <summary>The last datagram sent to the client.</summary>
+    /// <summary>The last datagram that was sent to the client.</summary>
     public byte[] LastDatagram { get; private set; } = [];
 
     public void CloseGameConnection() => CloseConnections(_connections.Take(1));
 
     public void CloseBattleConnection() => CloseConnections(_connections.Skip(1));
 
-    /// <summary>Simulates an address change of the client: existing connections stay open, but no longer transfer data.</summary>
+    /// <summary>Simulates a change of the client's IP address. Existing connections stay open but no longer transfer data.</summary>
     public void AbandonConnections()
     {
         _abandonedConnections.AddRange(_connections);

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Communicates with the server directly, without a game, and can send messages that a real client would not.</summary>
+/// <summary>A client without a game. It can send messages to the server that a real client would never send.</summary>
 public sealed class ProtocolClient : IDisposable
 {
     private static readonly Random _conversationIds = new(1);
@@ -27,7 +27,7 @@ public sealed class ProtocolClient : IDisposable
     public EnterLevelRspNet LevelInfo { get; private set; } = new() { KcpInfo = new KcpInfoNet() };
     public byte[] LastDatagram { get; private set; } = [];
 
-    /// <summary>Returns two clients that have entered and started a battle together.</summary>
+    /// <summary>Creates two clients, and starts a battle in which both take part.</summary>
     public static ProtocolClient[] StartDuoBattle(TestSession session)
     {
         ProtocolClient[] clients = [new(session), new(session)];
@@ -38,7 +38,7 @@ public sealed class ProtocolClient : IDisposable
         return clients;
     }
 
-    /// <summary>Requests a battle, which is created once all players have joined.</summary>
+    /// <summary>Requests to enter a battle. The server creates it when all players have joined.</summary>
     public void EnterBattle(string token)
     {
         var battle = RequestBattle(token);
@@ -70,7 +70,7 @@ public sealed class ProtocolClient : IDisposable
 
     public void SendDatagram(byte[] datagram) => _udp.Send(datagram);
 
-    /// <summary>Waits for the next message with an id on either connection, and discards the messages before it.</summary>
+    /// <summary>Waits for a message with the given id. Discards all messages that arrive before it.</summary>
     public T WaitFor<T>(CSMsgId id) where T : IMessage, new()
     {
         PackageNet? found = null;

@@ -2,16 +2,16 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>The record and the sync log of a battle, with methods that compare them to another run.</summary>
-/// <remarks>Works on the current game: that of the test itself, or that of a client inside <c>Run</c> and <c>Get</c>.</remarks>
+/// <summary>The recording and the sync log of a battle. Can be compared with a replay.</summary>
+/// <remarks>The static methods use the game of the calling code. Inside <c>Run</c> and <c>Get</c>, this is the game of the client.</remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
-    /// <summary>The files of the current or last battle.</summary>
+    /// <summary>The files of the current battle, or of the last battle if none is running.</summary>
     public static Recording Latest => new(RecordData.m_RecordFileName!, RecordData.m_LogFileName!);
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
 
-    /// <summary>Enables both files for all following battles.</summary>
+    /// <summary>Enables recording and the sync log for all following battles.</summary>
     public static void Enable()
     {
         Preferences.Set("SyncWriteRecord", 1);
@@ -19,8 +19,8 @@ public sealed record Recording(string RecordPath, string LogPath)
         FrameSyncMgr.IsWriteLog = true;
     }
 
-    /// <summary>Plays a setup to its end automatically.</summary>
-    /// <param name="duringBattle">Actions of the player after the start of the battle.</param>
+    /// <summary>Plays a battle automatically and returns its recording.</summary>
+    /// <param name="duringBattle">Called after the battle has started.</param>
     public static Recording RecordBattle(SoloTestGame solo, string token, Action? duringBattle = null)
     {
         Enable();
@@ -30,7 +30,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Latest;
     }
 
-    /// <summary>Starts a replay and waits until it is running. Returns false if it could not be started.</summary>
+    /// <summary>Starts a replay and waits until it runs. Returns false if this fails.</summary>
     public static bool StartReplay(Action requestReplay)
     {
         BattleManager.Instance.Dispose();
@@ -39,7 +39,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Battle != null;
     }
 
-    /// <summary>Runs long frames until the condition is met. Each frame contains several steps, and its length is not a multiple of the step length.</summary>
+    /// <summary>Runs frames that contain several logic steps each, until the condition is met.</summary>
     public static void RunUntil(Func<bool> condition)
     {
         for (int frame = 0; !condition(); frame++)
@@ -49,8 +49,8 @@ public sealed record Recording(string RecordPath, string LogPath)
         }
     }
 
-    /// <summary>Compares two sync logs without their headers, and fails at the first step that differs. Returns the number of steps.</summary>
-    /// <param name="mayOtherBeLonger">Whether the other log may contain more steps.</param>
+    /// <summary>Compares two sync logs and fails at the first difference. Returns the number of steps.</summary>
+    /// <param name="mayOtherBeLonger">Whether the second log may contain additional steps at the end.</param>
     public static int AssertSameSteps(string logPath, string otherPath, bool mayOtherBeLonger = false)
     {
         Assert.NotEqual(logPath, otherPath);
@@ -70,7 +70,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return steps;
     }
 
-    /// <summary>Replays the complete record and compares every step. Returns the number of steps.</summary>
+    /// <summary>Replays the recording and checks that every step is the same. Returns the number of steps.</summary>
     public int AssertReplayMatches()
     {
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Plays single-player battles on a local server, with one logic step per frame. Responds to the level in place of the scripted views.</summary>
+/// <summary>Plays single-player battles on a local server. Replaces the scripted views, and runs one logic step per frame.</summary>
 public sealed class SoloTestGame : IDisposable
 {
     private const int FramesPerResponse = 8;
@@ -22,7 +22,7 @@ public sealed class SoloTestGame : IDisposable
     private HostedBattle? _hostedBattle;
     private long _nowMs;
 
-    /// <param name="serverFiles">Files that replace those of the sample on the server, by path without extension.</param>
+    /// <param name="serverFiles">Files that replace those of the sample game on the server, by path without extension.</param>
     public SoloTestGame(Dictionary<string, string>? serverFiles = null)
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
@@ -38,27 +38,27 @@ public sealed class SoloTestGame : IDisposable
     public static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
     public static List<string> Errors => ClientSetup.Errors;
 
-    /// <summary>Whether the hero fights, uses healing items and moves by itself.</summary>
+    /// <summary>Whether the hero is controlled automatically.</summary>
     public bool IsAuto { get; set; }
 
-    /// <summary>Whether a dead hero is revived while it has items for that.</summary>
+    /// <summary>Whether the hero is revived after death, if it has an item for this.</summary>
     public bool RevivesHero { get; set; } = true;
 
-    /// <summary>The calls that the scripted views would have received in this battle. Each entry contains the name and the arguments.</summary>
+    /// <summary>The calls to scripted views in the current battle. Each entry contains the function name and the arguments.</summary>
     public List<string> BridgeCalls { get; } = [];
 
-    /// <summary>Ids of the entered rooms in order.</summary>
+    /// <summary>The ids of all rooms that were entered, in order.</summary>
     public IEnumerable<int> VisitedRooms => GetCallArguments("EnterBattleScene").Select(call => call[1]);
 
     public BattleInfo Info => _hostedBattle!.Info;
 
-    /// <summary>Called after each frame during a battle.</summary>
+    /// <summary>Called after each frame of a battle.</summary>
     public Action? OnFrame { get; set; }
 
     public IEnumerable<int[]> GetCallArguments(string function) =>
         BridgeCalls.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
 
-    /// <summary>Requests a battle and waits until it is running. Returns false if it could not be entered.</summary>
+    /// <summary>Enters a battle and waits until it has started. Returns false if this fails.</summary>
     public bool TryEnter(string token)
     {
         Manager.Dispose();
@@ -81,7 +81,7 @@ public sealed class SoloTestGame : IDisposable
         Assert.True(TryEnter(token), string.Join('\n', Errors));
     }
 
-    /// <summary>Plays until the server has confirmed the result. Returns the client's report.</summary>
+    /// <summary>Plays until the server has confirmed the result. Returns the client's battle report.</summary>
     public FinishBattleReqNet FinishBattle()
     {
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
@@ -126,7 +126,7 @@ public sealed class SoloTestGame : IDisposable
             BridgeCalls.Add(call);
             RespondToBridgeCalls(call.Split(' '));
         }
-        // Levels disable the hero's AI while they move it, so restore it.
+        // Enable the AI again, because levels disable it when they move the hero.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (IsAuto, IsAuto))
             return;
         Manager.SetAutoFight(IsAuto);

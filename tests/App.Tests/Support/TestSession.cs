@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A local server and its clients on one thread. Time advances in turns of 1/60 s, in which each of them is updated.</summary>
+/// <summary>Runs a local server and several clients on one thread. Time advances in ticks of 1/60 s.</summary>
 public sealed class TestSession : IDisposable
 {
     public const int TurnsPerSecond = 60;
@@ -12,7 +12,7 @@ public sealed class TestSession : IDisposable
     private readonly List<Client> _clients = [];
     private long _turnCount;
 
-    /// <param name="files">Files that replace those of the sample on the server, by path without extension.</param>
+    /// <param name="files">Files that replace those of the sample game on the server, by path without extension.</param>
     public TestSession(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
@@ -23,10 +23,10 @@ public sealed class TestSession : IDisposable
     public List<LogLine> ServerLog { get; } = [];
     public long NowMs => _turnCount * 1000 / TurnsPerSecond;
 
-    /// <summary>The latest battle.</summary>
+    /// <summary>The most recently created battle.</summary>
     public HostedBattle Battle => Server.Battles[^1];
 
-    /// <summary>Creates a client and waits until its game connection is established.</summary>
+    /// <summary>Creates a client and waits until it is connected to the server.</summary>
     public Client ConnectClient()
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}");
@@ -35,7 +35,7 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Creates a client that runs the complete game and waits until it has entered a setup, which it plays automatically.</summary>
+    /// <summary>Creates a client with the complete game and waits until it has entered a battle. The hero fights automatically.</summary>
     public Client StartWholeGameBattle(string token)
     {
         var client = LaunchWholeGame(token);
@@ -43,7 +43,7 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Creates a client that runs the complete game and starts to enter a setup.</summary>
+    /// <summary>Creates a client with the complete game, which then enters a battle automatically.</summary>
     public Client LaunchWholeGame(string token)
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}", token);
@@ -51,14 +51,14 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Enters a setup with the clients in the order of their seats, and waits until the battle has started for all.</summary>
+    /// <summary>Starts a battle with the given clients and waits until it is running on all of them. The first client gets the first seat.</summary>
     public void StartBattle(string token, params Client[] clients)
     {
         EnterBattle(token, 1001, clients);
         RunUntil(() => clients.All(client => client.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })));
     }
 
-    /// <summary>Adds the clients to a battle one after another. The battle is created when the last one has joined.</summary>
+    /// <summary>Adds clients to a battle one after another. The server creates the battle when all players have joined.</summary>
     public void EnterBattle(string token, int level, params Client[] clients)
     {
         foreach (var client in clients)
@@ -70,14 +70,14 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }
 
-    /// <summary>Runs until every client has advanced by the given number of steps, counted from the client that is furthest ahead.</summary>
+    /// <summary>Runs until all clients have reached the same step. This is the given number of steps after the current step of the fastest client.</summary>
     public void RunSteps(int count, params Client[] clients)
     {
         long lastTurn = clients.Max(client => client.Step) + count;
         RunUntil(() => clients.All(client => client.Step >= lastTurn), 60 + count / 30);
     }
 
-    /// <param name="seconds">Time limit in seconds of game time, after which the test fails.</param>
+    /// <param name="seconds">The time limit in simulated seconds. If it is exceeded, the test fails.</param>
     public void RunUntil(Func<bool> condition, int seconds = 60,
         [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string description = "")
     {

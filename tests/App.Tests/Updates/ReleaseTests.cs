@@ -3,7 +3,7 @@ using Frameward.Packer;
 
 namespace Frameward.App.Tests.Updates;
 
-/// <summary>Tests the release tools and a release of the sample game.</summary>
+/// <summary>Tests the tools that create releases, and starts a released game.</summary>
 public class ReleaseTests : AppTest
 {
     [Fact]
@@ -50,7 +50,7 @@ public class ReleaseTests : AppTest
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(HomeFolder + "/out/abfiles_product/ResVersion.xml"));
         Assert.Empty(CreateRelease("1.2.0"));
-        // also rejected with identical content, because version 1.2.0 could then be released again with different content
+        // An older version is rejected even if its content is unchanged. Otherwise, version 1.2.0 could be released again with different content.
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
@@ -81,7 +81,7 @@ public class ReleaseTests : AppTest
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));
 
         AceUtils.SaveToJson([KeyValuePair.Create("Must/a.w", 1)], AceUtils.SILENTFILE_PATH);
-        AceUtils.ModifyResversionXml(HomeFolder, AceUtils.ABFILES_PRODUCT); // files in this list are late files, regardless of their value
+        AceUtils.ModifyResversionXml(HomeFolder, AceUtils.ABFILES_PRODUCT); // the value of an entry has no effect
         Assert.Equal([2, 1], AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out _).Select(entry => entry.Value.PackageIndex));
     }
 

@@ -6,7 +6,7 @@ using static Frameward.Game.Update.ResourcesUpdater;
 
 namespace Frameward.App.Tests.Updates;
 
-/// <summary>Tests the updater with a few small files on a local web server.</summary>
+/// <summary>Tests the updater with small files on a local web server.</summary>
 public sealed class UpdaterTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("update").FullName;
@@ -54,7 +54,7 @@ public sealed class UpdaterTests : IDisposable
     [Theory]
     [InlineData("a.w", "damaged")]
     [InlineData("a.w", "")]
-    [InlineData("a.w", null)] // deleted by another program
+    [InlineData("a.w", null)] // deleted outside the game
     [InlineData(RVL, "<VersionAssets Version=\"1.1\">\n  <Vers")]
     [InlineData(RVL, "")]
     public void DamagedFileIsNotUsedAndNextUpdateReplacesIt(string file, string? text)
@@ -69,10 +69,10 @@ public sealed class UpdaterTests : IDisposable
             File.WriteAllText($"{InstallFolder}/{file}", text);
         RestartProgram();
         Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUnfinished, InstalledFiles.IsDamaged));
-        Assert.Equal(file == RVL, File.Exists(InstallFolder + "/a.w")); // a damaged version list does not affect the files
+        Assert.Equal(file == RVL, File.Exists(InstallFolder + "/a.w")); // damage to the version list does not affect other files
         int previousRequests = _server.Requests.Count;
         StartCheck();
-        RunUntil(() => _events is [.., ResState.None]); // a damaged list may be reported first
+        RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
         Assert.Equal(("new a", "new b", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), IsUnfinished));
         Assert.Equal(file == RVL ? [RVL] : [RVL, "a.w"], _server.Requests.Skip(previousRequests));
 
@@ -111,7 +111,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("folder")]
     [InlineData("link that leads nowhere")]
     [InlineData("file instead of its folder")]
-    [InlineData("altered version")] // in the version list, so that every later version would seem older
+    [InlineData("altered version")] // an altered version number, which makes every later version appear older
     public void NextUpdateReplacesMissingOrAlteredFile(string fault)
     {
         Preferences.Set("SilentState", 3);
@@ -134,7 +134,7 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUnfinished));
         PublishVersion("1.2", ("a.w", "new a"), ("b/b.w", "newest b"), ("same.w", "same"));
         StartCheck("1.2");
-        RunUntil(() => _events is [.., ResState.None]); // a damaged list may be reported first
+        RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
         Assert.Equal(("newest b", "1.2", false), (ReadInstalledFile("b/b.w"), LocalVersion, IsUnfinished));
     }
 
@@ -148,7 +148,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1.1")] // a package has a lower version than its release, so moving the files does not detect a newer version
+    [InlineData("1.1")] // the same version number as the installed files, but different content
     [InlineData("1.2")]
     public void DownloadsAreRecheckedAfterPackageChange(string packageVersion)
     {
@@ -161,7 +161,7 @@ public sealed class UpdaterTests : IDisposable
         InstallPackage(packageVersion, ("a.w", "newest a"), ("same.w", "another"));
         RestartProgram();
         Assert.True(IsUnfinished);
-        RunUpdate("1.1"); // the server still has the old version, so comparing version numbers would find nothing to update
+        RunUpdate("1.1"); // the server has no newer version, so comparing version numbers is not enough
         Assert.Equal(("new a", "same", false), (File.ReadAllText(InstallFolder + "/a.w"), File.ReadAllText(InstallFolder + "/same.w"), IsUnfinished));
     }
 
@@ -254,7 +254,7 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
         Assert.True(IsUnfinished);
 
-        // The previous version is published again. Version number and list would match the installed ones.
+        // Publish the previous version again. Its version number and file list match the installed ones.
         _server.StallingFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");
@@ -466,7 +466,7 @@ public sealed class UpdaterTests : IDisposable
 
     private static string ReadInstalledFile(string file) => new TextAsset(FileLocations.Read(InstalledFiles.Locate(file)!)!).Text;
 
-    /// <summary>Calls a private method. These methods are not public, because scripts could call them otherwise.</summary>
+    /// <summary>Calls a private method of the updater. These methods are private because scripts must not call them.</summary>
     private static object? InvokePrivate(ResourcesUpdater updater, string method, params object[] arguments) =>
         typeof(ResourcesUpdater).GetMethod(method, BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(updater, arguments);
 
@@ -492,7 +492,7 @@ public sealed class UpdaterTests : IDisposable
         _server.Files[RVL] = File.ReadAllBytes(_folder + "/list");
     }
 
-    /// <summary>Publishes a patch archive with the given file. The version list always contains "late/c.w" with the text "late".</summary>
+    /// <summary>Publishes a patch that contains one file. The file list of the version always contains "late/c.w" with the text "late".</summary>
     private byte[] PublishPatch(string name, string text)
     {
         var memory = new MemoryStream();
@@ -513,7 +513,7 @@ public sealed class UpdaterTests : IDisposable
         return archive;
     }
 
-    /// <summary>Restarts the program and waits until the packaged files have been moved.</summary>
+    /// <summary>Simulates a restart of the program, and waits until the packaged files have been moved.</summary>
     private void RestartProgram()
     {
         AssetBundleManager.Instance.Dispose();

@@ -54,11 +54,11 @@ public class AgreementTests
         {
             (timelines, playedTimelines) = ([], []);
             var brawl = new EndlessFight(arena, 8);
-            // The bosses of the undercroft, and a monster with enough distance for its charge attack
+            // Fight the bosses of the Undercroft and a monster with a charge attack.
             var captain = arena.CreateMonster(1402, 20, -2, isAiEnabled: true);
             arena.CreateMonster(1401, 20, 2, isAiEnabled: true);
             arena.CreateMonster(1004, 0.5f, isAiEnabled: true);
-            var elder = arena.CreateMonster(1006, 25); // alone, because it needs some distance to use its root attack
+            var elder = arena.CreateMonster(1006, 25); // spawned alone, because its root attack needs some distance
             for (int step = 0; step < 1500; step++)
             {
                 if (step % 200 == 100)
@@ -69,14 +69,14 @@ public class AgreementTests
                     captain.Agent!.Action_SetCustomField("flood", 1);
                 if (step == 700)
                     brawl.Boss.Agent!.Action_ChangeBT("WardenRoused");
-                if (step % 20 == 10) // repeated, because the hero is often unable to use items
+                if (step % 20 == 10) // repeated, because the hero often cannot use items
                     arena.SendCommand(0, new UseItemFrame { ConfigId = 1, Count = 1 });
                 Step();
             }
             var skills = DataManager.GetContainer<SkillsConfig>();
             timelines.UnionWith(skills.GetDatas().Values
                 .Where(row => arena.Scene.GetAllHeros().Any(hero => hero.GetSkill(row.id) != null)).Select(row => row.skillActon).OfType<string>());
-            // Use the skills of all other monsters, and those that were not used in the fight.
+            // Use all skills that have not been used in the fight.
             foreach (var kind in DataManager.GetContainer<MonstersConfig>().GetDatas().Values)
             {
                 foreach (int skillId in (int[])[kind.attackSkillID, .. kind.skillIDs ?? []])

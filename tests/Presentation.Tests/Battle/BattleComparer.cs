@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays a battle in configurations that must all give the same result. Reports the first step, unit and field that differ.</summary>
+/// <summary>Plays the same battle in different configurations, and checks that all results are the same. Reports the first difference.</summary>
 /// <remarks>
 /// To compare Debug and Release builds, run the tests whose names end in "InAllPairings" twice: first
 /// with TRACES_TO set to a folder, then with TRACES_FROM set to the same folder.
@@ -10,20 +10,21 @@ namespace Frameward.Presentation.Tests.Battle;
 public static class BattleComparer
 {
     /// <summary>
-    /// Compares a battle in the test arena, also from the seat of the second hero if there is one. Commands must be sent with <see cref="Arena.SendCommand"/>.
+    /// Compares a battle in the test arena. If there is a second hero, also plays it from that
+    /// player's seat. Use <see cref="Arena.SendCommand"/> for all commands.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // In this mode the commands that a client sends itself are ignored, so both seats execute the same commands.
+        // In this mode, clients ignore their own commands. Both seats therefore execute only the commands that the test sends.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),
             () => PlayPartially(setup, play), name);
     }
 
-    /// <param name="play">Plays the battle from the view of a seat and leaves it.</param>
-    /// <param name="playAndAbort">Starts another battle and leaves it before it ends.</param>
-    /// <param name="name">Identifies the trace file of this battle.</param>
+    /// <param name="play">Plays the complete battle from the given seat.</param>
+    /// <param name="playAndAbort">Starts a different battle and leaves it early.</param>
+    /// <param name="name">The name of the trace file for this battle.</param>
     public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")
     {
         ProcessState.Reset();

@@ -15,7 +15,7 @@ public class BattleDisplayTests
         float[] steps = MeasureMovement(hero, 6, 25), pans = MeasureMovement(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
-        // Frame times of 16 and 17 ms cause a difference of 0.011 at full speed, and braking causes up to 0.013.
+        // The tolerance covers differences due to frame times of 16 and 17 ms, and the deceleration of the camera.
         for (int i = 1; i < pans.Length; i++)
             Assert.InRange(pans[i] - pans[i - 1], -0.025f, 0.025f);
     }
@@ -33,11 +33,11 @@ public class BattleDisplayTests
         Assert.Equal(before, Ui.Describe());
         Assert.Equal(roots, GetRootNames());
 
-        // The audio object is created on first use and is never destroyed.
+        // The audio object is never destroyed.
         static string[] GetRootNames() => [.. World.Roots.Select(root => root.Name).Where(name => name != "AudioManger")];
     }
 
-    /// <summary>Measures the horizontal movement of an object in each frame.</summary>
+    /// <summary>Returns the horizontal distance that an object moves in each frame.</summary>
     private static float[] MeasureMovement(SceneObject moving, int skip, int count)
     {
         for (int i = 0; i < skip; i++)

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>A test battle with presentation, camera and UI.</summary>
+/// <summary>A battle in the test arena with models, camera and UI.</summary>
 public sealed class DisplayTestBattle
 {
     public const int Barkling = 1001, Warden = 1101;
@@ -26,7 +26,7 @@ public sealed class DisplayTestBattle
 
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Returns the visible objects with a name in the battle UI.</summary>
+    /// <summary>Returns all visible objects in the battle UI that have the given name.</summary>
     public List<SceneObject> FindVisible(string name)
     {
         var boxes = new List<LayoutBox>();
@@ -36,7 +36,7 @@ public sealed class DisplayTestBattle
 
     public string[] GetFloatingTexts() => [.. FindVisible("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
 
-    /// <summary>Returns all texts that are currently visible.</summary>
+    /// <summary>Returns all texts that are visible on the screen.</summary>
     public List<string> GetVisibleTexts()
     {
         var collector = new TextCollector();
@@ -44,7 +44,7 @@ public sealed class DisplayTestBattle
         return collector.Texts;
     }
 
-    /// <summary>Runs the battle for at least the given time.</summary>
+    /// <summary>Runs the battle for the given time, rounded up to whole logic steps.</summary>
     public void RunFor(int ms) => Arena.RunSteps((ms + Arena.Step - 1) / Arena.Step);
 
     private sealed class TextCollector : IUiRenderer

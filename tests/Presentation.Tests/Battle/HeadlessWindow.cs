@@ -1,16 +1,16 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>A window without output. It computes the poses of all models and can hold down one key.</summary>
+/// <summary>Replaces the game window in tests. It draws nothing, but updates the poses of all models. It can simulate one held key.</summary>
 public class HeadlessWindow : IWindow
 {
     private Key _reportedKey;
 
-    /// <summary>Total number of models in all frames.</summary>
+    /// <summary>The number of models drawn so far, summed over all frames.</summary>
     public int DrawnModelCount { get; private set; }
 
     public Key HeldKey { get; set; }
 
-    /// <summary>Size of the window in pixels.</summary>
+    /// <summary>The size of the window in pixels.</summary>
     public (int Width, int Height) Size { get; set; } = (1280, 720);
 
     public void ReadInput(InputQueue into)

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays the sample's levels with the data of the local server. Two auto-fighting heroes play each level to its end.</summary>
+/// <summary>Tests that complete levels of the sample game have the same result in all configurations. Two heroes fight automatically.</summary>
 public class LevelAgreementTests
 {
     [Fact]
@@ -40,7 +40,7 @@ public class LevelAgreementTests
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
-            // Training partners appear at the main hero's position, which depends on the seat, so move both heroes to the same place.
+            // Move both heroes to the same position. Training opponents spawn next to the local hero, whose position would otherwise depend on the seat.
             arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
             arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");
@@ -51,7 +51,7 @@ public class LevelAgreementTests
         }
     });
 
-    // A strong hero and monsters without additional health keep the test short.
+    // Use a strong hero and monsters without extra health to keep the test short.
     private static ArenaSetup CreateSetup(string name)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read, "Veteran");
@@ -77,7 +77,7 @@ public class LevelAgreementTests
         }
     }
 
-    /// <summary>Performs all actions that the level may be waiting for. Called before each step.</summary>
+    /// <summary>Responds if the level is waiting for the player, for example in a dialogue. Must be called before each step.</summary>
     private static void RespondToBattle(Arena arena)
     {
         var manager = BattleManager.Instance;

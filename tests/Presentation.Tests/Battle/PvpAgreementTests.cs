@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public sealed class PvpAgreementTests
 {
-    /// <summary>The second seat is the first player of the other team. All heroes start a round with low health to keep it short.</summary>
+    /// <summary>The second seat belongs to the opposing team. All heroes have little health at the start, which keeps the test short.</summary>
     [Theory]
     [InlineData("Duel", 1)]
     [InlineData("Team", 3)]

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Checks that room objects that exist only in displayed battles do not affect the simulation.</summary>
+/// <summary>Tests that the visible parts of rooms do not affect the simulation.</summary>
 public class RoomAgreementTests
 {
     private const int Barkling = 1001, Fire = 202, Passage = 201;
@@ -20,7 +20,7 @@ public class RoomAgreementTests
         arena.RunSteps(200);
         Assert.NotEmpty(scene.GetAllDrops());
 
-        // The arena has only one room, so the transfer stops at the black screen.
+        // The arena has no second room, so the transition stops at the black screen.
         scene.Room.SetRightLink(scene.ID);
         scene.Room.InitLink();
         scene.CreatePortal(new LevelBattlePortalData { ConfigId = Passage, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });

@@ -2,10 +2,10 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Enters the first room of the sample level in the same way as the game.</summary>
+/// <summary>Plays the first room of the sample level with the complete startup sequence of the game.</summary>
 public sealed class SampleBattle : IDisposable
 {
-    /// <param name="window">Null runs the battle without presentation, like a server.</param>
+    /// <param name="window">If null, the battle has no models, camera or UI.</param>
     public SampleBattle(HeadlessWindow? window)
     {
         MainLoop.Reset();
@@ -43,7 +43,7 @@ public sealed class SampleBattle : IDisposable
         MainLoop.Reset();
     }
 
-    /// <summary>Enters the editor battle with a fixed seed. The sample's first hero is placed where a server would place it.</summary>
+    /// <summary>Enters an editor battle with a fixed random seed. The hero starts at the position that a server would use.</summary>
     private sealed class Entrance : TestBattleEntrance
     {
         protected override void CreateLocalTestData()
@@ -53,7 +53,7 @@ public sealed class SampleBattle : IDisposable
             ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroFiles.Load("Blade")!;
         }
 
-        // The level exists now; its players are created in the next frame.
+        // The level exists at this point, but players are created in the next frame.
         protected override void OnCreateBattle()
         {
             base.OnCreateBattle();

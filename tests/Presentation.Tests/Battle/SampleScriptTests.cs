@@ -1,12 +1,12 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays a battle in which each of the sample's scripts is used.</summary>
+/// <summary>Tests all battle scripts of the sample game in a single battle.</summary>
 public class SampleScriptTests
 {
     private const int Blade = 0, Lamplighter = 1, Veteran = 2;
     private const int Barkling = 1001, Elder = 1006, Warden = 1101;
 
-    // The comparer's second run uses the same Lua state as the first run and an aborted battle.
+    // Plays the battle in several configurations. Some of them reuse the Lua state of a previous battle.
     [Fact]
     public void SampleScriptsAgreeInAllPairings() =>
         BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter", "Veteran"] }, arena =>
@@ -103,7 +103,7 @@ public class SampleScriptTests
         Cast(arena, Lamplighter, 4, steps: 45);
         Cast(arena, Lamplighter, 2, steps: 30);
         hero.RecoverRateHp(1000, hero.EntityIndex);
-        Assert.InRange(hero.ShieldController.AllShieldHP * 100 / hero.Attr.GetMaxHp(), 24, 25); // 15 from the ward skill, 10 from healing
+        Assert.InRange(hero.ShieldController.AllShieldHP * 100 / hero.Attr.GetMaxHp(), 24, 25); // 15 from the ward skill and 10 from healing
         Assert.Equal(hero, hero.BuffController.GetDamageJumpTarget()?.GetMaster());
         arena.RunSteps(170);
         Assert.Null(hero.BuffController.GetDamageJumpTarget());
@@ -113,7 +113,7 @@ public class SampleScriptTests
     private static void AssertDuskWatchPreventsOneDeath(Arena arena)
     {
         var hero = arena.GetHero(Veteran);
-        hero.ForceEnterSkillCD(0); // disables another skill that would prevent the death first
+        hero.ForceEnterSkillCD(0); // puts another skill that prevents death on cooldown
         hero.SuperKill(false, true);
         arena.RunSteps(2);
         Assert.Equal((true, 0), (hero.IsAlive() && hero.Attr.HP > 0, hero.activeDeathProtection));
@@ -127,7 +127,7 @@ public class SampleScriptTests
         Assert.True(arena.RunStepsUntil(() => PandoraSystem.IsInLyingFakeDead(elder.EntityIndex), 100));
         Assert.True(arena.RunStepsUntil(() => elder.GetCurActionStateId() != ACTION_STATE.Lying, 150));
         Assert.InRange(PandoraSystem.GetUnitHpPercent(elder.EntityIndex), 300, 350);
-        arena.RunSteps(40); // the monster is invulnerable for a moment after getting up
+        arena.RunSteps(40); // the monster is briefly invincible after getting up
         elder.SuperKill(false, true);
         Assert.True(arena.RunStepsUntil(elder.IsDead, 60));
     }
@@ -147,7 +147,7 @@ public class SampleScriptTests
         int CountSummons() => arena.Scene.GetSameMonsterNum(Barkling, warden.EntityIndex);
     }
 
-    /// <summary>Creates a passive monster with a lot of health.</summary>
+    /// <summary>Spawns a monster with a lot of health that does not attack.</summary>
     private static BattleMonster CreateTarget(Arena arena, int seat, float distance)
     {
         var at = arena.GetHero(seat).GetPosition();

@@ -2,7 +2,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Creates the arena setup for a level as the local server describes it.</summary>
+/// <summary>Creates an arena setup for a level from the data that the local server would send.</summary>
 public static class ServerLevelSetup
 {
     public static ArenaSetup Create(BattleSetup setup) => new()

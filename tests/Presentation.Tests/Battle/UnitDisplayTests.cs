@@ -98,7 +98,7 @@ public class UnitDisplayTests
         scene.ApplyHeroToSceneLayer(monster, layer, false);
 
         var seen = new SortedSet<string>();
-        battle.RunFor(1000); // until the monster has appeared
+        battle.RunFor(1000); // wait until the monster is visible
         monster.FreeSkillBySkillId(Club, 0, null);
         for (int step = 0; step < 120; step++)
         {
@@ -131,7 +131,7 @@ public class UnitDisplayTests
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
-        // The animation starts after 1000 ms. It repeats after its length of 500 ms, a pause of 1000 ms and another delay of 1000 ms.
+        // One cycle consists of a delay of 1000 ms, the animation of 500 ms and a pause of 1000 ms.
         foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, false), (1000, true) })
         {
             battle.RunFor(wait);

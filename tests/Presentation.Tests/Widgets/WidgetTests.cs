@@ -2,7 +2,7 @@ using Frameward.Presentation.Widgets;
 
 namespace Frameward.Presentation.Tests.Widgets;
 
-/// <summary>Tests widgets of 200 by 100 units in the centre of a 1280 by 720 screen.</summary>
+/// <summary>Tests UI widgets. Each has a size of 200 by 100 units and is in the centre of the screen.</summary>
 public class WidgetTests
 {
     private static readonly Vec2 _center = new(640, 360);
@@ -17,7 +17,7 @@ public class WidgetTests
         _widget = new SceneObject("Widget", _root);
         _widget.Add<LayoutBox>().Size = new Vec2(200, 100);
         MainLoop.Attach(_window);
-        RunFrames(20); // new UI objects ignore pointers at first
+        RunFrames(20); // new UI objects ignore input at first
     }
 
     [Fact]
@@ -125,7 +125,7 @@ public class WidgetTests
             MainLoop.RunFrame(1.0 / 60);
     }
 
-    /// <summary>Creates a list with four visible rows.</summary>
+    /// <summary>Creates a list in which four rows are visible.</summary>
     private T CreateList<T>() where T : UICircularScrollView
     {
         var template = new SceneObject("Item", _widget);
@@ -153,7 +153,7 @@ public class WidgetTests
         _window.SendInput(feed => feed.PointerUp(0, _center + distance));
     }
 
-    /// <summary>A window without output that sends one input event per frame.</summary>
+    /// <summary>A window without output. It provides the game with one input event at a time.</summary>
     private sealed class PointerInputWindow : IWindow
     {
         private Action<InputQueue>? _nextInput;

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>Draws effects in passes: floor marks, parts that models can hide, overlays, and additive glows.</summary>
+/// <summary>Draws visual effects in several passes: floor effects, depth-tested effects, overlays and additive glows.</summary>
 internal sealed class EffectRenderer
 {
     private enum DrawPass { Floor, DepthTested, Overlay, Additive }
@@ -14,10 +14,7 @@ internal sealed class EffectRenderer
     private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
     private uint _cullingMask;
 
-    /// <summary>
-    /// Collects the visible effect parts and returns the light that affects the scene. Flashes have priority over
-    /// looping lights, then larger ones over smaller ones, then newer ones over older ones.
-    /// </summary>
+    /// <summary>Collects the visible effects and returns the light with the highest priority. Flashes have priority over looping lights.</summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
         _shapes.SetAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
@@ -32,7 +29,7 @@ internal sealed class EffectRenderer
             foreach (EffectPart part in effect.Parts)
             {
                 float progress = effect.GetProgress(part);
-                // Particles can outlive their part, even beyond the next loop.
+                // Particles can still be visible after their effect part has ended.
                 bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
                 if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectKind.Trail))
                     continue;
@@ -81,7 +78,7 @@ internal sealed class EffectRenderer
             ShapeRenderer3D.End();
     }
 
-    /// <summary>Only soft glows are additive, because bright additive colours turn white in front of a bright sky.</summary>
+    /// <summary>Only soft glows use additive blending, because other additive shapes would turn white in front of a bright sky.</summary>
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectKind.Mark or EffectKind.Cracks => DrawPass.Floor,
@@ -98,7 +95,7 @@ internal sealed class EffectRenderer
         return new DynamicLight((part.Matrix * effect.GetMatrix()).Translation, float.Lerp(part.Size.X, part.Size.Y, progress), color.ToVector() * color.A);
     }
 
-    /// <summary>Draws the glow around a light source and its reflection on the floor.</summary>
+    /// <summary>Draws a glow around a light source and another one on the floor below it.</summary>
     private void DrawPointLight(PointLight lamp, in Viewpoint viewpoint)
     {
         Vector3 position = CoordinateSystems.ToRenderSpace(lamp.Object.WorldPosition);
@@ -155,7 +152,7 @@ internal sealed class EffectRenderer
             _shapes.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
     }
 
-    /// <summary>Draws long and short rays around a centre. The seed determines the rotation.</summary>
+    /// <summary>Draws a star with rays of different lengths. The seed determines its rotation.</summary>
     private void DrawStar(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
     {
         int rays = (int)Math.Clamp(part.Count, 3, 32);
@@ -199,7 +196,7 @@ internal sealed class EffectRenderer
         _shapes.DrawQuad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.MultiplyAlpha(0.2f), color, color, color);
     }
 
-    /// <summary>Draws the trail of a weapon, with a bright edge along the tip's path. It narrows with age.</summary>
+    /// <summary>Draws the trail of a weapon, with a bright edge at the tip. The trail becomes narrower over time.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
         effect.GetRibbon(part, _ribbon);
@@ -215,7 +212,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Returns both ends of a trail edge and its brightness. Without a weapon blade, the trail has the width of the effect part.</summary>
+    /// <summary>Returns both ends of a trail edge and its brightness. If the weapon has no blade, uses the width of the effect part.</summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in RibbonEdge edge, EffectPart part)
     {
         if (edge.Low != edge.Tip)
@@ -224,7 +221,7 @@ internal sealed class EffectRenderer
         return (edge.Low - side, edge.Tip + side, 1 - edge.Progress);
     }
 
-    /// <summary>Draws a floor area that is about to be hit. The inner shape grows until the hit, and the whole area lights up shortly before.</summary>
+    /// <summary>Draws a warning on the floor area that an attack will hit. The inner shape grows until the hit.</summary>
     private void DrawHitWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
     {
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
@@ -255,7 +252,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a flat shape between two fractions of its size, measured from the centre.</summary>
+    /// <summary>Draws a flat shape on the floor, from one fraction of its size to another. With 0 and 1, the shape is filled.</summary>
     private void DrawMark(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
         Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
@@ -274,7 +271,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a filled rectangle or a rectangular frame.</summary>
+    /// <summary>Draws a rectangle that is filled or has a hole in the middle.</summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {
         ReadOnlySpan<(int X, int Z)> corners = [(-1, -1), (1, -1), (1, 1), (-1, 1), (-1, -1)];
@@ -285,7 +282,10 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a strip that starts at a position and is filled along its length.</summary>
+    /// <summary>
+    /// Draws a strip that begins at the given position. It is filled up to the fraction
+    /// <paramref name="to"/>, or only outlined if <paramref name="from"/> is above 0.
+    /// </summary>
     private void DrawLane(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {
         if (from > 0)

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>The GPU meshes of a model in both detail levels. A model with too many vertices for one mesh is split.</summary>
+/// <summary>The GPU meshes of a model at both levels of detail. Large models consist of several meshes.</summary>
 internal sealed record Body(Mesh[] FullDetail, Mesh[] LowDetail, Vector3 Center, float Radius);
 
 /// <summary>Creates the meshes of a model on first use and caches them.</summary>
@@ -54,7 +54,7 @@ internal sealed class ModelMeshCache
         return [.. meshes];
     }
 
-    /// <summary>Returns the joint transforms without any animation.</summary>
+    /// <summary>Returns the joint transforms of the unanimated model.</summary>
     private static Matrix4x4[] GetRestPose(Model model)
     {
         var restPose = new Matrix4x4[model.Joints.Count];

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>Projects shadows along the sun direction onto a texture of the floor. The floor is flat, so no depth map is needed.</summary>
+/// <summary>A texture that contains the shadows on the floor. Models are projected onto the floor along the direction of the sunlight.</summary>
 internal sealed class ShadowMask
 {
     private const int Height = 512;
@@ -12,7 +12,7 @@ internal sealed class ShadowMask
 
     public Texture2D Texture => _renderTarget.Texture;
 
-    /// <summary>Centre and half size of the covered floor area, in render space.</summary>
+    /// <summary>The covered floor area in render space: centre (x, z) and half size (x, z).</summary>
     public Vector4 Area { get; private set; }
 
     public ShadowMask(int width)
@@ -22,7 +22,7 @@ internal sealed class ShadowMask
         Raylib.SetTextureWrap(Texture, TextureWrap.Clamp);
     }
 
-    /// <summary>Clears the mask and renders shadows into it until <see cref="End"/> is called.</summary>
+    /// <summary>Clears the texture and redirects shadow rendering to it. <see cref="End"/> must be called afterwards.</summary>
     public void Begin(ToonShader shader, Vector4 area, Vector2 slant)
     {
         Area = area;

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>Draws coloured shapes in 3D that face the camera or lie on the floor.</summary>
+/// <summary>Draws coloured 3D shapes that face the camera or lie flat on the floor.</summary>
 internal sealed class ShapeRenderer3D
 {
     private readonly Texture2D _glowTexture;
@@ -30,7 +30,7 @@ internal sealed class ShapeRenderer3D
     /// <summary>Sets the camera axes for shapes that face the camera.</summary>
     public void SetAxes(Vector3 forward, Vector3 right, Vector3 up) => (Forward, Right, Up) = (forward, right, up);
 
-    /// <summary>Starts a group of shapes. If ignoresDepth is set, they are drawn over everything that is already there.</summary>
+    /// <summary>Starts drawing shapes. If <paramref name="ignoresDepth"/> is true, they are drawn on top of everything else.</summary>
     public static void Begin(BlendMode mode, bool ignoresDepth)
     {
         Rlgl.DrawRenderBatchActive();
@@ -80,7 +80,7 @@ internal sealed class ShapeRenderer3D
     public void DrawFloorRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, float from = 0, float to = 360) =>
         DrawRing(center, innerRadius, outerRadius, innerColor, outerColor, Vector3.UnitX, Vector3.UnitZ, from, to, 7);
 
-    /// <summary>Draws a thin spike that narrows towards its end.</summary>
+    /// <summary>Draws a spike that becomes narrower towards its end.</summary>
     public void DrawSpike(Vector3 from, float degrees, float length, float width, Color startColor, Color endColor)
     {
         Vector3 direction = GetDirection(Right, Up, degrees), side = GetDirection(Right, Up, degrees + 90) * width;
@@ -89,10 +89,10 @@ internal sealed class ShapeRenderer3D
 
     public void DrawGlow(Vector3 center, float radius, Color color) => DrawGlow(center, Right * radius, Up * radius, color);
 
-    /// <summary>Draws a soft glow on the plane spanned by two half axes.</summary>
+    /// <summary>Draws a soft glow in the plane of the two given vectors, which also determine its size.</summary>
     public void DrawGlow(Vector3 center, Vector3 right, Vector3 up, Color color)
     {
-        // The outermost part is almost invisible, but would make up a third of the pixels.
+        // Omit the outer part of the glow. It is almost invisible, but contains a third of the pixels.
         const float visibleFraction = 0.8f;
         right *= visibleFraction;
         up *= visibleFraction;
@@ -111,7 +111,7 @@ internal sealed class ShapeRenderer3D
         }
     }
 
-    /// <summary>Draws a ring segment on the plane spanned by two axes, in steps of the given angle.</summary>
+    /// <summary>Draws a ring or part of a ring in the plane of two axes. <paramref name="degrees"/> is the angle per segment.</summary>
     public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, Vector3 x, Vector3 y, float from, float to,
         float degrees)
     {

@@ -3,12 +3,12 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>A moving light that illuminates models and the floor.</summary>
+/// <summary>A moving light, for example of a projectile. It illuminates models and the floor.</summary>
 internal readonly record struct DynamicLight(Vector3 Position, float Range, Vector3 Color);
 
-/// <summary>The lighting of a scene, in render space.</summary>
+/// <summary>The light sources and colours of a scene. All directions are in render space.</summary>
 /// <param name="KeyDirection">Direction towards the main light.</param>
-/// <param name="SunDirection">Direction towards the low sun behind the stage, which creates warm edges and casts the shadows.</param>
+/// <param name="SunDirection">Direction towards the sun, which is low behind the stage. It causes warm rim lights and the shadows.</param>
 internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {
@@ -22,16 +22,15 @@ internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyC
     }
 }
 
-/// <summary>Temporary colour changes of a model, such as hit flashes, petrification and fading.</summary>
+/// <summary>Temporary colour effects on a model, such as hit flashes and fading.</summary>
 internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grayscale, float Fade, Vector4 Dissolve)
 {
-    /// <summary>Whether the model needs the slower shader that can discard pixels.</summary>
+    /// <summary>Whether the model must be drawn with the slower shader that can discard pixels.</summary>
     public readonly bool NeedsDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
 }
 
 /// <summary>
-/// Draws skinned meshes in three passes: projected shadows into a mask, toon lighting with a rim light, and
-/// outlines. An outline consists of the back faces, moved outwards by a fixed number of pixels.
+/// Draws skinned meshes with toon lighting, outlines and shadows. Outlines are drawn as enlarged back faces with a constant width on the screen.
 /// </summary>
 internal sealed class ToonShader
 {
@@ -71,7 +70,7 @@ internal sealed class ToonShader
         }
         """;
 
-    /// <summary>Discards pixels in a fixed pattern instead of blending, so that models need no sorting.</summary>
+    /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this does not require sorted models.</summary>
     private const string DiscardCode = """
 
         uniform vec3 ghost;
@@ -242,7 +241,7 @@ internal sealed class ToonShader
     private ColorPass? _currentPass;
     private Matrix4x4 _view;
 
-    /// <summary>Sets the uniforms that are the same for all models in a frame.</summary>
+    /// <summary>Sets the values that all models in a frame share.</summary>
     public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting,
         in DynamicLight dynamicLight)
     {
@@ -269,7 +268,7 @@ internal sealed class ToonShader
         }
     }
 
-    /// <summary>Draws a mesh with lighting. Mirrored meshes have reversed faces.</summary>
+    /// <summary>Draws a mesh with lighting. Mirrored meshes need the opposite face culling.</summary>
     public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
         ColorPass lightPass = SelectPass(_lightPasses[colors.NeedsDiscard ? 1 : 0]);
@@ -286,7 +285,7 @@ internal sealed class ToonShader
         outlinePass.Shader.Draw(mesh, joints);
     }
 
-    /// <summary>Ends the current pass. Must be called after the last mesh, before anything else is drawn.</summary>
+    /// <summary>Ends the current pass. Must be called before anything other than a mesh is drawn.</summary>
     public void End()
     {
         _currentPass?.Shader.End();
@@ -294,7 +293,7 @@ internal sealed class ToonShader
         Rlgl.SetCullFace(CullBackFaces);
     }
 
-    /// <summary>Starts rendering into a shadow mask. The area contains the centre and half size on the floor.</summary>
+    /// <summary>Starts drawing shadows. The area contains the centre (x, z) and half size (x, z) of the covered floor.</summary>
     public void BeginShadows(Vector4 area, Vector2 slant)
     {
         _shadowShader.Begin(Matrix4x4.Identity);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Paints the motifs of a backdrop as flat shapes. Each layer repeats horizontally, so a stage can have any length.</summary>
+/// <summary>Paints the layers of a backdrop. Each layer is seamless and repeats horizontally.</summary>
 internal static class BackdropPainter
 {
-    /// <summary>Width after which a layer repeats.</summary>
+    /// <summary>The width of a layer in pixels at a screen height of 720, after which it repeats.</summary>
     public const float LayerWidth = 2400;
 
     public static void PaintLayer(BackdropLayer layer, string backdrop)
@@ -61,7 +61,7 @@ internal static class BackdropPainter
         ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
     });
 
-    /// <summary>Paints long flat clouds that are lit from below. The second pair of colours applies to the lowest clouds.</summary>
+    /// <summary>Paints long flat clouds that are lit from below. The lowest clouds use a separate pair of colours.</summary>
     private static void PaintClouds(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         int count = GetCount(stroke);
@@ -95,7 +95,7 @@ internal static class BackdropPainter
     {
         float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"),
             wave = stroke.GetParameter("wave", 0.006f);
-        // Use whole periods only, so that the ridge continues seamlessly when the layer repeats.
+        // Use only whole periods, so that the layer repeats seamlessly.
         float GetWrappingFrequency(float factor) => MathF.Max(1, MathF.Round(wave * factor * LayerWidth / MathF.PI)) * MathF.PI / LayerWidth;
         float slow = GetWrappingFrequency(1), quick = GetWrappingFrequency(2.7f), fine = 2 * GetWrappingFrequency(4.5f);
         float GetHeight(float x)
@@ -152,7 +152,7 @@ internal static class BackdropPainter
         }
     }
 
-    /// <summary>Paints round tree tops with a lit side above a strip of forest.</summary>
+    /// <summary>Paints round treetops that are lit from one side, above a strip of forest.</summary>
     private static void PaintTrees(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         int count = GetCount(stroke);
@@ -194,7 +194,7 @@ internal static class BackdropPainter
 
     private static int GetCount(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
 
-    /// <summary>Paints a shape, and again on the opposite side if it extends beyond the edge of the layer.</summary>
+    /// <summary>Paints a shape. If it extends beyond the edge of the layer, also paints it at the opposite edge.</summary>
     private static void PaintWrapped(Vector2 position, float radius, Action<Vector2> paint)
     {
         paint(position);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Caches and draws the layers of backdrops. They are painted once per screen height, at double resolution to smooth their edges.</summary>
+/// <summary>Draws backdrops. Each layer is painted once and cached as a texture. Painting at twice the resolution smooths the edges.</summary>
 internal sealed class BackdropRenderer
 {
     private readonly record struct LayerTexture(BackdropLayer Layer, RenderTexture2D Target);
@@ -17,7 +17,7 @@ internal sealed class BackdropRenderer
     private List<LayerTexture> _layers = [];
     private int _height;
 
-    /// <summary>Clears the cache when the screen height changes.</summary>
+    /// <summary>Clears the cache if the screen height has changed.</summary>
     public void SetScreenHeight(int height)
     {
         if (height != _height)
@@ -25,7 +25,7 @@ internal sealed class BackdropRenderer
         _height = height;
     }
 
-    /// <summary>Selects the backdrop to draw, and paints its missing layers.</summary>
+    /// <summary>Selects the backdrop to draw. Paints its layers if they are not cached.</summary>
     public void SelectBackdrop(Backdrop? backdrop)
     {
         while (backdrop != null && !PaintNextLayer(backdrop))
@@ -33,7 +33,7 @@ internal sealed class BackdropRenderer
         _layers = backdrop == null ? [] : _layersByBackdrop.Get(backdrop);
     }
 
-    /// <summary>Paints the next missing layer. Returns true once all layers are complete.</summary>
+    /// <summary>Paints one missing layer of a backdrop. Returns true when no layer is missing.</summary>
     public bool PaintNextLayer(Backdrop backdrop)
     {
         List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);
@@ -42,10 +42,10 @@ internal sealed class BackdropRenderer
         return layers.Count == backdrop.Layers.Count;
     }
 
-    /// <summary>Draws the layers behind the stage, shifted by the camera position.</summary>
+    /// <summary>Draws the layers behind the stage. Their position depends on the camera.</summary>
     public void DrawBackground(int width, int height, float cameraX)
     {
-        // The farthest layer needs no blending.
+        // Disable blending for the farthest layer, because it is opaque.
         Rlgl.DisableColorBlend();
         foreach (LayerTexture layerTexture in _layers)
         {
@@ -58,7 +58,7 @@ internal sealed class BackdropRenderer
         Rlgl.EnableColorBlend();
     }
 
-    /// <summary>Draws the layers in front of the stage. They are more transparent where a unit stands behind them.</summary>
+    /// <summary>Draws the layers in front of the stage. They are more transparent in front of units.</summary>
     public void DrawForeground(int width, int height, float cameraX, ReadOnlyList<Vector2> footPositions)
     {
         const int strips = 40;
@@ -79,14 +79,14 @@ internal sealed class BackdropRenderer
         }
     }
 
-    /// <summary>Draws a vertical strip of a layer.</summary>
+    /// <summary>Draws part of a layer as a vertical strip.</summary>
     private static void DrawStrip(in LayerTexture layerTexture, int left, int width, int height, float cameraX, float alpha)
     {
         float scale = height / 720f;
         Texture2D texture = layerTexture.Target.Texture;
         BackdropLayer layer = layerTexture.Layer;
         float pixels = texture.Width / BackdropPainter.LayerWidth, from = (cameraX * layer.Parallax + left / scale) % BackdropPainter.LayerWidth;
-        // Skip half a pixel at the top and bottom. The texture also repeats vertically, so its bottom edge would be visible at the top.
+        // Omit half a pixel at the top and bottom. Otherwise, filtering would mix the colours of both edges.
         var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
         var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));

@@ -88,7 +88,7 @@ internal sealed unsafe class FloorRenderer
         Raylib.DrawMesh(_mesh, _material, Matrix4x4.Identity);
     }
 
-    /// <summary>Returns the back left corner, length and depth of the floor in render space.</summary>
+    /// <summary>Returns the floor area in render space: the back left corner, the width and the depth.</summary>
     private static Vector4 GetFloorArea(Floor floor) => new(floor.Left, -floor.Back, floor.Right - floor.Left, floor.Back - floor.Front);
 
     private static Mesh CreateMesh()

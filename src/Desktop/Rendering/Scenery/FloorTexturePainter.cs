@@ -3,16 +3,16 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Paints the stone floor texture: rows of uneven flagstones with worn patches and fallen leaves.</summary>
+/// <summary>Paints the texture of a stone floor with irregular flagstones and fallen leaves.</summary>
 internal static class FloorTexturePainter
 {
-    /// <summary>Size of the texture in metres. It repeats beyond that.</summary>
+    /// <summary>The size of the texture on the floor in metres.</summary>
     public const float TileWidth = 9.6f, TileDepth = 4.8f;
 
     private const int Width = 1024, Height = 256;
 
     /// <summary>
-    /// Creates the floor texture. The colours are for stones, gaps and leaves; the parameters are the numbers of stone rows and leaves per tile.
+    /// Creates a floor texture. The colours are those of the stones, gaps and leaves. The parameters are the number of stone rows and the number of leaves.
     /// </summary>
     public static unsafe Texture2D CreateTexture(Stroke paint)
     {
@@ -74,7 +74,7 @@ internal static class FloorTexturePainter
         });
     }
 
-    /// <summary>Returns the index of the stone at a position in a row, and the distance to its nearest edge.</summary>
+    /// <summary>Returns the index of the stone at the given position in a row, and the distance to its nearest edge.</summary>
     private static (int Stone, float Gap) FindStone(float[] seams, float tileX)
     {
         int stone = 0;

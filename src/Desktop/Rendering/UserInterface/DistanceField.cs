@@ -1,15 +1,13 @@
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>
-/// Converts a glyph image to a signed distance field. A single small texture then works for every text size, and outlines only need a lower threshold.
-/// </summary>
+/// <summary>Converts glyph images to signed distance fields. They can be drawn sharply at any size and with outlines.</summary>
 internal static class DistanceField
 {
     private const float Infinity = 1e20f;
 
     /// <summary>
-    /// Converts coverage values (0 to 255) to a distance field with a margin of spread pixels on each side. The
-    /// value is 128 on the edge, higher inside, and 0 at a distance of spread pixels outside.
+    /// Converts the coverage of a glyph (0 to 255) to a distance field. The result is larger by a margin of
+    /// <paramref name="spread"/> pixels on each side. The value is 128 at the edge of the glyph and higher inside.
     /// </summary>
     public static byte[] Generate(ReadOnlySpan<byte> coverage, int width, int height, int spread)
     {
@@ -39,7 +37,7 @@ internal static class DistanceField
         static float Square(float v) => v * v;
     }
 
-    /// <summary>Computes the squared distance to the nearest glyph pixel, first for each column and then for each row.</summary>
+    /// <summary>Computes the squared distance of each pixel to the nearest glyph pixel: first along columns, then along rows.</summary>
     private static void ComputeSquaredDistances(float[] grid, int paddedWidth, int paddedHeight)
     {
         int maxLength = Math.Max(paddedWidth, paddedHeight);
@@ -52,7 +50,7 @@ internal static class DistanceField
             ComputeSquaredDistances(grid, y * paddedWidth, 1, paddedWidth, line, parabolaCenters, boundaries);
     }
 
-    /// <summary>Computes the squared distances of one line as the lower envelope of parabolas.</summary>
+    /// <summary>Computes the squared distances for one row or column, using the lower envelope of parabolas.</summary>
     private static void ComputeSquaredDistances(float[] grid, int start, int step, int count, float[] line, int[] parabolaCenters, float[] boundaries)
     {
         for (int i = 0; i < count; i++)

@@ -3,13 +3,13 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>A glyph's position in the atlas and its placement in a line of text. All sizes are relative to the font size.</summary>
+/// <summary>The position of a glyph in the atlas, and its size and spacing relative to the font size.</summary>
 internal readonly record struct Glyph(Rectangle Source, float Left, float Top, float Width, float Height, float Advance);
 
-/// <summary>Stores the distance fields of all glyphs used so far in one texture.</summary>
+/// <summary>A texture that contains all glyphs used so far as distance fields.</summary>
 internal sealed unsafe class GlyphAtlas
 {
-    /// <summary>Glyph resolution and margin in pixels. Outlines can be up to half the margin wide.</summary>
+    /// <summary>The glyph size and the margin around each glyph, in pixels. The margin limits the width of outlines.</summary>
     public const int GlyphSize = 48, Margin = 8;
 
     private const int AtlasSize = 1024;
@@ -26,7 +26,7 @@ internal sealed unsafe class GlyphAtlas
             _textFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
         foreach (byte[] face in SystemFonts.Load(Typeface.Number))
             _numberFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
-        // Use the text fonts for characters that the number fonts lack, or if there are no number fonts.
+        // Use the text fonts if there are no number fonts, or if a character is missing from them.
         _numberFonts.AddRange(_textFonts);
         if (_textFonts.Count == 0)
             Log.Warn("No font found, using the built-in pixel font. On Debian, install the package fonts-lato.");
@@ -61,14 +61,17 @@ internal sealed unsafe class GlyphAtlas
         return CreateBuiltInGlyph(codePoint);
     }
 
-    /// <summary>Creates a glyph from the library's built-in pixel font if the system has no suitable font. Unknown characters become question marks.</summary>
+    /// <summary>
+    /// Creates a glyph from the library's built-in pixel font. Used if no system font contains the
+    /// character. Characters missing from this font are shown as question marks.
+    /// </summary>
     private Glyph CreateBuiltInGlyph(int codePoint)
     {
         Font font = Raylib.GetFontDefault();
         int index = Raylib.GetGlyphIndex(font, codePoint);
         GlyphInfo info = font.Glyphs[index];
         Image scaled = Raylib.ImageCopy(info.Image);
-        // These images are completely white; the glyph is in the alpha channel.
+        // The glyph is stored only in the alpha channel, so copy it to the colour channels.
         Raylib.ImageAlphaPremultiply(ref scaled);
         int scale = GlyphSize / font.BaseSize;
         Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);
@@ -99,8 +102,7 @@ internal sealed unsafe class GlyphAtlas
     }
 
     /// <summary>
-    /// Reserves an area in the atlas, row by row with a gap of one pixel. When the atlas is full it
-    /// is cleared, and visible glyphs are added again in the next frame.
+    /// Reserves an area in the atlas. If the atlas is full, clears it. Glyphs that are still needed are added again when they are next drawn.
     /// </summary>
     private Rectangle AllocateArea(int width, int height)
     {

@@ -3,20 +3,19 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Renders portraits of models for the UI.</summary>
+/// <summary>Renders portraits of 3D models for the UI.</summary>
 internal sealed class PortraitRenderer(SceneRenderer scene)
 {
     private const float Distance = 5;
 
-    /// <summary>Portraits are rendered larger than displayed, to smooth their edges.</summary>
+    /// <summary>The texture size in pixels. It is larger than the displayed size, which smooths the edges.</summary>
     private const int Size = 384;
 
     private readonly Dictionary<Portrait, RenderTexture2D> _textures = [];
     private readonly Queue<Portrait> _queue = [];
 
     /// <summary>
-    /// Returns the portrait texture, which is upside down. It stays empty until a later frame,
-    /// because portraits cannot be rendered while the UI is being drawn.
+    /// Returns the texture of a portrait, which is upside down. New portraits are rendered in a later frame, so the texture is initially empty.
     /// </summary>
     public Texture2D Get(Portrait portrait)
     {
@@ -26,7 +25,7 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
         return (_textures[portrait] = Raylib.LoadRenderTexture(Size, Size)).Texture;
     }
 
-    /// <summary>Renders one queued portrait per frame to avoid stutter.</summary>
+    /// <summary>Renders the next portrait in the queue. Only one is rendered per frame to avoid stutter.</summary>
     public void RenderNext()
     {
         if (_queue.TryDequeue(out Portrait? portrait))

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Sets up the library's 2D drawing for the whole screen, in pixels with y pointing down.</summary>
+/// <summary>Prepares the graphics library for 2D drawing. Coordinates are in pixels, with y pointing down.</summary>
 internal static class ScreenSpaceDrawing
 {
     public static void Begin(int width, int height)

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Draws 2D shapes with colour gradients, y pointing down. Backface culling must be disabled.</summary>
+/// <summary>Draws 2D shapes with colour gradients. The y axis points down. Backface culling must be disabled.</summary>
 internal static class ShapeRenderer2D
 {
     public static void DrawTriangle(Vector2 a, Vector2 b, Vector2 c, Color ca, Color cb, Color cc)
@@ -27,7 +27,7 @@ internal static class ShapeRenderer2D
         DrawTriangle(a, c, d, ca, cc, cd);
     }
 
-    /// <summary>Draws an axis-aligned box with a vertical gradient.</summary>
+    /// <summary>Draws a rectangle with a vertical gradient.</summary>
     public static void DrawBox(float x, float y, float width, float height, Color top, Color bottom) =>
         DrawQuad(new(x, y), new(x, y + height), new(x + width, y + height), new(x + width, y), top, bottom, bottom, top);
 
@@ -60,7 +60,7 @@ internal static class ShapeRenderer2D
         }
     }
 
-    /// <summary>Draws a soft glow.</summary>
+    /// <summary>Draws a circular glow that fades towards its edge.</summary>
     public static void DrawGlow(Vector2 center, float radius, Color color)
     {
         Color half = color.MultiplyAlpha(0.38f), low = color.MultiplyAlpha(0.10f);

@@ -2,13 +2,13 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Caches sprite textures in the resolution in which the screen shows them.</summary>
+/// <summary>Caches sprite textures at the resolution at which they are displayed.</summary>
 internal sealed class SpriteTextureCache(PortraitRenderer portraits)
 {
     private readonly Dictionary<Sprite, Texture2D> _texturesBySprite = [];
     private float _scale = 1;
 
-    /// <summary>Clears the cache when the screen height changes, so that sprites are rendered in the new resolution.</summary>
+    /// <summary>Sets the screen height. If it has changed, clears the cache, so that sprites are recreated at the new resolution.</summary>
     public void SetScreenHeight(int height)
     {
         float scale = height / 720f;

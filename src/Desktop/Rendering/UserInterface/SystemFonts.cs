@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Finds the system fonts. The first font is preferred; the others provide missing characters.</summary>
+/// <summary>Finds fonts that are installed on the system. If a character is missing from the preferred font, another font is used.</summary>
 internal static class SystemFonts
 {
     private static readonly string[] LinuxTextFonts =
@@ -22,7 +22,7 @@ internal static class SystemFonts
 
     private static readonly string[] MacNumberFonts = ["Supplemental/Arial Bold Italic.ttf"];
 
-    /// <summary>Returns the file contents of all available fonts, in order of preference.</summary>
+    /// <summary>Returns the contents of all available font files, in order of preference.</summary>
     public static List<byte[]> Load(Typeface face)
     {
         bool isText = face == Typeface.Label;
@@ -48,10 +48,7 @@ internal static class SystemFonts
         return fonts;
     }
 
-    /// <summary>
-    /// Extracts the first font of a font collection, because the graphics library reads only single
-    /// fonts. Copies the header and the table directory, then the tables.
-    /// </summary>
+    /// <summary>Extracts the first font from a font collection, because the graphics library does not support collections.</summary>
     private static byte[] ExtractFirstFont(byte[] data)
     {
         if (!data.AsSpan().StartsWith("ttcf"u8))

@@ -5,11 +5,12 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering.UserInterface;
 
 /// <summary>
-/// Draws the UI. Sprites and glyphs use the same shader, so that they can be drawn in one batch. The z coordinate of a vertex distinguishes them.
+/// Draws the UI. Sprites and glyphs share one shader, so that they can be drawn in the same batch.
+/// The z coordinate of a vertex determines which of the two it belongs to.
 /// </summary>
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
-    /// <summary>Marks a vertex as part of a sprite. Glyph vertices have their distance threshold between 0 and 1 here.</summary>
+    /// <summary>The z coordinate of sprite vertices. For glyph vertices, z is the distance threshold between 0 and 1.</summary>
     private const float SpriteThreshold = -1;
 
     private const string VertexCode = """
@@ -50,7 +51,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexCode, FragmentCode);
     private readonly GlyphAtlas _glyphs = new();
 
-    /// <summary>Starts drawing a layer that covers the whole screen, with y pointing up.</summary>
+    /// <summary>Starts drawing a full-screen UI layer, with y pointing up.</summary>
     public void Begin(int width, int height)
     {
         Rlgl.DrawRenderBatchActive();
@@ -70,10 +71,10 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <remarks>Draws each triangle as a quad with a repeated corner. Changing the draw mode would reset the texture and break the batch.</remarks>
+    /// <remarks>Each triangle is drawn as a quad whose last two corners are equal, because switching to triangles would end the current batch.</remarks>
     public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners)
     {
-        // Render textures are upside down.
+        // Portraits are render textures, which are upside down.
         bool isUpsideDown = picture?.Portrait != null;
         uint texture = picture == null ? Rlgl.GetTextureIdDefault() : textures.Get(picture).Id;
         Rlgl.CheckRenderBatchLimit(corners.Length / 3 * 4);
@@ -100,7 +101,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         if (writing.Size <= 0)
             return;
         float outlineFraction = writing.OutlineWidth / writing.Size * GlyphAtlas.GlyphSize / GlyphAtlas.Margin;
-        // Draw all outlines first, so that none covers a neighbouring glyph.
+        // Draw all outlines first, so that they do not cover neighbouring glyphs.
         if (outlineFraction > 0)
             DrawGlyphs(writing, writing.OutlineColor, writing.OutlineColor, MathF.Max(0.5f - outlineFraction / 2, 0.04f));
         DrawGlyphs(writing, writing.TopColor, writing.BottomColor, 0.5f);
@@ -114,7 +115,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
             Raylib.EndScissorMode();
     }
 
-    /// <summary>Measures the width of a single line of text.</summary>
+    /// <summary>Returns the width of a single line of text.</summary>
     public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face)
     {
         float width = 0;
