@@ -33,7 +33,8 @@ public static class BattleRandom
     public static int GetRandomNum() => m_RandomNum;
 
     /// <summary>
-    /// Returns a random integer from 0 to max (exclusive), which can be negative. If max is 0, returns 0 and does not advance the random sequence.
+    /// Returns a random integer between 0 (inclusive) and max (exclusive), where max can
+    /// be negative. If max is 0, returns 0 and does not advance the random sequence.
     /// </summary>
     public static int Random(int max)
     {
@@ -58,8 +59,8 @@ public static class BattleRandom
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
     /// <summary>
-    /// Returns a random index according to the weights, or -1 if there is none. The first index can be returned
-    /// even if its weight is 0, and the last index is slightly less likely than its weight.
+    /// Returns a random index with a probability proportional to its weight, or -1 if there is none. However, the
+    /// first index can be returned even if its weight is 0, and the last index is returned slightly too rarely.
     /// </summary>
     public static int RandomWeight(List<int>? weights)
     {

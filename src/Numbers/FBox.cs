@@ -1,6 +1,8 @@
 namespace Frameward.Numbers;
 
-/// <summary>An axis-aligned rectangle with fixed-point coordinates. Points on its edges are inside. A rectangle with only zeros is invalid.</summary>
+/// <summary>
+/// An axis-aligned rectangle with fixed-point coordinates. Points on its edges are inside. If all coordinates are 0, the rectangle is invalid.
+/// </summary>
 public struct FBox
 {
     public FVector2 _min;
@@ -40,7 +42,9 @@ public struct FBox
     /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox box) => Set(FVector2.Min(_min, box._min), FVector2.Max(_max, box._max));
 
-    /// <summary>Sets this box to a local box that is scaled and then moved to (x, y). bNegX mirrors the local box for an owner that faces -x.</summary>
+    /// <summary>
+    /// Sets this box to rkBox, scaled and then moved by (x, y). If bNegX is true, rkBox is mirrored first, because its owner faces -x.
+    /// </summary>
     public void Offset(in FBox rkBox, FInt x, FInt y, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;

@@ -1,7 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// An axis-aligned box with fixed-point coordinates, used for hit detection. Points on its faces are inside. A box with only zeros is invalid.
+/// An axis-aligned box with fixed-point coordinates, used for hit detection.
+/// Points on its faces are inside. If all coordinates are 0, the box is invalid.
 /// </summary>
 public struct FBox3
 {
@@ -59,7 +60,9 @@ public struct FBox3
     /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox3 box) => Set(Smaller(_min, box._min), Larger(_max, box._max));
 
-    /// <summary>Sets this box to a local box that is scaled and then moved to (x, y, z). bNegX mirrors the local box for an owner that faces -x.</summary>
+    /// <summary>
+    /// Sets this box to rkBox, scaled and then moved by (x, y, z). If bNegX is true, rkBox is mirrored first, because its owner faces -x.
+    /// </summary>
     public void Offset(in FBox3 rkBox, FInt x, FInt y, FInt z, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;
@@ -73,8 +76,8 @@ public struct FBox3
     }
 
     /// <summary>
-    /// Sets this box to a local box that is moved to (x, y, z) and enlarged. forwardScale enlarges it along x on both
-    /// sides, faceDisScale only on the side that the owner faces, and sideScale along z.
+    /// Sets this box to rkBox, enlarged and moved by (x, y, z). forwardScale enlarges it along x on both sides,
+    /// faceDisScale only on the side that the owner faces, and sideScale along z. If bNegX is true, the owner faces -x.
     /// </summary>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number in steps of 1/10000. An int is implicitly converted as a raw value, so that x * 3
-/// triples x. To multiply two fixed-point values, use <see cref="FMath.Mutiple"/>.
+/// A fixed-point number, stored as an integer in units of 1/10000 (the raw value). An int is implicitly converted as a raw
+/// value, so x * 3 triples x, but x + 3 adds 0.0003. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/>.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {
@@ -19,7 +19,7 @@ public struct FInt : IEquatable<FInt>
 
     public FInt(float f) => i = Float2VIntValue(f);
 
-    /// <summary>Creates a number from its raw value in steps of 1/10000.</summary>
+    /// <summary>Creates a number from a raw value, where 10000 means 1.</summary>
     public FInt(int i) => this.i = i;
 
     public readonly float scalar => (float)i * 0.0001f;
@@ -44,7 +44,7 @@ public struct FInt : IEquatable<FInt>
     public static FInt operator -(FInt a, FInt b) => new(a.i - b.i);
     public static FInt operator -(FInt a) => new(-a.i);
 
-    /// <summary>Multiplies the raw values without rescaling, which is correct if one of them is an integer.</summary>
+    /// <summary>Multiplies the raw values. The result is only correct if one operand is a plain integer, as in x * 3.</summary>
     public static FInt operator *(FInt a, FInt b) => new(a.i * b.i);
 
     public static bool operator ==(FInt a, FInt b) => a.i == b.i;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>A set of 32 flags with an optional text about the last flag that was set.</summary>
+/// <summary>A set of 32 flags, with an optional description of the last flag that was set.</summary>
 public sealed class FMask(int mask)
 {
     public int m_Mask = mask;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-// Trigonometric functions based on lookup tables. Angles are in radians, and results are fractions over 10000.
+// Trigonometric functions based on lookup tables. Angles are in radians, and results have the denominator 10000.
 public static partial class FMath
 {
     public static FFactor sin(FFactor angle) => sin(angle.nom, angle.den);

@@ -14,13 +14,13 @@ public static partial class FMath
     public static FVector3 Divide(FVector3 a, long m, long b) =>
         new((int)Divide(m * a.x, b), (int)Divide(m * a.y, b), (int)Divide(m * a.z, b));
 
-    /// <summary>Transforms a point from a local coordinate system with the given axes and the origin trans. Axes have a length of 1000.</summary>
+    /// <summary>Converts a point from local to world coordinates. trans is the local origin. The local axes must have a length of 1000.</summary>
     public static FVector3 Transform(FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans) =>
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000, then transforms it from a local coordinate system with
-    /// the given axes and the origin trans. Axes have a length of 1000.
+    /// Multiplies a point by scale.x / 1000, then converts it from local to world
+    /// coordinates. trans is the local origin. The local axes must have a length of 1000.
     /// </summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
@@ -32,12 +32,16 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>Transforms a point from an upright local coordinate system with the given forward axis and the origin trans.</summary>
+    /// <summary>
+    /// Converts a point from local to world coordinates. trans is the local origin, forward is the local z axis, and
+    /// the local y axis is <see cref="FVector3.up"/>. Axes have a length of 10000 here, which scales the point by 10.
+    /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000, then transforms it from an upright local coordinate system with the given forward axis and the origin trans.
+    /// Multiplies a point by scale.x / 1000, then converts it from local to world coordinates. trans is the local origin, forward is the
+    /// local z axis, and the local y axis is <see cref="FVector3.up"/>. Axes have a length of 10000 here, which scales the point by 10.
     /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans, scale);

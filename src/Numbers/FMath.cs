@@ -14,8 +14,8 @@ public static partial class FMath
     private const long ResultFloatBit = 10000;
 
     /// <summary>
-    /// Converts x to an integer in steps of 1 / validBit. It is first rounded to 1 / floatBit of a step with the given rule, and then to whole
-    /// steps with halves away from zero. This corrects values such as 0.1f, which differ slightly from the intended number.
+    /// Returns x × validBit, rounded to the nearest integer, with halves away from zero. To correct inexact floats
+    /// such as 0.1f, the product is first rounded to a multiple of 1 / floatBit with the given rounding mode.
     /// </summary>
     /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -65,7 +65,7 @@ public static partial class FMath
 
     public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
 
-    /// <summary>Returns a / b rounded to the nearest integer, with halves away from zero. Returns 0 if b is 0.</summary>
+    /// <summary>Returns a / b, rounded half away from zero, or 0 if b is 0.</summary>
     public static long Divide(long a, long b)
     {
         if (b == 0)
@@ -76,7 +76,7 @@ public static partial class FMath
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
 
-    /// <summary>Returns a / b rounded to the nearest integer, with halves away from zero. Returns 0 if b is 0.</summary>
+    /// <summary>Returns a / b, rounded half away from zero, or 0 if b is 0.</summary>
     public static int Divide(int a, int b)
     {
         if (b == 0)
@@ -122,7 +122,7 @@ public static partial class FMath
 
     public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);
 
-    /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1. Results from 2^31 on overflow.</summary>
+    /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1. If a is 2^62 or more, the result overflows.</summary>
     public static int Sqrt(long a) => (int)SqrtLong(a);
 
     /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1.</summary>

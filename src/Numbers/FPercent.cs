@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A percentage in steps of 0.001%. The value 50 means 50%.</summary>
+/// <summary>A fixed-point percentage, stored as an integer in units of 0.001% (the raw value). For example, the raw value of 50% is 50000.</summary>
 public struct FPercent : IEquatable<FPercent>
 {
     public const long kValidBit = 1000;
@@ -16,7 +16,7 @@ public struct FPercent : IEquatable<FPercent>
 
     public FPercent(float f) => i = Conver(f);
 
-    /// <summary>Creates a percentage from its raw value in steps of 0.001%.</summary>
+    /// <summary>Creates a percentage from a raw value, where 1000 means 1%.</summary>
     public FPercent(int i) => this.i = i;
 
     public readonly float f => scalar;

@@ -16,7 +16,7 @@ public struct FRate : IEquatable<FRate>
 
     public FRate(float f) => i = Conver(f);
 
-    /// <summary>Creates a rate from its raw value in steps of 1/1000.</summary>
+    /// <summary>Creates a rate from a raw value, where 1000 means 1.</summary>
     public FRate(int i) => this.i = i;
 
     public readonly float f => scalar;

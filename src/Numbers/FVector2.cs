@@ -2,16 +2,19 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A 2D point or offset in steps of 1/10000 world units. Operations overflow at 32 bits, except in members whose names contain Long.</summary>
+/// <summary>
+/// A 2D vector with fixed-point coordinates, where 10000 is one world unit.
+/// Operations overflow at 32 bits, except in members whose names contain Long.
+/// </summary>
 public struct FVector2 : IEquatable<FVector2>
 {
-    /// <summary>The 2 × 2 matrices, row by row, for rotations by 0 to 3 quarter turns.</summary>
+    /// <summary>The matrices for clockwise rotations by 0, 90, 180 and 270 degrees, with four values each, row by row.</summary>
     public static readonly int[] Rotations = [1, 0, 0, 1, 0, 1, -1, 0, -1, 0, 0, -1, 0, -1, 1, 0];
 
     public int x;
     public int y;
 
-    // These directions have a length of one raw unit, which is 1/10000 of a world unit.
+    // The length of the direction vectors is 1/10000 of a world unit, not one world unit.
     public static FVector2 zero => default;
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
@@ -64,7 +67,7 @@ public struct FVector2 : IEquatable<FVector2>
     /// <summary>Returns the unsigned angle between two directions in radians. If one of them is zero, returns a right angle.</summary>
     public static FFactor AngleInt(FVector2 lhs, FVector2 rhs) => FMath.acos(Dot(lhs, rhs), lhs.magnitude * rhs.magnitude);
 
-    /// <summary>Rotates v by r quarter turns from +y towards +x, where r is from 0 to 3.</summary>
+    /// <summary>Rotates v clockwise by r × 90 degrees. r must not be negative.</summary>
     public static FVector2 Rotate(FVector2 v, int r)
     {
         int m = r % 4 * 4;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A position, offset or direction in the battle, in steps of 1/10000 world units. y is the height, and x and z are the
-/// coordinates on the ground. Operations overflow at 32 bits, except in members whose names contain Long.
+/// A position, offset or direction in the battle with fixed-point coordinates, where 10000 is one world unit. y is the height,
+/// and x and z are the coordinates on the ground. Operations overflow at 32 bits, except in members whose names contain Long.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {
@@ -131,7 +131,7 @@ public struct FVector3 : IEquatable<FVector3>
     public readonly int Distance3D(FVector3 pos) => (this - pos).magnitude;
     public readonly long XZSqrMagnitude(FVector3 rhs) => (this - rhs).sqrMagnitudeLong2D;
 
-    /// <summary>The vector scaled to a length of 10000, with coordinates in steps of 10. A zero vector stays zero.</summary>
+    /// <summary>The vector scaled to a length of 10000, with coordinates rounded to multiples of 10. A zero vector stays zero.</summary>
     public readonly FVector3 Normalized
     {
         get

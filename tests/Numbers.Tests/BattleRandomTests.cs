@@ -20,7 +20,7 @@ public class BattleRandomTests
         Assert.Equal(Draws(5, 1000, 9), Draws(5 + 2147483647u, 1000, 9));
     }
 
-    /// <summary>Compares a long sequence with the formula, which is evaluated with big integers.</summary>
+    /// <summary>Compares a long random sequence with the formula of the generator, evaluated with big integers.</summary>
     [Fact]
     public void ALongRunNeverStrays()
     {

@@ -46,7 +46,7 @@ public class TrigonometryTests
 
     /// <summary>
     /// The tables are computed with library functions, whose last bits can differ between machines.
-    /// This only has no effect if no value is close to a rounding boundary.
+    /// Rounding only hides these differences if no value is close to a rounding boundary.
     /// </summary>
     [Fact]
     public void NoTableEntryIsNearAHalf()

@@ -32,9 +32,7 @@ public sealed class AnimationClip : Asset
     /// <summary>The markers, sorted by time.</summary>
     public IReadOnlyList<AnimationMarker> Markers { get; internal init; } = [];
 
-    /// <summary>
-    /// Whether the rotation curves contain bend, twist and spread angles for the joints of a character. Otherwise, they contain Euler angles.
-    /// </summary>
+    /// <summary>Whether the clip stores joint rotations as bend, twist and spread angles instead of Euler angles. Used for characters.</summary>
     internal bool IsForFigures { get; init; }
 
     /// <summary>Whether the clip sets the height of the character, for example while flying. Otherwise, the character is placed on the floor.</summary>

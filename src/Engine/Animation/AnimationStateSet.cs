@@ -4,7 +4,10 @@ namespace Frameward.Engine;
 [Scripted]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
-/// <summary>The animation states and parameters of a model. Each state has a placeholder clip with the same name.</summary>
+/// <summary>
+/// The animation states and parameters of a model. Each state has an empty
+/// placeholder clip, which an <see cref="AnimationStateSetOverride"/> can replace.
+/// </summary>
 [Scripted]
 public class AnimationStateSet : Asset
 {

@@ -18,7 +18,9 @@ public sealed class Animator : Component, IPoseSource
     private AnimationStateSet? _states;
     private float _fadeAge, _fadeLength;
 
-    /// <summary>The available animation states. If a new set does not contain the current state, its first state starts.</summary>
+    /// <summary>
+    /// The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.
+    /// </summary>
     public AnimationStateSet? States
     {
         get => _states;
@@ -50,7 +52,7 @@ public sealed class Animator : Component, IPoseSource
         set => _numbers[number] = value;
     }
 
-    /// <summary>Starts a state from its beginning and blends to it over the given time in scaled seconds.</summary>
+    /// <summary>Starts a state from its beginning and blends to it over the given number of seconds.</summary>
     public void CrossFade(string state, float seconds)
     {
         if (_states?[state] == null)

@@ -23,7 +23,7 @@ public sealed class Tween
     private Action? _done;
     private Tween? _next;
 
-    /// <summary>The number of the frame after which the tween may run. For a chained tween, this is the frame in which the previous tween ended.</summary>
+    /// <summary>The last frame in which the tween has to wait. For a chained tween, this is the frame in which the previous tween ended.</summary>
     private long _startsAfter = -1;
 
     /// <summary>
@@ -57,7 +57,9 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Sets how often the tween runs. 0 repeats it forever. With <paramref name="back"/>, every second run is played backwards.</summary>
+    /// <summary>
+    /// Sets how many times the tween runs, or 0 to repeat it forever. With <paramref name="back"/>, every second run is played backwards.
+    /// </summary>
     public Tween Repeat(int times, bool back = false)
     {
         _repeatCount = times;
@@ -65,7 +67,7 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Makes the tween ignore the time scale, so that it also runs while scaled time is paused.</summary>
+    /// <summary>Makes the tween ignore <see cref="Clock.TimeScale"/>, so that it also runs while the game is paused.</summary>
     public Tween UseRealTime()
     {
         UsesRealTime = true;

@@ -13,7 +13,7 @@ public sealed class AudioRenderer
     private readonly Lock _access = new();
     private readonly List<Voice> _voices = [];
 
-    /// <summary>Fills a buffer with the next samples, in which the left and right channels are interleaved.</summary>
+    /// <summary>Fills a buffer with the next interleaved stereo samples.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();

@@ -6,7 +6,10 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Sound : Asset
 {
-    /// <summary>The maximum length of sounds for which playback waits until their samples are computed. Longer sounds start late instead.</summary>
+    /// <summary>
+    /// Sounds up to this length are generated before <see cref="Prepare"/> returns.
+    /// Longer sounds are generated in the background and start when they are ready.
+    /// </summary>
     private const float MaxWaitSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;

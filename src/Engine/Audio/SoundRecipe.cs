@@ -10,16 +10,17 @@ internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 /// <param name="Vibrato">The depth of the vibrato in semitones.</param>
 internal sealed record SoundLayer(Wave Wave, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan, float Vibrato);
 
-/// <summary>
-/// Generates sounds from recipes. A recipe has layers, each with a waveform, a pitch that may slide, and a volume envelope. In music, which has a "beat"
-/// in ms, layers can also have "notes", one for each beat: "d4" plays a note, "d4+a4" a chord, and "x" the layer's own pitch. "-" holds the previous
-/// note, "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops seamlessly.
-/// </summary>
+/// <summary>Generates sounds from recipes. A recipe has layers, each with a waveform, a pitch that may slide, and a volume envelope.</summary>
+/// <remarks>
+/// Music also defines "beat", the length of a beat in ms. Its layers can then have "notes", with one entry for
+/// each beat: "d4" plays a note, "d4+a4" a chord, and "x" the layer's own pitch. "-" holds the previous note,
+/// "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops seamlessly.
+/// </remarks>
 internal static class SoundRecipe
 {
     private const float MaxMs = 240_000, MaxPitch = 20_000;
 
-    /// <summary>The distances of the notes a to g from C in semitones.</summary>
+    /// <summary>The notes A to G in semitones above C.</summary>
     private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)

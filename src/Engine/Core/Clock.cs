@@ -2,8 +2,8 @@ namespace Frameward.Engine;
 
 /// <summary>Provides the duration of the current frame and the time since the start.</summary>
 /// <remarks>
-/// Frame times are whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second,
-/// frames last 16, 17 and 17 ms in turn. Converting frame times to ms therefore loses no time.
+/// Frame times are whole milliseconds, so converting them from seconds to ms is exact. The remainder
+/// is carried over to the next frame: at 60 frames per second, frames last 16, 17 and 17 ms in turn.
 /// </remarks>
 [Scripted]
 public static class Clock
@@ -26,7 +26,7 @@ public static class Clock
     /// <summary>The real duration of this frame in ms.</summary>
     public static int RealDeltaMs { get; private set; }
 
-    /// <summary>The speed of scaled time, from 0 (paused) to 100. Changes apply from the next frame on.</summary>
+    /// <summary>The speed of the game relative to real time, from 0 (paused) to 100. Changes apply from the next frame on.</summary>
     public static float TimeScale
     {
         get => _scale;
@@ -77,7 +77,9 @@ public static class Clock
         return (int)ms;
     }
 
-    /// <summary>Converts ms to seconds. The result is rounded so that converting it back and truncating it returns the same ms.</summary>
+    /// <summary>
+    /// Converts ms to seconds. The result is rounded up if necessary, so that <c>(int)(seconds * 1000)</c> returns the original value.
+    /// </summary>
     public static float Seconds(int ms)
     {
         float seconds = ms / 1000f;

@@ -5,7 +5,7 @@ internal struct FailureCounter
 {
     public const int MaxFailedFrames = 10;
 
-    /// <summary>The number of frames without a failure after which counting starts again at 0.</summary>
+    /// <summary>The number of frames without a failure after which the count is reset.</summary>
     private const int RecoveryFrames = 30;
 
     private long _lastFrame;

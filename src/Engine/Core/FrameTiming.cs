@@ -19,11 +19,12 @@ public readonly struct FrameTiming
         MaxFrames = frames;
     }
 
-    /// <summary>Creates a timing in which the clock follows real time. <paramref name="rate"/> limits the frames per second, and 0 means no limit.</summary>
+    /// <summary>Returns settings for running in real time with at most <paramref name="rate"/> frames per second. 0 means no limit.</summary>
     public static FrameTiming RealTime(int rate, int frames = 0) => new(Math.Max(rate, 0), false, frames);
 
     /// <summary>
-    /// Creates a timing for tests and screenshots. Frames run as fast as possible, and each advances the clock by 1 / <paramref name="rate"/> seconds.
+    /// Returns settings for tests and screenshots. Frames run as fast as possible,
+    /// and each advances the clock by 1 / <paramref name="rate"/> seconds.
     /// </summary>
     public static FrameTiming FixedStep(int rate, int frames = 0) => new(Math.Max(rate, 1), true, frames);
 }

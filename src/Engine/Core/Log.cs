@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>The severity of a log message. The names are used in reports.</summary>
+/// <summary>The severity of a log message. Error reports contain these names.</summary>
 public enum LogKind
 {
     Information,
@@ -11,7 +11,7 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>A line of the log. <see cref="StackTrace"/> is empty except for exceptions.</summary>
+/// <summary>A log entry. Only exceptions have a stack trace.</summary>
 public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
 
 /// <summary>The engine's log. It writes to the console, optionally to a file, and notifies subscribers. Can be used from any thread.</summary>
@@ -121,7 +121,7 @@ public static class Log
             }
             catch (IOException e)
             {
-                // Stop writing to the file, for example because the disk is full. The console log continues.
+                // Writing failed, for example because the disk is full. From now on, only log to the console.
                 CloseFile();
                 Console.Error.WriteLine($"The log file was closed, because writing failed: {e.Message}");
             }

@@ -20,7 +20,7 @@ public static class MainLoop
     /// <summary>The device that plays the mixed audio, or null if there is none.</summary>
     public static IAudioDevice? AudioDevice { get; private set; }
 
-    /// <summary>The time in seconds that <see cref="Run"/> needed for the last frame, excluding the wait before it.</summary>
+    /// <summary>The time in seconds that the last frame took, excluding the wait before it.</summary>
     public static double FrameCost { get; private set; }
 
     /// <summary>

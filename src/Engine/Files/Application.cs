@@ -34,7 +34,7 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>The folder in which the program stores its files. It uses "/" as separator, has no trailing separator, and may not exist yet.</summary>
+    /// <summary>The folder in which the program stores its files, which may not exist yet. The path uses "/" and has no trailing separator.</summary>
     public static string HomeFolder => _homeFolder ??= DefaultHome();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>

@@ -47,7 +47,7 @@ public static class AtomicFile
         stream.Flush(flushToDisk: true);
     }
 
-    /// <summary>Returns the MD5 hash of a file as lowercase hexadecimal text.</summary>
+    /// <summary>Returns the MD5 hash of a file as a lowercase hexadecimal string.</summary>
     public static string ComputeMd5(string path)
     {
         using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 18);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The result of checking a content file. Locations within the file are texts such as "shapes 3, color".</summary>
+/// <summary>The result of checking a content file. Locations in the file are strings such as "shapes 3, color".</summary>
 public sealed class FileCheck
 {
     /// <summary>The check that is running on this thread, or null. Readers add warnings and references to it.</summary>
@@ -31,7 +31,7 @@ public sealed class FileCheck
     /// <summary>The names of the joints, if the file is a model.</summary>
     public IReadOnlyCollection<string> Joints { get; private set; } = [];
 
-    /// <summary>The joints that the character clips of the file animate, each with the name of the clip.</summary>
+    /// <summary>The joints that the character clips in the file animate, as pairs of clip name and joint name.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> AnimatedJoints { get; private set; } = [];
 
     /// <summary>The objects, if the file is a scene.</summary>
@@ -91,7 +91,7 @@ public sealed class FileCheck
 
     internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
 
-    /// <summary>Returns the location of a key without the file name, with which the given location starts.</summary>
+    /// <summary>Returns the location of a key within its file. Removes the file name from the start of <paramref name="place"/>.</summary>
     private static string GetPlaceInFile(string place, string key) =>
         place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
 }

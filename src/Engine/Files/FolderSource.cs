@@ -18,7 +18,7 @@ public sealed class FolderSource(string root) : IAssetSource
         }
     }
 
-    /// <summary>Returns the path of a file below a folder, or null if there is no file with exactly this name, including upper and lower case.</summary>
+    /// <summary>Returns the path of a file below a folder, or null if it does not exist. Names are case-sensitive on all systems.</summary>
     internal static string? Locate(string root, string name)
     {
         string path = $"{root}/{name}";
@@ -28,8 +28,8 @@ public sealed class FolderSource(string root) : IAssetSource
     }
 
     /// <summary>
-    /// Returns whether a name has the same upper and lower case as the file on disk. Windows and
-    /// macOS ignore the case, so wrong names would only fail on Linux.
+    /// Returns whether a name matches the case of the file on disk. Windows and macOS
+    /// ignore the case, so without this check, wrong names would only fail on Linux.
     /// </summary>
     private static bool HasExactCase(string root, string name)
     {

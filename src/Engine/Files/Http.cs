@@ -2,7 +2,7 @@ using System.Net.Http.Headers;
 
 namespace Frameward.Engine;
 
-/// <summary>Creates HTTP requests. Local files can be requested, too, with the locations that <see cref="FileLocations"/> supports.</summary>
+/// <summary>Creates HTTP requests. An address can also be the location of a local file, see <see cref="FileLocations"/>.</summary>
 [Scripted]
 public static class Http
 {

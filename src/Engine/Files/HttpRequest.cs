@@ -64,8 +64,8 @@ public sealed class HttpRequest : IDisposable, IPending
     private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Requests only the bytes from offset <paramref name="from"/> to offset <paramref name="last"/>, including both. By default,
-    /// the range extends to the end.
+    /// Requests only the bytes from offset <paramref name="from"/> to offset
+    /// <paramref name="last"/> (inclusive). By default, the range extends to the end.
     /// </summary>
     public HttpRequest Range(long from, long last = -1)
     {

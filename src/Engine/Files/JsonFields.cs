@@ -16,7 +16,7 @@ public sealed class JsonFields
     private readonly string _location;
     private readonly HashSet<string> _readKeys = [];
 
-    /// <summary>The keys of the elements if the data is a list, or null if it is an object.</summary>
+    /// <summary>The names of the list elements if the data is a list (see <see cref="GetTuple"/>), or null if it is an object.</summary>
     private readonly string[]? _entries;
 
     private JsonFields(JsonElement data, string place, string[]? entries = null)
@@ -45,7 +45,7 @@ public sealed class JsonFields
         }
     }
 
-    /// <summary>The location of the object, for messages: the file name and the keys that lead to the object.</summary>
+    /// <summary>The location of the object for error messages: the file name, followed by the path of keys to the object.</summary>
     public string Location => _location;
 
     /// <summary>The underlying JSON element.</summary>
@@ -193,7 +193,7 @@ public sealed class JsonFields
         }
         catch (InvalidOperationException)
         {
-            // The string contains an invalid escape sequence: half of a surrogate pair.
+            // The string contains an unpaired surrogate, such as "\uD800". Report it as invalid.
         }
         throw CreateError(key, "a string is expected");
     }

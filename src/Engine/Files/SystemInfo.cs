@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>Information about the machine, for reports.</summary>
+/// <summary>Provides information about the machine.</summary>
 [Scripted]
 public sealed class SystemInfo
 {

@@ -21,7 +21,7 @@ public static class Input
     /// <summary>The text that was typed in this frame.</summary>
     public static string TypedText { get; private set; } = "";
 
-    /// <summary>The movement of the mouse wheel in this frame in notches, with y up.</summary>
+    /// <summary>The movement of the mouse wheel in this frame, in notches. Y is positive when scrolling up.</summary>
     public static Vec2 WheelDelta { get; private set; }
 
     /// <summary>The mouse, followed by the fingers on the screen, including fingers that were lifted in this frame.</summary>
@@ -127,7 +127,7 @@ public static class Input
             key = (key | State.Up) & ~State.Held;
     }
 
-    /// <summary>Releases all keys when the window loses the focus, because it then receives no more key events.</summary>
+    /// <summary>Releases all keys when the window loses focus, because it then receives no more key events.</summary>
     private static void ReleaseAll()
     {
         foreach (ref State key in _keys.AsSpan())

@@ -20,7 +20,7 @@ public sealed class InputQueue
     public void PointerMove(int id, Vec2 at) => Events.Add(new(Kind.PointerMove, id, at));
     public void PointerUp(int id, Vec2 at) => Events.Add(new(Kind.PointerUp, id, at));
 
-    /// <summary>Adds a movement of the mouse wheel in notches, with y up.</summary>
+    /// <summary>Adds a movement of the mouse wheel in notches. Y is positive when scrolling up.</summary>
     public void Wheel(Vec2 notches) => Events.Add(new(Kind.Wheel, Position: notches));
 
     public void Focus(bool focused) => Events.Add(new(Kind.Focus, focused ? 1 : 0));

@@ -24,7 +24,7 @@ internal static class PointerRouter
         /// </summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object that was under the pointer when it was pressed. Also set if the object did not accept input yet.</summary>
+        /// <summary>The object on which the current press started, even if it did not accept input yet.</summary>
         public SceneObject? ObjectAtPress;
         public bool IsHolding;
     }

@@ -12,7 +12,7 @@ public interface IWindow
     /// <summary>Shows the drawn frame on the screen. Called after the frame has been captured.</summary>
     void Present();
 
-    /// <summary>Returns the width of a single-line text, in the same unit as <paramref name="size"/>.</summary>
+    /// <summary>Returns the width of a line of text, in the same unit as <paramref name="size"/>.</summary>
     float MeasureText(ReadOnlySpan<char> text, float size, Typeface face);
 
     /// <summary>Called when an asset has been loaded, so that the window can prepare its resources before the asset is drawn.</summary>

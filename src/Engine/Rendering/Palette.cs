@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The named colours for data files and texts.</summary>
+/// <summary>The colours that data files and text tags can refer to by name.</summary>
 public static class Palette
 {
     private static readonly Dictionary<string, Color> Named = new(StringComparer.OrdinalIgnoreCase);

@@ -38,7 +38,7 @@ public static class RenderList
     /// <summary>The debug lines of this frame in world space.</summary>
     public static IReadOnlyList<DebugLine> DebugLines => Engine.DebugDraw.Lines;
 
-    /// <summary>The debug panels and texts of this frame.</summary>
+    /// <summary>The debug UI elements of this frame.</summary>
     public static IReadOnlyList<DebugUiElement> DebugUi => Engine.DebugUi.Pieces;
 
     internal static List<Panel> Panels { get; } = [];

@@ -9,7 +9,10 @@ public static class Screen
 
     static Screen() => Reset();
 
-    /// <summary>Captures the current frame or an area of it, with y up. Must be called at the end of the frame. In headless mode, the image is black.</summary>
+    /// <summary>
+    /// Captures the current frame, or an area of it in pixels, with (0, 0) at the bottom
+    /// left. Must be called at the end of the frame. In headless mode, the image is black.
+    /// </summary>
     public static void Capture(Rect? part, Action<Bitmap> done)
     {
         Bitmap whole = MainLoop.Window?.CaptureFrame() ?? new Bitmap(Width, Height, new byte[Width * Height * 3]);

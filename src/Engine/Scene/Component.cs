@@ -106,7 +106,9 @@ public abstract class Component
         IsAlive = true;
     }
 
-    /// <summary>Raises the first events of the component. Called when its object is complete.</summary>
+    /// <summary>
+    /// Calls <see cref="OnCreate"/>, and then <see cref="OnEnable"/> if the component is enabled. Called when the object is complete.
+    /// </summary>
     internal void Initialize()
     {
         if (_isInitialized || _isDestroying)

@@ -155,7 +155,7 @@ public sealed class Coroutine
         return true;
     }
 
-    /// <summary>Converts seconds to ms. The result is limited, so that adding the current time does not overflow.</summary>
+    /// <summary>Converts seconds to ms. The result is clamped, so that adding the current time does not overflow.</summary>
     private static long Ms(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
 
     private void PushSteps(IEnumerator<Wait> next)

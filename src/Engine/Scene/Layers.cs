@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The 32 layers of scene objects, which determine the cameras that draw an object.</summary>
+/// <summary>The 32 layers to which scene objects can belong. Each camera only draws certain layers.</summary>
 [Scripted]
 public static class Layers
 {

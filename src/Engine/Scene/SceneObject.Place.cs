@@ -6,7 +6,7 @@ public sealed partial class SceneObject
     private Vec3 _position, _layoutPosition, _scale = Vec3.One, _worldPosition, _worldScale;
     private Quat _rotation = Quat.Identity, _worldRotation;
 
-    /// <summary>Whether the cached world values are outdated. In this case, those of all children are outdated, too.</summary>
+    /// <summary>Whether the cached world transform is outdated. If so, the world transforms of all children are outdated as well.</summary>
     private bool _isTransformDirty = true;
 
     /// <summary>The position relative to the parent.</summary>
@@ -166,7 +166,7 @@ public sealed partial class SceneObject
 
     private static Quat Inverse(Quat q) => new(-q.X, -q.Y, -q.Z, q.W);
 
-    /// <summary>Returns the equivalent of a rotation in a mirrored object, where left and right turns are swapped.</summary>
+    /// <summary>Mirrors a rotation along each axis with a negative scale.</summary>
     private static Quat Mirror(Quat q, Vec3 scale)
     {
         if (scale.X >= 0 && scale.Y >= 0 && scale.Z >= 0)

@@ -31,7 +31,7 @@ public sealed partial class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>A tag with which the object can be found, such as "MainCamera". See <see cref="World.FindByTag"/>.</summary>
+    /// <summary>A tag for finding the object, such as "MainCamera". See <see cref="World.FindByTag"/>.</summary>
     public string Tag
     {
         get => _tag;
@@ -288,7 +288,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Raises the last events of the components, then those of the children. The objects stay usable until <see cref="FinishDestroy"/> is called.
+    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> for the components of this object, then
+    /// for its children. The objects stay usable until <see cref="FinishDestroy"/> is called.
     /// </summary>
     private void BeginDestroy()
     {

@@ -41,16 +41,16 @@ public readonly struct Wait
     /// <summary>Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
-    /// <summary>Waits for the given number of scaled seconds.</summary>
+    /// <summary>Waits for the given number of seconds in game time, which depends on <see cref="Clock.TimeScale"/>.</summary>
     public static Wait Seconds(float seconds) => new(Kind.Seconds, null, seconds);
 
-    /// <summary>Waits for the given number of real seconds.</summary>
+    /// <summary>Waits for the given number of seconds in real time.</summary>
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, null, seconds);
 
     /// <summary>Waits until the condition is true, but at least until the next frame.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Until, condition);
 
-    /// <summary>Runs other steps as part of this coroutine.</summary>
+    /// <summary>Runs nested steps before the coroutine continues.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Enumerator, steps);
 
     /// <summary>Waits until another coroutine has finished, failed or been stopped.</summary>

@@ -13,7 +13,9 @@ public sealed class Canvas : Component
     private Camera? _camera;
     private long _drawnFrame = -1;
 
-    /// <summary>The size of the screen in canvas units, for screens with the same aspect ratio.</summary>
+    /// <summary>
+    /// The screen size in canvas units for which the UI is designed. <see cref="MatchHeight"/> determines how it is adapted to other aspect ratios.
+    /// </summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
     /// <summary>How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>

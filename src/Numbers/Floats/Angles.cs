@@ -30,9 +30,7 @@ public static class Angles
         return ((float)sin + 0f, (float)cos + 0f);
     }
 
-    /// <summary>
-    /// Returns the angle between the along axis and the direction (across, along), from 0 (inclusive) to 360 (exclusive). Returns 0 for (0, 0).
-    /// </summary>
+    /// <summary>Returns atan2(across, along) in degrees, from 0 (inclusive) to 360 (exclusive). Returns 0 for (0, 0).</summary>
     public static float Of(float across, float along)
     {
         float degrees = (float)Degrees(across, along);

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>The angles in 1/10000 radians for cosines from -1 to 1, in steps of 1/512.</summary>
+/// <summary>A lookup table for the arccosine, from -1 to 1 in steps of 1/512. Angles are in units of 1/10000 radian.</summary>
 public static class AcosLookupTable
 {
     public const int COUNT = 1024;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>The angles in 1/10000 radians for the points (x, y) of a grid in the first quadrant, row by row.</summary>
+/// <summary>A lookup table for atan2(y, x) with x and y from 0 to 127. Angles are in units of 1/10000 radian.</summary>
 public static class Atan2LookupTable
 {
     public const int BITS = 7;

@@ -15,7 +15,7 @@ public static class SinCosLookupTable
 
     private const int TwoPi = 62832;
 
-    /// <summary>Returns the table index for an angle of nom / den radians. Angles outside the circle wrap around.</summary>
+    /// <summary>Returns the table index for an angle of nom / den radians. Angles outside the range from 0 to 2π wrap around.</summary>
     public static int getIndex(long nom, long den)
     {
         // Fast path for the most common denominator, because dividing by a constant is several times faster.

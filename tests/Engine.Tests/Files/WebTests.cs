@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.Engine.Tests.Files;
 
-/// <summary>Tests HTTP requests with a local server that returns a text, either completely or in parts.</summary>
+/// <summary>Tests HTTP requests with a local server, which can also return only a part of its content.</summary>
 public class WebTests : EngineTest
 {
     private const string Content = "0123456789";

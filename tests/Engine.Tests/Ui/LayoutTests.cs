@@ -118,7 +118,7 @@ public sealed class LayoutTests : EngineTest
     {
         _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
         Label text = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<Label>()!;
-        // Otherwise, the link would start next to "one", which is 44 units wide.
+        // The word "twofold" must not be split, so the link is not on the first line, but at the start of the second line.
         Assert.Equal((null, "a"), (text.LinkAt(new(640, 384)), text.LinkAt(new(590, 360))));
     }
 

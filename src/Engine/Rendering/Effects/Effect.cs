@@ -15,7 +15,7 @@ public enum EffectKind
     Stream,
     /// <summary>A ribbon that follows the object, or the blade of the weapon to which the effect is attached.</summary>
     Trail,
-    /// <summary>A flat shape on the floor, for shadows and hit warnings.</summary>
+    /// <summary>A flat shape on the floor, for shadows and for areas that are about to be hit.</summary>
     Mark,
     /// <summary>Glowing cracks in the floor that cool down.</summary>
     Cracks,
@@ -34,14 +34,15 @@ public enum EffectShape
     Sliver,
     Box,
     Arrow,
-    /// <summary>A sector of a disc, with the angle <see cref="EffectPart.Angle"/>, that opens in the forward direction of the object.</summary>
+    /// <summary>A sector of a disc with the angle <see cref="EffectPart.Angle"/>, centred on the object's forward direction.</summary>
     Fan,
     /// <summary>A rectangle that starts at the object and extends in its forward direction.</summary>
     Lane,
 }
 
 /// <summary>
-/// A part of an effect, as defined in the effect file. Times are in ms. Values for the start and the end refer to the lifetime of the part or of each particle.
+/// A part of an effect, as defined in the effect file. Times are in ms. Sizes and colours
+/// change from a start value to an end value over the lifetime of the part or particle.
 /// </summary>
 public sealed record EffectPart(EffectKind Kind)
 {
@@ -57,7 +58,9 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>The number of particles, rays or cracks. For a stream, the number of particles emitted per second.</summary>
     public float Count { get; init; }
 
-    /// <summary>The radius, size or range at the start and at the end. For boxes, lanes and arrows, their length.</summary>
+    /// <summary>
+    /// The size at the start and at the end, such as the radius of a disc, the length of a box, lane or arrow, or the range of a light.
+    /// </summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
@@ -65,15 +68,15 @@ public sealed record EffectPart(EffectKind Kind)
     public Color EndColor { get; init; } = Color.White;
 
     /// <summary>
-    /// Whether the part is alpha-blended and hidden by objects in front of it. Otherwise, soft
-    /// glows are additive, and most other parts are drawn over all objects.
+    /// Whether the part is alpha-blended and can be hidden by objects in front of it. If false,
+    /// soft glows use additive blending, and most other shapes are drawn on top of everything.
     /// </summary>
     public bool IsOpaque { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool Flat { get; init; }
 
-    /// <summary>Whether the part warns players of a hit. It fills up and is full when the hit lands.</summary>
+    /// <summary>Whether the part shows an area that is about to be hit. It fills up gradually and is full at the moment of the hit.</summary>
     public bool IsHitWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>
@@ -82,7 +85,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>Whether emitted particles stay in place when the object moves.</summary>
     public bool UsesWorldSpace { get; init; }
 
-    // The following properties only apply to particles.
+    // Properties of particles. Lifetime and Speed are ranges from the minimum to the maximum. Trails also use Lifetime.
     public Vector2 Lifetime { get; init; }
     public Vector2 Speed { get; init; }
     public Vector3 Direction { get; init; } = Vector3.UnitY;

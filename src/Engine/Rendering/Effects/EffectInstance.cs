@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>The current state of a particle in render space.</summary>
+/// <summary>The current state of a particle in render space (see <see cref="CoordinateSystems"/>).</summary>
 /// <param name="Velocity">The velocity in metres per second.</param>
 /// <param name="Progress">The elapsed fraction of the particle's lifetime, from 0 to 1.</param>
 public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
 
-/// <summary>A cross-section of a trail in render space. Both ends are at the same position unless the trail follows the blade of a weapon.</summary>
+/// <summary>
+/// A cross-section of a trail in render space (see <see cref="CoordinateSystems"/>). It has no width unless the trail follows the blade of a weapon.
+/// </summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
 public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Progress);
 
@@ -20,7 +22,7 @@ public sealed class EffectInstance : Component
 
     private static readonly List<EffectPart> NoParts = [];
 
-    /// <summary>The recent transforms of the effect, which are needed for trails and for particles that stay behind.</summary>
+    /// <summary>The recent transforms of the effect, which are needed for trails and for particles in world space.</summary>
     private readonly List<HistoryEntry> _history = [];
 
     private Effect? _effect;
@@ -51,7 +53,7 @@ public sealed class EffectInstance : Component
     [Scripted]
     public int LengthMs => _effect?.LengthMs ?? 0;
 
-    /// <summary>Whether the effect warns players of a hit.</summary>
+    /// <summary>Whether the effect shows an area that is about to be hit.</summary>
     public bool IsHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
 
     [Scripted]
@@ -189,7 +191,7 @@ public sealed class EffectInstance : Component
         Ended.Emit();
     }
 
-    /// <summary>Records the current transform for trails and for particles that stay behind.</summary>
+    /// <summary>Records the current transform for trails and for particles in world space.</summary>
     internal void RecordPosition()
     {
         if (_longest <= 0 || Paused || !IsPlaying)
@@ -213,7 +215,7 @@ public sealed class EffectInstance : Component
 
     private static bool NeedsHistory(EffectPart part) => part.UsesWorldSpace || part.Kind == EffectKind.Trail;
 
-    /// <summary>Returns both ends of the blade of the weapon that is attached to the same bind point as the effect, or null if there is none.</summary>
+    /// <summary>Returns the base and the tip of the weapon at the effect's bind point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? GetBladeEdge()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
@@ -292,7 +294,10 @@ public sealed class EffectInstance : Component
 
     private float GetRandomInRange(Vector2 range, int number, int what) => float.Lerp(range.X, range.Y, GetRandom(number, what));
 
-    /// <summary>Returns a random number from 0 to 1. The result is always the same for the same particle and purpose.</summary>
+    /// <summary>
+    /// Returns a pseudo-random number from 0 to 1. It is always the same for the same
+    /// particle <paramref name="number"/> and the same property (<paramref name="what"/>).
+    /// </summary>
     private float GetRandom(int number, int what)
     {
         uint h = (uint)(number * 374761393 + what * 668265263 + Object.Id * 974634777);

@@ -10,7 +10,7 @@ internal static class EffectReader
     /// <summary>The highest quality level that players can select. The lowest is 0.</summary>
     private const int MaxQualityLevel = 2;
 
-    /// <summary>The maximum lifetime of particles and trails. It is limited, because the transforms of the effect are recorded for this time.</summary>
+    /// <summary>The maximum lifetime of particles and trails. It limits how many transforms an effect has to record.</summary>
     private const float MaxLifetimeMs = 60_000;
 
     public static Effect Read(string path, byte[] data)
@@ -79,7 +79,7 @@ internal static class EffectReader
         return part;
     }
 
-    /// <summary>Adds a warning if a part is invisible or cut off.</summary>
+    /// <summary>Adds a warning if a part is invisible or has not finished when the effect ends.</summary>
     private static void CheckVisibility(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
         bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
@@ -111,7 +111,7 @@ internal static class EffectReader
         float Rounds(float lasts) => MathF.Ceiling(MathF.Max(lasts / round, 1));
     }
 
-    /// <summary>Applies the value of the key that selects the kind, such as the particle count in "burst": 20.</summary>
+    /// <summary>Applies the value of the key that defines the kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
     private static EffectPart WithKind(EffectPart part, JsonFields data)
     {
         string key = Key(part.Kind);

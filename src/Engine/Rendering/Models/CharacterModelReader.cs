@@ -98,7 +98,9 @@ internal static class CharacterModelReader
             bend with { Joint = Find(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>Returns the points at which a tube continues on the next joints. Each of them is the point of the tube that is closest to the joint.</summary>
+    /// <summary>
+    /// Divides a tube between a chain of joints. Each joint moves the part of the tube that starts at the point closest to the joint.
+    /// </summary>
     private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] along, List<ModelJoint> joints)
     {
         var bends = new List<ShapeBend>();

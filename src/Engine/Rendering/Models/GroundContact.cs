@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>Finds the lowest point of a posed character, such as a foot, a knee or the back, so that it can be placed on the floor.</summary>
 internal sealed class GroundContact
 {
-    /// <summary>An ellipsoid, disc or point that can touch the floor, with its joint, its centre and its half axes.</summary>
+    /// <summary>An ellipsoid, disc or point that can touch the floor, with its joint, its centre and its semi-axes.</summary>
     private readonly record struct Support(int Joint, Vector3 At, Vector3 A, Vector3 B, Vector3 C);
 
     private readonly List<Support> _supports = [];
@@ -55,7 +55,7 @@ internal sealed class GroundContact
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Only add the part before the first bend, because the other joints have their own shapes.
+                // Skip the part of the tube that follows other joints, because these joints have shapes of their own.
                 for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].From); i++)
                 {
                     Vector4 p = shape.Path[i];

@@ -3,24 +3,24 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags behind movements,
-/// like hair or cloth. Joints with Blinks are eyes, which close regularly.
+/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags
+/// behind movements, like hair or cloth. Joints with Blinks are eyes that blink.
 /// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
 
-/// <summary>A named point on a joint to which weapons, effects or UI displays can be attached.</summary>
+/// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>
-/// A point from which a tube follows another joint. From is a fraction of the tube's length. Offset
-/// is the position of the joint relative to the first joint of the tube.
+/// The point from which a tube is attached to another joint. From is a fraction of the tube's
+/// length. Offset is the position of the joint relative to the first joint of the tube.
 /// </summary>
 public readonly record struct ShapeBend(float From, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
-/// <summary>A closed surface of a model, such as a box or a tube. <see cref="Matrix"/> converts it to the space of its joint and can mirror it.</summary>
+/// <summary>A part of a model, such as a box or a tube. <see cref="Matrix"/> converts it to the space of its joint and can mirror it.</summary>
 public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
     /// <summary>The colour at the start of the path, or at the top of shapes without a path.</summary>
@@ -32,13 +32,13 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>The strength with which the surface emits light, from 0 to 1. Negative values make it look like polished metal.</summary>
     public float Glow { get; init; }
 
-    /// <summary>The half axes of a ball, or the edge lengths of a box.</summary>
+    /// <summary>The radii of a ball along its axes, or the edge lengths of a box.</summary>
     public Vector3 Size { get; init; }
 
     /// <summary>Lathe: the radius in X and the height in Y, from bottom to top. Tube: the centre line, with the radius in W. Mesh: the vertices.</summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>Tube: the points at which it continues on other joints, so that sleeves and cloth bend without a seam.</summary>
+    /// <summary>Tube: the points from which it is attached to other joints, so that sleeves and cloth bend without a seam.</summary>
     public IReadOnlyList<ShapeBend> Bends { get; init; } = [];
 
     /// <summary>Mesh: the vertices of its triangles, counterclockwise when seen from outside.</summary>
@@ -80,8 +80,8 @@ public sealed class Model : Prefab
     public string States { get; init; } = "";
 
     /// <summary>
-    /// Whether the model is a character for the side view. These characters are half turned to the camera and are
-    /// mirrored when they face left. Other models use the exact rotation of their object.
+    /// Whether the model is a side-view character, which is turned slightly towards the camera
+    /// and mirrored when it faces left. Other models use the exact rotation of their object.
     /// </summary>
     public bool IsSideView { get; init; }
 

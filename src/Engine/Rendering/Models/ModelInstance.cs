@@ -2,10 +2,8 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Visual effects that can be applied to a model. The alpha of the effect's colour is the strength of the effect. Some effects ignore the other components.
-/// </summary>
-/// <remarks>Silhouette is the colour in which the model is drawn where a giant character hides it.</remarks>
+/// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Some effects ignore red, green and blue.</summary>
+/// <remarks>Silhouette makes a model visible behind a giant character.</remarks>
 [Scripted]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

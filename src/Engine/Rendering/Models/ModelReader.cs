@@ -109,7 +109,7 @@ internal static class ModelReader
         throw part.CreateError("box", "a box, ball, capsule, lathe, tube or mesh is expected");
     }
 
-    /// <summary>Reads a convex mesh. The vertices of a face can be listed in either direction, because all faces are turned outwards here.</summary>
+    /// <summary>Reads a convex mesh. Faces can have any winding order, because they are turned outwards here.</summary>
     private static ModelShape ReadMesh(JsonFields mesh, ModelShape shape)
     {
         Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];

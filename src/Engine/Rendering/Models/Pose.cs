@@ -29,7 +29,7 @@ internal sealed class Pose
     private readonly Tracks[] _tracks;
     private readonly GroundContact? _groundContact;
 
-    /// <summary>The position of a weapon's tip relative to its grip, or null for other models.</summary>
+    /// <summary>The position of a weapon's tip relative to its grip, or null if the model is not a weapon.</summary>
     private readonly Vector3? _weaponTip;
     private AnimationClip? _clip;
     private int _start;
@@ -107,7 +107,7 @@ internal sealed class Pose
         return way.Y < lowest ? RotateTowards(root, way / length, SetRise(way, lowest) / length) : root;
     }
 
-    /// <summary>Returns a vector with the given height, but with the same length and horizontal direction.</summary>
+    /// <summary>Changes the height of a vector, but keeps its length and horizontal direction.</summary>
     private static Vector3 SetRise(Vector3 way, float rise)
     {
         Vector3 flat = new(way.X - 1e-4f, 0, way.Z);
@@ -190,7 +190,9 @@ internal sealed class Pose
 
     internal static Vector3 Mirror(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
-    /// <summary>Simulates hair or cloth. The free end of the joint lags behind, is pulled down, and swings back towards its pose.</summary>
+    /// <summary>
+    /// Simulates hair or cloth. The free end of the joint lags behind movements, is affected by gravity, and swings back towards its pose.
+    /// </summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref Tip tip = ref _tips[index];
@@ -218,7 +220,9 @@ internal sealed class Pose
         _joints[index] = RotateTowards(_joints[index], aim, now);
     }
 
-    /// <summary>Moves the model vertically, so that its lowest part touches the floor. Height that the clip adds is kept.</summary>
+    /// <summary>
+    /// Moves the model vertically, so that its lowest part touches the floor. A vertical offset in the clip is added to this position.
+    /// </summary>
     private void PlaceOnFloor(GroundContact? underside, float floor, float size, float blend)
     {
         float aim = underside != null ? floor + _shift.Y * size - underside.GetLowestPoint(_joints) : 0;

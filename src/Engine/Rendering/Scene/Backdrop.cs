@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A painting step for a backdrop or a floor. The window implements the different kinds of strokes.</summary>
+/// <summary>A painting operation for a backdrop or a floor. The window implements the different kinds.</summary>
 public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float missing = 0) => Parameters.TryGetValue(name, out float value) ? value : missing;
@@ -22,7 +22,7 @@ public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyD
 /// </summary>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<Stroke> Strokes);
 
-/// <summary>The distant layers of a scene, which look like flat paper cut-outs. The steps of each layer are painted from back to front.</summary>
+/// <summary>The distant layers of a scene, which look like flat paper cut-outs. The strokes of each layer are painted from back to front.</summary>
 [Scripted]
 public sealed class Backdrop : Asset
 {

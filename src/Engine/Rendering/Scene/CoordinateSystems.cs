@@ -26,7 +26,7 @@ public static class CoordinateSystems
         return GetWorldMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
-    /// <summary>Updates the pose of the nearest model among the parents of an object.</summary>
+    /// <summary>Updates the pose of the closest model among the object's ancestors.</summary>
     internal static void UpdateParentPoses(SceneObject o)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)

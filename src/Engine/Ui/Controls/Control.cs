@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public abstract class Control : UiComponent
 {
-    /// <summary>Whether the control reacts to input. If not, it is drawn half transparent.</summary>
+    /// <summary>Whether the control reacts to input. If not, it is semi-transparent.</summary>
     public bool Interactable { get; set; } = true;
 
     public Signal FocusGained { get; } = new();
@@ -12,7 +12,7 @@ public abstract class Control : UiComponent
 
     public void Focus() => Ui.FocusedControl = this;
 
-    /// <summary>Whether the control and all UI groups around it are enabled.</summary>
+    /// <summary>Whether the control and all UI groups that contain it are enabled.</summary>
     internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
 
     internal override bool IsHitTarget => true;
@@ -33,7 +33,7 @@ public abstract class Control : UiComponent
             Ui.FocusedControl = null;
     }
 
-    /// <summary>Called when a key is pressed while the control has the focus. Returns whether the control has handled the key.</summary>
+    /// <summary>Called when a key is pressed while the control has focus. Returns whether the control has handled the key.</summary>
     internal virtual bool OnKey(Key key) => false;
 
     internal virtual void OnTextInput(string text) { }
@@ -153,7 +153,7 @@ public sealed class Toggle : Control
 
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
-        // In a group, the player can only switch off the active toggle by switching on another one.
+        // Unless AllowNone is set, the active toggle of a group can only be switched off by switching on another one.
         if (gesture == Gesture.Click && CanInteract && !(_on && _group is { AllowNone: false }))
             IsOn = !_on;
     }
@@ -189,8 +189,7 @@ public sealed class ToggleGroup
 }
 
 /// <summary>
-/// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill"
-/// shows the value as a bar, and its child "Knob" is moved to the value.
+/// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
 /// </summary>
 [Scripted]
 public sealed class Slider : Control

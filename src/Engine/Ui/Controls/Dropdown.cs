@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A dropdown list of texts. The selected text is shown in the <see cref="Label"/> of its object.</summary>
+/// <summary>A dropdown list of strings. The selected string is shown in the <see cref="Label"/> of its object.</summary>
 [Scripted]
 public sealed class Dropdown : Control
 {

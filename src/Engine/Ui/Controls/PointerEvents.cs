@@ -21,10 +21,10 @@ public sealed class PointerEvents : UiComponent
     public Signal<Pointer> Drag => _signals[(int)Gesture.Drag];
     public Signal<Pointer> DragEnded => _signals[(int)Gesture.DragEnded];
 
-    /// <summary>Raised when the object is pressed, unless it was already the last pressed object.</summary>
+    /// <summary>Raised when the object is selected, that is, when it becomes the last pressed object.</summary>
     public Signal Selected { get; } = new();
 
-    /// <summary>Raised in each frame until the player presses something else.</summary>
+    /// <summary>Raised in each frame while the object is selected.</summary>
     public Signal SelectedUpdate { get; } = new();
 
     /// <summary>Removes all listeners.</summary>

@@ -28,7 +28,7 @@ public sealed class ScrollArea : UiComponent
 
     public Signal<Vec2> Changed { get; } = new();
 
-    /// <summary>Stops scrolling immediately if it continues after a drag.</summary>
+    /// <summary>Stops the inertial scrolling after a drag.</summary>
     public void StopScrolling() => _speed = Vec2.Zero;
 
     internal override bool IsHitTarget => true;
@@ -54,7 +54,7 @@ public sealed class ScrollArea : UiComponent
 
     internal void ScrollByWheel(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * WheelStep;
 
-    /// <summary>Lets the scrolling speed decrease gradually after the pointer is released.</summary>
+    /// <summary>Applies inertia after a drag, so that the content continues to scroll and gradually slows down.</summary>
     protected override void OnUpdate()
     {
         if (_held || _speed == Vec2.Zero)

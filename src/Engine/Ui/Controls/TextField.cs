@@ -10,7 +10,7 @@ public sealed class TextField : Control
     private int _caret;
     private double _lastEditTime;
 
-    /// <summary>The hint that is shown while the field is empty and does not have the focus.</summary>
+    /// <summary>The hint that is shown while the field is empty and not focused.</summary>
     public string Placeholder { get; set; } = "";
 
     /// <summary>The maximum number of characters, or 0 for no limit.</summary>
@@ -18,7 +18,7 @@ public sealed class TextField : Control
 
     public Signal<string> Changed { get; } = new();
 
-    /// <summary>Raised with the text when the field loses the focus.</summary>
+    /// <summary>Raised with the text when the field loses focus.</summary>
     public Signal<string> EditingEnded { get; } = new();
 
     /// <summary>Raised with the text when the player presses Return.</summary>
@@ -57,7 +57,7 @@ public sealed class TextField : Control
         Label label = Label;
         label.Text = _text.Length == 0 && Ui.FocusedControl != this ? Placeholder : _text;
         label.IsPlaceholder = _text.Length == 0;
-        // Align long texts to the right, so that their end stays visible.
+        // Right-align text that is wider than the field, so that its end stays visible.
         label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? 1 : 0, label.Alignment.Y);
     }
 

@@ -13,7 +13,7 @@ public sealed class ClipArea : UiComponent
     }
 }
 
-/// <summary>Sets the opacity of its object and all children, and can disable all controls among them.</summary>
+/// <summary>Sets the opacity of its object and all children, and whether their controls accept input.</summary>
 [Scripted]
 public sealed class UiGroup : UiComponent
 {
@@ -24,7 +24,7 @@ public sealed class UiGroup : UiComponent
 
     internal override void ModifyAppearance(ref Appearance appearance) => appearance.Alpha *= Alpha;
 
-    /// <summary>Returns whether all UI groups around an object allow interaction.</summary>
+    /// <summary>Returns whether all UI groups that contain an object allow interaction.</summary>
     internal static bool AllowsInteraction(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)

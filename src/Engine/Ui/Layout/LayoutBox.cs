@@ -18,8 +18,8 @@ public sealed class LayoutBox : Component
     public Vec2 Anchor { get; set; } = _half;
 
     /// <summary>
-    /// The relative position in the box that is placed at the anchor, and around which the box rotates.
-    /// The default is <see cref="Anchor"/>, or the centre if there are insets.
+    /// The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom
+    /// left, (1, 1) is top right. The default is <see cref="Anchor"/>, or the centre if there are insets.
     /// </summary>
     public Vec2 Pivot
     {
@@ -31,7 +31,10 @@ public sealed class LayoutBox : Component
 
     public Vec2 Size { get; set; } = new(Auto, Auto);
 
-    /// <summary>The distances to the edges of the parent. On an axis with only one distance or none, <see cref="Size"/> determines the length.</summary>
+    /// <summary>
+    /// The distances to the edges of the parent. If the distances to two opposite edges
+    /// are set, they determine the width or height instead of <see cref="Size"/>.
+    /// </summary>
     public Insets? Insets { get; set; }
 
     /// <summary>The axis-aligned bounds of the box in screen pixels.</summary>
@@ -87,7 +90,7 @@ public sealed class LayoutBox : Component
         PivotPosition = new(low.X + x + Offset.X, low.Y + y + Offset.Y);
     }
 
-    /// <summary>Returns <see cref="Size"/>, with automatic sides replaced by the size of the content.</summary>
+    /// <summary>Returns <see cref="Size"/>, with <see cref="Auto"/> replaced by the size of the content.</summary>
     internal Vec2 GetDesiredSize(float width)
     {
         if (!float.IsNaN(Size.X) && !float.IsNaN(Size.Y))

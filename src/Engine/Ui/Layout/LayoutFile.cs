@@ -4,17 +4,9 @@ namespace Frameward.Engine;
 
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
-/// An object can "use" another layout as a template. Its keys then override those of the template's root object, and its children
-/// override the children with the same names. This allows, for example, buttons with the same shape but different colours. The
-/// supported keys are:
-/// <list type="bullet">
-/// <item>position and size: pin, own, at, size (null fits the content), fill, turn, scale, layer, off</item>
-/// <item>images: sprite, color (one, or top and bottom), round, slant, line, bar with amount, lost, touchable; polygons: figure</item>
-/// <item>texts: text, font, face, align, indent, outline, edge, wrap, and color if the object has no image or polygon</item>
-/// <item>controls: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usable</item>
-/// <item>areas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alpha; panel, yields</item>
-/// <item>other keys: add, use, children</item>
-/// </list>
+/// An object can "use" another layout as a template. Its keys then override those of the template's
+/// root object, and its children override the children with the same names. This allows, for example,
+/// buttons with the same shape but different colours. The keys are described in docs/files.md.
 /// </remarks>
 [Scripted]
 public sealed class LayoutFile : Prefab
@@ -363,7 +355,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? Optional(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads a gap in canvas units. True means 0.</summary>
+    /// <summary>Reads the gap between the children of a layout, such as "row": 8. The value true means that there is no gap.</summary>
     private static float? Gap(JsonFields data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
 

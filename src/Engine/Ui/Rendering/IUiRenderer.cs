@@ -1,9 +1,11 @@
 namespace Frameward.Engine;
 
-/// <summary>Draws the UI. The window implements this interface, and canvases call it from back to front. Positions are in screen pixels, with y up.</summary>
+/// <summary>Draws the UI on the screen. Implemented by the window. Positions are in screen pixels, with y up.</summary>
 public interface IUiRenderer
 {
-    /// <summary>Draws triangles with three vertices each, in any winding order. If there is a sprite, it is tinted with the vertex colours.</summary>
+    /// <summary>
+    /// Draws triangles, each defined by three consecutive vertices in any winding order. If there is a sprite, it is tinted with the vertex colours.
+    /// </summary>
     void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners);
 
     /// <summary>Draws a single-line text.</summary>
@@ -16,7 +18,7 @@ public interface IUiRenderer
 /// <summary>A vertex of a triangle. <see cref="TexCoord"/> is its position in the sprite: (0, 0) is top left, (1, 1) is bottom right.</summary>
 public readonly record struct UiVertex(Vec2 Position, Color Color, Vec2 TexCoord = default);
 
-/// <summary>A single-line text to draw on the screen.</summary>
+/// <summary>A line of text to draw on the screen.</summary>
 public readonly ref struct TextDrawCall
 {
     public ReadOnlySpan<char> Text { get; init; }

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are shown as text.</summary>
+/// <summary>Shows text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are shown as text.</summary>
 [Scripted]
 public sealed class Label : UiComponent
 {
@@ -63,10 +63,10 @@ public sealed class Label : UiComponent
                 label.IsPlainText, label.Indent);
     }
 
-    /// <summary>Whether the text is a placeholder, which is drawn half transparent.</summary>
+    /// <summary>Whether the text is a placeholder, which is semi-transparent.</summary>
     internal bool IsPlaceholder { get; set; }
 
-    /// <summary>Returns the x position at which a character starts. Only supports single-line texts.</summary>
+    /// <summary>Returns the x position at which a character starts. Does not support multiple lines.</summary>
     internal float GetCharacterPosition(int character)
     {
         UpdateLayout(Box.ActualSize.X);

@@ -28,7 +28,7 @@ public sealed class Sprite : Asset
 
     public Portrait? Portrait { get; internal init; }
 
-    /// <summary>Renders the drawing to pixels with four bytes (red, green, blue, alpha). The first row is at the top.</summary>
+    /// <summary>Renders the drawing to RGBA pixels with one byte per channel. The first row is at the top.</summary>
     public byte[] Rasterize(int width, int height)
     {
         var pixels = new byte[width * height * 4];

@@ -19,7 +19,7 @@ internal struct TextRun
     public float CenterY;
 }
 
-/// <summary>Splits a text with tags into runs and arranges them in lines. The result is cached until one of the inputs changes.</summary>
+/// <summary>Splits text with tags into runs and arranges them in lines. The result is cached until one of the inputs changes.</summary>
 internal sealed class TextLayout
 {
     private const float LineHeight = 1.2f;
@@ -137,7 +137,7 @@ internal sealed class TextLayout
             int fit = GetFittingEnd(from, stop, style.Size, x);
             if (fit == from && fit < stop && _text[from] != ' ' && FindWord(lineStart) is { } word)
             {
-                // The last word of the line started in another style. Move the whole word to the next line.
+                // The word that does not fit started in a previous run with a different style. Move the whole word to the next line.
                 x = RemoveRuns(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
@@ -196,7 +196,7 @@ internal sealed class TextLayout
         return null;
     }
 
-    /// <summary>Removes the text from the given position to the end of the line. Returns the width of the rest of the line.</summary>
+    /// <summary>Removes the text from the given position to the end of the line. Returns the width of the remaining line.</summary>
     private float RemoveRuns(int from)
     {
         while (Runs[^1].Start >= from)

@@ -33,7 +33,7 @@ public abstract class UiComponent : Component
     /// <summary>Whether the component reacts to presses even if its view has only just appeared. Used for game controls, such as joysticks.</summary>
     internal virtual bool RespondsImmediately => false;
 
-    /// <summary>When the component starts to be dragged: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
+    /// <summary>When a drag starts: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
     internal virtual int DragMode => 0;
 
     /// <summary>Called for each pointer event on the object.</summary>
@@ -43,7 +43,7 @@ public abstract class UiComponent : Component
 /// <summary>The pointer events of an object. Up is also raised when another object takes over the pointer, but is then not followed by Click.</summary>
 internal enum Gesture { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
-/// <summary>The state with which a UI object is drawn, partly inherited from its parents.</summary>
+/// <summary>The transform, opacity and clip area of a UI object, which are partly inherited from its parents.</summary>
 internal struct Appearance
 {
     public LayoutBox Box;
@@ -52,7 +52,7 @@ internal struct Appearance
     public Transform2D Transform;
     public float Alpha;
 
-    /// <summary>The area outside of which nothing is drawn, or null.</summary>
+    /// <summary>The clip area, or null if drawing is not clipped.</summary>
     public Rect? Clip;
 
     public bool Hidden;
