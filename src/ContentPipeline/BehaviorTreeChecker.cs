@@ -9,7 +9,7 @@ using Frameward.Game.Config;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks behaviour trees for missing references and for conditions that can never be true.</summary>
-/// <param name="customFields">The custom AI fields that levels, tables and the program set.</param>
+/// <param name="customFields">The names of the custom AI fields that are set outside behaviour trees.</param>
 internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<string> customFields)
 {
     private const string HeroTreeFolder = BehaviorTree.Folder + "/Player/", BelowAttribute = "below", AboveAttribute = "above";
@@ -23,7 +23,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         public double? GetLimit(string attributeName) => ParseNumber((string?)Element.Attribute(attributeName));
     }
 
-    /// <summary>Adds the custom AI fields that a tree sets, because other trees may read them.</summary>
+    /// <summary>Registers the custom AI fields that a tree sets, because other trees may read them.</summary>
     public void AddCustomFields(XElement tree) =>
         _customFields.UnionWith(tree.Descendants().Select(FindCall).OfType<MethodCall>()
             .Where(call => call.Method.Name.StartsWith("Action_") && AccessesCustomField(call)).Select(call => call.Arguments[0]));

@@ -14,7 +14,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks all source files of the content with the readers that the game uses. Keeps the records that the package stores in another format.</summary>
+/// <summary>
+/// Checks all content source files with the readers that the game uses. Keeps the parsed tables, timelines and scripts, so that the packer can write them to
+/// the package.
+/// </summary>
 internal sealed class ContentChecker
 {
     private const string TableFolder = "Config/Json/";
@@ -221,9 +224,7 @@ internal sealed class ContentChecker
             SkillFiles.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>
-    /// Compares a file with its record class, removes invalid fields, and then reads the rest with the game's reader. A single run thus reports all errors.
-    /// </summary>
+    /// <summary>Reports all invalid fields of a file, and then reads the file without them, so that the game's reader can find further errors.</summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);

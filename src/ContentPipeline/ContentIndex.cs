@@ -17,7 +17,7 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
-    /// <summary>Returns the kind that lists the joints of the given model.</summary>
+    /// <summary>Returns the kind under which the joint names of the given model are listed.</summary>
     public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds all assets that the given file contains.</summary>
@@ -71,9 +71,7 @@ internal sealed class ContentIndex
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValues(only) : "")}";
     }
 
-    /// <summary>
-    /// Returns an error if the given kind has no such name. Returns null if no names were added for the kind, because they cannot be checked then.
-    /// </summary>
+    /// <summary>Returns an error if the name is not listed under the given kind. Kinds without any names are not checked.</summary>
     public string? FindError(string name, string kind) =>
         _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
@@ -96,7 +94,10 @@ internal sealed class ContentIndex
         return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);
     }
 
-    /// <summary>Formats the values of an enumeration as the end of an error message. Returns an empty string if there are too many values.</summary>
+    /// <summary>
+    /// Returns the end of an error message that lists the values of an enumeration, such as ": there are 0 And, 1 Or". If there are too many values, returns an
+    /// empty string.
+    /// </summary>
     public static string FormatEnumValues(Type enumeration)
     {
         const int maxListedValues = 12;

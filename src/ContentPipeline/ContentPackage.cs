@@ -12,8 +12,8 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// Packs the sources if they have changed, and logs all errors and warnings. Returns false if there are errors. Call this before loading any content.
-    /// Without a source checkout, or with a release package, does nothing and returns true.
+    /// If the program runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if there are errors. Release packages
+    /// are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool PackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));

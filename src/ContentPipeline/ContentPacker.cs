@@ -11,8 +11,8 @@ using Newtonsoft.Json;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Packs the content sources into the archive that the game loads. The archive keeps the folder structure and adds the configuration database, the
-/// load-mode file and the script bundle.
+/// Packs the content sources into the archive that the game loads. The archive keeps the folder structure and adds the configuration database, the script
+/// bundle, and a file that defines how the tables are loaded.
 /// </summary>
 public static class ContentPacker
 {
@@ -118,7 +118,10 @@ public static class ContentPacker
     private static ContentError[] ReadWarnings(ArchiveSource package) =>
         package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentError[]>(Encoding.UTF8.GetString(warnings))! : [];
 
-    /// <summary>Creates the load-mode file. All tables are loaded at startup, because a database query during a logic step would take too long.</summary>
+    /// <summary>
+    /// Creates the file that defines how the game loads the tables. All tables are loaded at startup, because a database query during a logic step would take
+    /// too long.
+    /// </summary>
     private static string CreateLoadModeJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,

@@ -23,7 +23,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a table row, a record file or the check result of an asset. The source can be null for assets.</summary>
+    /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. Assets need no source.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)
@@ -62,7 +62,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.Joints.Count > 0)
             _content.AddNames(ContentIndex.GetJointKind(path), check.Joints);
-        // Clips can address a left and a right joint together by their common name, without the last letter.
+        // Clips can animate the left and the right joint of a pair together by their common name, such as "leg" for "legL" and "legR".
         _content.AddNames(ContentIndex.JointKind, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
 
@@ -134,7 +134,10 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         return XElement.Load(reader, LoadOptions.SetLineInfo);
     }
 
-    /// <summary>Returns the names of all custom AI fields that the editor, level actions and unit protections set.</summary>
+    /// <summary>
+    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by the hit protections of
+    /// units.
+    /// </summary>
     private IEnumerable<string> GetCustomFieldNames() =>
     [
         BehaviorTree.EditorSkillField,

@@ -39,7 +39,7 @@ internal sealed class FieldChecker
         public bool HasRecords { get; } = FieldChecker.HasRecords(Info.FieldType);
     }
 
-    /// <param name="isSpecified">Returns whether the source contains a value at the given path, even if the value is 0.</param>
+    /// <param name="isSpecified">Returns whether the source contains a value at the given path. Distinguishes an explicit 0 from a missing value.</param>
     public List<(string Path, string Text)> Check(object record, Func<string, bool> isSpecified)
     {
         var warnings = new List<(string, string)>();
@@ -92,7 +92,7 @@ internal sealed class FieldChecker
     {
         if (field.RequiredField is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the source explicitly turns off the required field, the unused value is intentional.
+            // If the file explicitly sets the required field to 0 or false, the unused value is intentional.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -135,10 +135,7 @@ internal sealed class FieldChecker
         return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 
-    /// <summary>
-    /// Reports entries without a weight in lists from which one entry is chosen randomly, because such an entry would never be chosen. An explicit weight of
-    /// 0 is allowed.
-    /// </summary>
+    /// <summary>Reports list entries without a weight, because the random selection would never choose them. An explicit weight of 0 is allowed.</summary>
     private static IEnumerable<(string Path, string Text)> CheckWeights(IList items, string path, Func<string, bool> isSpecified)
     {
         if (items.Count < 2 || items[0]?.GetType().GetFields().FirstOrDefault(field => field.IsDefined(typeof(WeightAttribute))) is not { } weight)
@@ -165,8 +162,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the full path of a reference. Returns null if the value is empty. Also returns null if the clip family is missing, because this error is
-    /// reported separately.
+    /// Returns the full path of a reference, or null if there is nothing to check: either the value is empty, or its clip family is missing, which is reported
+    /// separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {

@@ -48,7 +48,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckInteger(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // Also accepts strings, because only network messages use these types and their JSON format allows both.
+            // Only network messages use these types. Their JSON format also allows integers as strings.
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
@@ -67,8 +67,8 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     }
 
     /// <summary>
-    /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid list entries by empty objects,
-    /// so that the other entries keep their index.
+    /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid list entries with empty objects,
+    /// so that the indices of the other entries do not change.
     /// </summary>
     public JToken? RemoveInvalidParts(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {

@@ -23,7 +23,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
-    /// The monsters that are summoned with a skill level. The game casts their skills at this level, so their rows can refer to the base row of a skill.
+    /// The monsters whose skill level is set when they are summoned. Their table rows can therefore refer to the base row of a skill instead of a certain
+    /// level.
     /// </summary>
     private readonly HashSet<int> _monsterIdsWithSkillLevels =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
@@ -49,8 +50,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports a skill that cannot be cast because its row has no timeline. This is the case for base rows, which only contain the shared settings of all
-    /// levels.
+    /// Reports a skill that cannot be cast because its row has no timeline, such as a base row, which only contains the shared settings of all levels.
     /// </summary>
     public IEnumerable<(string Path, string Text)> CheckCast(string path, int id)
     {

@@ -13,8 +13,8 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
     /// <summary>
-    /// The tags under which hitboxes store the units they hit. Collected from all timelines, because a skill keeps its tags when it switches to another
-    /// timeline.
+    /// The tags under which hitboxes store the units they hit, so that grabs and later hitboxes can target these units. Collected from all timelines, because a
+    /// skill keeps its tags when it switches to another timeline.
     /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
@@ -38,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Hitboxes and hurtboxes are active in the frames of their dictionary keys, regardless of the element's frame range.
+        // Hitboxes and hurtboxes are stored by frame number, so the frame range of their element has no effect.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatNeverPlayed(element.startFrame, frameCount));
@@ -54,7 +54,9 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private static string FormatNeverPlayed(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
-    /// <summary>Returns the frames that an element refers to: its dictionary keys and the fields with <see cref="FrameAttribute"/>.</summary>
+    /// <summary>
+    /// Returns all frame numbers in an element: the keys of its dictionaries, such as the frames of hitboxes, and the fields with <see cref="FrameAttribute"/>.
+    /// </summary>
     private static IEnumerable<(int Frame, string Field)> GetKeyFrames(ISkillActionElement element)
     {
         foreach (var field in element.GetType().GetFields())

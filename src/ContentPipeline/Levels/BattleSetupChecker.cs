@@ -18,7 +18,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     {
         if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
-        // Only goals up to SelfLeftHp affect the grade.
+        // Goal types above SelfLeftHp do not affect the grade.
         if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGradedGoals)
             yield return (nameof(level.rankConditions), $"only {MaxGradedGoals} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)
@@ -43,7 +43,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
         _ => null,
     };
 
-    /// <summary>Reports conditions that become true on only one client, if the battle runs on several clients or on a verification server.</summary>
+    /// <summary>Reports conditions that become true on only one client. Battles with several players or with verification must not use them.</summary>
     private static IEnumerable<(string Path, string Text)> CheckConditions(BattleSetup setup)
     {
         var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))

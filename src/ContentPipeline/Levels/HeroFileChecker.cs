@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks hero files for values that the battle does not accept.</summary>
+/// <summary>Checks hero files for invalid levels, pets, skills, equipment and items.</summary>
 internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection<object> records)
 {
     private readonly Dictionary<int, int> _equipTypesById = records.OfType<EquipConfig>().DistinctBy(piece => piece.id)

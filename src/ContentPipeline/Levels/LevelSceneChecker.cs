@@ -7,7 +7,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks scene files for entities that never appear, blocked positions, and invalid bounds of the room or its camera.</summary>
 internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
-    /// <summary>Half the visible width at the front of a room in metres. The camera shows the least there.</summary>
+    /// <summary>Half the visible width in metres at the front edge of a room, where the view is narrowest.</summary>
     private const float HalfScreenWidth = 5;
 
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
@@ -17,7 +17,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
     private readonly Dictionary<int, SceneRegionConfig> _regionsById = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
         .ToDictionary(region => region.id);
 
-    /// <summary>The scenes for which a battle setup, instead of the scene file, defines the entities.</summary>
+    /// <summary>The scenes whose entities are defined by a battle setup instead of the scene file.</summary>
     private readonly HashSet<LevelSceneDatabase?> _serverDefinedScenes =
     [
         .. records.OfType<BattleSetup>().SelectMany(setup => setup.LevelInfo.RoomInfos)

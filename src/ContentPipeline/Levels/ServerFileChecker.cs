@@ -13,7 +13,9 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks the ids in files of the local server. The rules are defined here, because the generated message classes cannot have attributes.</summary>
 internal static class ServerFileChecker
 {
-    /// <summary>Maps the id fields of a hero file to the tables they refer to. For tables with two keys, the second field follows after a slash.</summary>
+    /// <summary>
+    /// Maps the id fields of a hero file to the tables they refer to. For tables with two keys, the path names both fields, such as "id/level".
+    /// </summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferences =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),

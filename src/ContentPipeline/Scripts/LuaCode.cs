@@ -86,7 +86,7 @@ internal sealed class LuaCode
         return last;
     }
 
-    /// <summary>Returns whether the list of variables that continues at the given token is followed by "=".</summary>
+    /// <summary>Returns whether the code before the given token is the target of an assignment, such as "a" in "a = 1" or in "a, b = 1, 2".</summary>
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")

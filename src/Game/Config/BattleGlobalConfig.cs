@@ -178,7 +178,7 @@ public sealed class BattleGlobalConfig
     [RefersTo(typeof(MonsterConfig))] public int heroRebirthMonster;
     [RefersTo(typeof(SkillConfig))] public int CommonCasterSkill;
 
-    // Skills, guild battles, frame rate and protection
+    // Skills, guild battles, frame rate monitoring and hit protection
     [RefersTo(typeof(ItemConfig))] public int[]? skillCostItems; // ids of the items that skills can cost
     [RefersTo(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that identify the abyss room of a level
     public int skillSet2012;

@@ -107,7 +107,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    /// <summary>Sets the range in which the loading progress is reported, and spreads the loading over several frames.</summary>
+    /// <summary>Enables progress reports in the given percentage range while the tables are loading. The loading is then spread over several frames.</summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);

@@ -17,8 +17,8 @@ public abstract class ConditionalRuleAttribute : Attribute
 
 /// <summary>
 /// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns if the
-/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, one of the targets must exist, or only the target of the
-/// attribute whose condition is met. On an enumeration value, the attribute describes the id that is stored with the value.
+/// target does not exist. The values 0, -1 and "" refer to nothing. If several attributes apply, one existing target is enough. On an enumeration value,
+/// declares what the id that is stored together with this value refers to.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type kind, string folder = "") : ConditionalRuleAttribute
@@ -78,7 +78,10 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
     public bool AllowsZero { get; init; }
 }
 
-/// <summary>Marks the name of a unit's clip family. The family must contain all clips that are marked with <see cref="CommonClipAttribute"/>.</summary>
+/// <summary>
+/// Marks a field that contains the clip family of a unit, which is the folder with its animation clips. The folder must contain all clips that are marked with
+/// <see cref="CommonClipAttribute"/>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
@@ -91,8 +94,8 @@ public sealed class ClipFamilyAttribute : Attribute
 public sealed class CommonClipAttribute : Attribute;
 
 /// <summary>
-/// Requires consecutive values in the rows of a table. Each value must be one more than the value of the same field, or of the given field, in the previous
-/// row.
+/// Requires that the rows of a table have no gaps: each value must be one more than the previous row's value of the same field, or of the other field if
+/// one is given.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? from = null) : Attribute
@@ -100,6 +103,6 @@ public sealed class ConsecutiveAttribute(string? from = null) : Attribute
     public string? EndField { get; } = from;
 }
 
-/// <summary>Marks the weight of a record when one entry of a list is chosen randomly.</summary>
+/// <summary>Marks the weight of a list entry for random selection.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WeightAttribute : Attribute;

@@ -56,8 +56,8 @@ public sealed class LanguagesConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Returns the text for a key and replaces "{0}", "{1}" and so on by the arguments. Placeholders with a higher index are also replaced inside the
-    /// inserted arguments.
+    /// Returns the text for a key, with "{0}", "{1}" and so on replaced with the arguments. The arguments are inserted one after another, so a "{1}" in the
+    /// first argument is also replaced.
     /// </summary>
     public string GetText(string? id, params ReadOnlySpan<object?> args)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config;
 
-/// <summary>Declares the unit of measurement of a number, which the generated reference for content files displays.</summary>
+/// <summary>The base class for attributes that declare the unit of a number. The generated reference for content files shows this unit.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class MeasurementUnitAttribute(string hint) : Attribute
 {
@@ -27,5 +27,5 @@ public sealed class MetresAttribute() : MeasurementUnitAttribute("in metres");
 /// <summary>A length in fixed point, as stored in tables with integer values.</summary>
 public sealed class TenThousandthMetresAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
 
-/// <summary>The radius of a circle around a unit spawner. The battle divides it by 1000 when it chooses a position.</summary>
+/// <summary>The spawn radius of a unit spawner. Unlike other lengths, it is stored with three additional decimal places.</summary>
 public sealed class TenMillionthMetresAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");

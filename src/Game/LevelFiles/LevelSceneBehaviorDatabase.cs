@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A behaviour of a scene phase. Once all its enter conditions have occurred and all other conditions are met, it runs its actions.</summary>
+/// <summary>A behaviour of a scene phase. Runs its actions once all events in <c>enterCondition</c> have occurred and all <c>conditions</c> are met.</summary>
 public sealed class LevelSceneBehaviorDatabase
 {
     public int GlobalId;
@@ -74,7 +74,7 @@ public enum LevelBehaviorEnterConditionType
     None = 0,
     /// <summary>The action SendBehaviorEvent started this behaviour.</summary>
     RunDestBehavior = 1,
-    /// <summary>The HP of a monster from the spawn point is at or below this fraction.</summary>
+    /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")] MonsterHp = 2,
     /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
@@ -102,7 +102,7 @@ public enum LevelScenePhaseConditionType
     /// <summary>A hero has entered the region. Heroes that are controlled by the AI count, but monsters do not.</summary>
     [ParameterNames("region...")] RangeEnter = 4,
     [ParameterNames("region..."), NoEffect("never occurs")] RangeExit = 5,
-    /// <summary>The HP of a monster from the spawn point is at or below this fraction.</summary>
+    /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")] MonsterHp = 6,
     /// <summary>The dialogue has ended.</summary>
     [ParameterNames("dialogue")] FinishDialog = 7,
@@ -115,7 +115,7 @@ public enum LevelScenePhaseConditionType
     SceneBossDead = 11,
     /// <summary>Same as MonstersClean, but already true when the last monster dies.</summary>
     MonstersCleanRightNow = 12,
-    /// <summary>The black screen at the start of the battle has disappeared.</summary>
+    /// <summary>The screen has started to fade in from black at the start of the battle.</summary>
     FinishBattleBlackScreen = 13,
     /// <summary>The players of an endless battle have decided to continue.</summary>
     ConfirmNextSteps = 14,
@@ -135,7 +135,7 @@ public enum LevelSceneActionType
     SceneOver = 0,
     /// <summary>Starts the next phase.</summary>
     [ParameterNames("phase...")] GotoDestPhase = 2,
-    /// <summary>Shows the battle controls and bars again.</summary>
+    /// <summary>Shows the battle HUD again.</summary>
     ShowBattleView = 3,
     /// <summary>Shows fog at the edges of the screen.</summary>
     OpenUIFogEffect = 4,
@@ -143,7 +143,7 @@ public enum LevelSceneActionType
     [ParameterNames("index...")] PlayCg = 5,
     /// <summary>Makes the hero walk to the right, or stops the hero if isStopped is 1.</summary>
     [ParameterNames("isStopped...")] PlayerMove = 6,
-    /// <summary>Hides the battle controls and bars.</summary>
+    /// <summary>Hides the battle HUD.</summary>
     HideBattleView = 7,
     /// <summary>Removes the fog at the edges of the screen.</summary>
     CloseUIFogEffect = 8,

@@ -29,7 +29,7 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The walk grid. NormalizeGrid puts the higher value of YSize first and resizes blocks to the size of the grid.
+    // The origin, cell size, bounds and blocked cells of the walk grid. NormalizeGrid sorts YSize in descending order and resizes blocks to fit the bounds.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
     public float[] XSize = [-1, 1];
@@ -142,7 +142,7 @@ public sealed class LevelSceneDatabase
     }
 }
 
-/// <summary>A spawn position for heroes, with the direction in degrees.</summary>
+/// <summary>A spawn position for heroes, with the facing direction in degrees.</summary>
 public sealed class LevelMapPosData
 {
     public float[] Position = [0, 0, 0];

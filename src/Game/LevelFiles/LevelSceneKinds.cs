@@ -30,7 +30,7 @@ public enum LevelScenePortalDirType
     None = 4,
 }
 
-/// <summary>Whether a town portal leads to the same town.</summary>
+/// <summary>Whether a town portal leads to a place inside or outside the town.</summary>
 public enum LevelSceneTownProtalType
 {
     Inner = 0,
@@ -64,7 +64,7 @@ public enum LevelSceneMonsterWaveSwapConditionType
     Timmer = 2,
 }
 
-/// <summary>The type of monsters at a spawn point, for phases with IsTimelyCreateMonster.</summary>
+/// <summary>The type of monsters that a spawn point creates.</summary>
 public enum SUMERU_MONSTERGROUP_TYPE
 {
     None = -1,

@@ -9,7 +9,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
-    /// Whether the spawn point never counts as finished. The waves are not repeated. Set IgnoreMonsterClean as well, so that the phase can still be cleared.
+    /// Whether the spawn point never counts as finished, even after its last wave. The waves are not repeated. Set IgnoreMonsterClean as well, or the phase can
+    /// never be cleared.
     /// </summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters appear.</summary>
@@ -24,7 +25,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of the monsters. In phases with IsTimelyCreateMonster, an empty spawn point takes over waves from other spawn points of the same type.
+    /// The type of the monsters. In phases with IsTimelyCreateMonster, a wave can start early at the position of a finished spawn point of the same type.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters appear with their AI turned off. The action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
@@ -46,7 +47,7 @@ public sealed class LevelSceneMonsterWaveDatabase
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
-/// <summary>A row of MonsterGroupsConfig with its random weight.</summary>
+/// <summary>A row of MonsterGroupsConfig with its weight for random selection.</summary>
 public sealed class LevelSceneMonsterGroupDataBase
 {
     [RequiredValue, RefersTo(typeof(MonsterGroupConfig))] public int ID;

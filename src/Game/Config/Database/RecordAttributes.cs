@@ -12,13 +12,14 @@ public sealed class MinCountAttribute(int count) : Attribute
 }
 
 /// <summary>
-/// Lists the derived classes of a base class. Each value is stored with the index of its class in this list. Values of other classes are stored as nil.
+/// Lists the classes that a value of this base class can have. MessagePack data contains the index of the class in this list. Values of other classes are
+/// stored as nil.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class VariantsAttribute(params Type[] classes) : Attribute
 {
     public Type[] Classes { get; } = classes;
 
-    /// <summary>Derived classes that only exist in JSON files.</summary>
+    /// <summary>The derived classes that can be used in JSON files, but not in MessagePack data.</summary>
     public Type[] JsonOnly { get; set; } = [];
 }

@@ -341,7 +341,7 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         GetVariantCodec(tag).WriteObject(ref writer, value);
     }
 
-    // Creates each codec on first use, because a record can contain values of its own base class.
+    // Creates each codec on first use. Creating them in advance could cause endless recursion, because a record can contain values of its own base class.
     private ValueCodec GetVariantCodec(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
@@ -351,7 +351,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>Whether the field is set when a record is read. Automatic properties are written but not read.</summary>
+    /// <summary>Whether reading a record sets this field. False for automatic properties, which are only written.</summary>
     public bool IsReadable { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
@@ -383,7 +383,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Creates the codec on first use, because a record can contain records of its own class.
+    // Creates the codec on first use. Creating it in advance could cause endless recursion, because a record can contain records of its own class.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

@@ -2,7 +2,7 @@ using SQLitePCL;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>An open connection to a configuration database. The game only reads from it, and the packer also writes.</summary>
+/// <summary>An open connection to a configuration database, which the packer writes and the game reads.</summary>
 public sealed class SQLiteConnection
 {
     private const int BusyTimeoutMs = 100;
@@ -19,7 +19,7 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // Disables views and limits the size of values, because damaged files could contain endless views or huge values.
+        // Disables views and limits the size of values, because a damaged file could otherwise cause an endless query or use too much memory.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
@@ -58,7 +58,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Reads the records of all rows until a row has no record. Returns false if there is such a row or the query is invalid.</summary>
+    /// <summary>Reads the records of all rows. Returns false if a row has no record or the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);
@@ -109,7 +109,8 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>
-    /// Advances to the next row and returns whether there is one. Throws an exception if the file is damaged, so that the table does not look complete.
+    /// Advances to the next row and returns whether there is one. Throws an exception if the file is damaged, because the table would otherwise seem to end
+    /// there.
     /// </summary>
     private bool Step(sqlite3_stmt statement)
     {

@@ -10,7 +10,7 @@ namespace Frameward.Game.Config.Kinds;
 public enum BATTLE_UNIT_EVENT
 {
     None = 0,
-    /// <summary>Raised when the unit was hurt. Scripts cannot read the argument and should use <see cref="OnLuaHurted"/>.</summary>
+    /// <summary>Raised after a hit has damaged the unit. Scripts cannot read the argument and should use <see cref="OnLuaHurted"/>.</summary>
     [EventArguments("hit")] OnHurted = 1,
     /// <summary>Raised when the unit reaches the highest point in the air and starts to fall.</summary>
     [EventArguments] OnMoveTop = 2,
@@ -19,8 +19,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised before a hit of the unit damages a target.</summary>
     [EventArguments("target", "skill", "skill hash")] OnHitLua = 4,
     /// <summary>
-    /// Raised when a projectile of the unit reaches the end of its path. The side is 1 if it flew in the direction +x, otherwise 0. For circling projectiles,
-    /// it is 90 or 270.
+    /// Raised when a projectile of the unit reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0. For circling
+    /// projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")] OnLuaMoveEnd = 5,
     /// <summary>Raised when the unit starts a basic attack.</summary>
@@ -34,12 +34,13 @@ public enum BATTLE_UNIT_EVENT
         "damage in displayed HP as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
-    /// <summary>Raised when the hero was created, which happens only once in a battle. Use <see cref="OnEnterScene"/> for each room.</summary>
+    /// <summary>Raised once per battle, after the hero has been created. Use <see cref="OnEnterScene"/> for each room.</summary>
     [EventArguments] OnLuaHeroInited = 10,
     OnLuaShapeShiftIn = 11,
     OnLuaShapeShiftOut = 12,
     /// <summary>
-    /// Raised for each piece of equipment when the hero appears or revives. Scripts of the same piece do not receive the event, because they start later.
+    /// Raised for each piece of equipment when the hero appears or revives. The scripts of the equipment itself do not receive the event, because they start
+    /// later.
     /// </summary>
     [EventArguments("equipment id", "whether the equipment is a weapon")] OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
@@ -47,7 +48,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a cast is interrupted.</summary>
     [EventArguments("skill", "initial id", "cast", "skill hash")] OnLuaSkillBreak = 16,
-    /// <summary>Raised together with OnLuaSkillBreak, but with other arguments.</summary>
+    /// <summary>Raised directly after <see cref="OnLuaSkillBreak"/>, with different arguments.</summary>
     [EventArguments("skill hash", "caster")] OnSkillBreakHash = 17,
     /// <summary>Raised when a projectile of the unit hits a target.</summary>
     [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")] OnTrajectoryHit = 18,
@@ -83,19 +84,19 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when the game checks whether a disabled follow-up skill can be cast, even if no button is pressed. A script can enable the skill in response to
-    /// allow the cast.
+    /// Raised when the next skill of a chain is chosen while its follow-up skill is disabled. A script can enable the follow-up skill in response, so that it
+    /// is chosen instead. Also raised if no button is pressed.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Raised when the unit starts to crouch after lying on the ground.</summary>
     [EventArguments] OnEnterLyingCrouch = 37,
     /// <summary>Raised when the unit stops crouching after lying on the ground.</summary>
     [EventArguments] OnExitLyingCrouch = 38,
-    /// <summary>Raised when a buff was removed from the unit.</summary>
+    /// <summary>Raised after a buff has been removed from the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster")] OnBuffRemoved = 39,
     /// <summary>Raised before the unit dies.</summary>
     [EventArguments] OnSelfWillDead = 40,
-    /// <summary>Raised when a monster dies that notifies this unit with BroadcastDeadMsgToUnit.</summary>
+    /// <summary>Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit.</summary>
     [EventArguments("MonsterConfig id", "monster", "x of the monster", "0", "z of the monster")] OnOtherDead = 41,
     /// <summary>Raised when the unit survives a hit, after all effects of the hit have been applied.</summary>
     [EventArguments("attacker", "skill")] OnLuaFinishHurt = 42,
@@ -103,15 +104,17 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnSkillControlFinish = 43,
     /// <summary>Raised when the hero enters a room.</summary>
     [EventArguments("room type")] OnEnterScene = 44,
-    /// <summary>Raised when the black screen before the battle has disappeared.</summary>
+    /// <summary>Raised when the screen starts to fade in from black and the fight or its countdown starts.</summary>
     [EventArguments] BattleFinishBlackScreen = 45,
-    /// <summary>Raised when the hero was revived. Scripts can now reapply their changes to attributes and skills, which the revival removed.</summary>
+    /// <summary>
+    /// Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them.
+    /// </summary>
     [EventArguments("room type")] OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a monster of the type JobSummon. Both skill arguments are 0 if a script summoned the monster.</summary>
     [EventArguments("monster", "initial id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>
     [EventArguments("initial id")] OnSkillIdChange = 48,
-    /// <summary>Raised by a monster of the type JobSummon when a skill has created it and its master is set.</summary>
+    /// <summary>Raised by a newly summoned monster of the type JobSummon once its owner is set. Not raised if a script summoned the monster.</summary>
     [EventArguments] OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
     [EventArguments("initial id", "skill level")] OnSkillCDEnd = 50,
@@ -119,7 +122,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnCreateFinish = 51,
     /// <summary>Raised when a hit of the unit interrupts the skill that the target is casting.</summary>
     [EventArguments("target", "skill", "skill hash")] OnBreakSkillHurt = 52,
-    /// <summary>Raised when the unit, or a monster of the type JobSummon that belongs to it, kills a target with a skill.</summary>
+    /// <summary>Raised when the unit or one of its monsters of the type JobSummon kills a target with a skill.</summary>
     [EventArguments("target", "skill")] OnLuaSkillKill = 53,
     /// <summary>Raised when the unit starts to charge a skill.</summary>
     [EventArguments("skill")] OnLuaStartSkillCharge = 54,
@@ -127,13 +130,13 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the HP of the unit changes. Not raised when a death protection or a revival restores HP.</summary>
     [EventArguments("change in stored HP")] OnLuaHpChange = 56,
-    /// <summary>Raised when a monster of the type JobSummon despawns that a skill of the unit created.</summary>
+    /// <summary>Raised when a monster of the type JobSummon despawns, if the unit summoned it with a skill.</summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
     /// <summary>Raised when a death protection prevents the death of the unit.</summary>
     [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
-    /// <summary>Raised when a buff was added to the unit.</summary>
+    /// <summary>Raised after a buff has been added to the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")] OnBuffAdd = 59,
-    /// <summary>Raised when a skill of the unit has hit a target and the target survived.</summary>
+    /// <summary>Raised when a skill of the unit hits a target without killing it.</summary>
     [EventArguments("target", "skill")] OnLuaSkillNotKill = 60,
     /// <summary>Raised before a skill of the unit changes the HP of a target.</summary>
     [EventArguments("target", "skill")] OnLuaSkillStartChangeHp = 61,
@@ -141,7 +144,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryDispose = 62,
     /// <summary>Raised when the hero lands a hit, which continues the combo.</summary>
     [EventArguments("number of previous hits in the combo")] OnComboRefresh = 63,
-    /// <summary>Raised when the basic shield of the unit is used up.</summary>
+    /// <summary>Raised when the shield from SetUnitShield is used up.</summary>
     [EventArguments] OnShieldEmpty = 64,
     /// <summary>Raised when a hit of the unit is dodged.</summary>
     [EventArguments("target", "skill", "skill hash")] OnLuaHitAvoid = 65,
@@ -185,11 +188,11 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("the unit itself")] EnterGuiXiState = 84,
     /// <summary>Raised when the unit casts its last-stand skill, which ends the last stand.</summary>
     [EventArguments("the unit itself")] ExitGuiXiState = 85,
-    /// <summary>Raised when a shield was removed from the unit.</summary>
+    /// <summary>Raised after a shield has been removed from the unit.</summary>
     [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldRemove = 86,
     /// <summary>Raised when a battle script starts on the unit, if isOpenBroadcast is set in its table row.</summary>
     [EventArguments("BattlePandoraConfig id", "BattlePandoraScriptConfig id")] OnLuaPandoraOpen = 87,
-    /// <summary>Raised when an actor was added to the battle.</summary>
+    /// <summary>Raised after an actor has been added to the battle.</summary>
     [EventArguments("added actor")] OnSceneUnitEndCreate = 88,
     /// <summary>Raised when any unit dies.</summary>
     [EventArguments("dead unit")] OnSceneUnitDead = 89,
@@ -215,7 +218,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaEnterHalo = 99,
     /// <summary>Raised when the unit leaves an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaExitHalo = 100,
-    /// <summary>Raised after <see cref="OnSelectedToHit"/>, when the game has determined whether a hit of the unit reaches the target.</summary>
+    /// <summary>Raised after the target's <see cref="OnSelectedToHit"/>, whether or not the hit is then allowed.</summary>
     [EventArguments("target", "skill", "skill that is actually cast", "cast")] OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. The unit must subscribe with AddLogicEvent.</summary>
     [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
@@ -231,7 +234,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnLuaClickRemoveBear = 107,
     /// <summary>Raised when the random effects of the equipment have been applied.</summary>
     [EventArguments] OnRandEffectsApplyFinish = 108,
-    /// <summary>Raised when the basic shield of the unit changes.</summary>
+    /// <summary>Raised when the shield from SetUnitShield changes.</summary>
     [EventArguments("remaining shield in stored HP")] OnLuaBaseShieldChange = 109,
     /// <summary>Raised when a skill consumes items of the hero.</summary>
     [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
@@ -243,7 +246,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
     /// <summary>Raised when a unit leaves an aura of a monster that belongs to this unit.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
-    /// <summary>Raised by all monsters when the game server sends a tower message.</summary>
+    /// <summary>Raised by all monsters when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
     /// <summary>Raised when a unit that belongs to this unit ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
@@ -251,10 +254,10 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for a dialogue.</summary>
+    /// <summary>Raised when a dialogue ends while the room is waiting for one, even if it is a different dialogue.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
-    /// <summary>The first event number that an aura element of a timeline can use. The event is raised when a unit enters or leaves the aura.</summary>
+    /// <summary>The first event number for aura elements in skill timelines. These elements raise their event when a unit enters or leaves the aura.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,
-    /// <summary>The last event number that an aura element of a timeline can use.</summary>
+    /// <summary>The last event number for aura elements in skill timelines.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventEnd = 20000,
 }

@@ -100,11 +100,11 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Active immediately if a skill or a script creates the region. Regions of a level become active when the first unit enters.</summary>
+    /// <summary>Regions that a skill or a script creates are active immediately. Regions of a level become active when the first unit enters.</summary>
     CreateActive = 0,
-    /// <summary>Active from the time when the first unit enters until the region has been empty for the time in regionTypeParams.</summary>
+    /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,
-    /// <summary>Active from the time when the first unit enters.</summary>
+    /// <summary>Becomes active when the first unit enters, and stays active when the region is empty.</summary>
     EnterActiveOnce = 2,
 }
 
@@ -112,13 +112,13 @@ public enum RegionLifeType
 {
     /// <summary>The lifetime starts when the region is created.</summary>
     CreateStart = 0,
-    /// <summary>The lifetime starts when the first unit enters, including monsters.</summary>
+    /// <summary>The lifetime starts when the region first becomes active.</summary>
     ActiveStart = 1,
 }
 
 public enum RegionTargetType
 {
-    /// <summary>All units. If the region has no owner, like all regions of a level, the other values have the same effect.</summary>
+    /// <summary>All units. Regions without an owner, such as those of a level, always affect all units.</summary>
     All = 0,
     /// <summary>Enemies of the owner.</summary>
     EnemyAll = 1,

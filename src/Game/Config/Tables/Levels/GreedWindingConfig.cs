@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A range of greed values, including both ends.</summary>
+/// <summary>A range of greed values in endless levels. The id of the range selects the reward.</summary>
 public sealed class GreedWindingConfig
 {
     [Consecutive] public int id;
@@ -13,7 +13,7 @@ public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
-    /// <summary>Returns the range that contains a greed value. Values above all ranges return the last one.</summary>
+    /// <summary>Returns the range that contains a greed value, or null. If the value is above all ranges, returns the last one.</summary>
     public GreedWindingConfig? GetData(int value)
     {
         if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed)

@@ -29,7 +29,7 @@ public sealed class LevelConfig
     public ServerBuff[]? serverBuffs;
     public ActiveBuff[]? activeBuffs;
 
-    /// <summary>A room layout that the level can use, with its random weight.</summary>
+    /// <summary>A room layout that the level can use, with its weight for random selection.</summary>
     public sealed class Room
     {
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;

@@ -16,9 +16,9 @@ public sealed class SceneRegionConfig
     public TranferEffect? tranferEffect;
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
-    /// <summary>The hit that the owner of the region applies to units in it. Regions of a level have no owner, so they need a script instead.</summary>
+    /// <summary>The hit that units in the region receive from its owner. Regions of a level have no owner, so they need a script instead.</summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
-    /// <summary>How often the region affects units again after the first time. -1 = no limit.</summary>
+    /// <summary>The number of times that the region affects units again after the first time. -1 = no limit.</summary>
     public int repeatCount;
     /// <summary>The minimum time before the region affects units again.</summary>
     [Milliseconds] public int repeatTime;
@@ -38,7 +38,7 @@ public sealed class SceneRegionConfig
     /// <summary>For EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
     /// <summary>
-    /// The time for which an active region affects units. -1 = no limit. With 0, its script ends immediately. The region remains visible afterwards.
+    /// The time for which an active region affects units and runs its script. Afterwards, the region stays visible until its lifetime ends. -1 = no limit.
     /// </summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
     /// <summary>Defines when the lifetime (timeLife) starts.</summary>
@@ -49,7 +49,7 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
     /// <summary>The size of a region that a skill or a script creates: the radius, or the lengths along x and z.</summary>
     [TenThousandthMetres] public int[]? shapeParams;
-    /// <summary>The increase of a circle's radius per second while the region is active. Rounded down to whole thousands.</summary>
+    /// <summary>The speed at which the radius of a circle grows while the region is active, per second. Rounded down to a multiple of 1000 (0.1 m/s).</summary>
     [TenThousandthMetres, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;

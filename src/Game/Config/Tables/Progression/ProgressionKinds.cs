@@ -42,7 +42,7 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>Defines whether the clips of a transformed hero are in the folder of the hero or in that of the model.</summary>
+/// <summary>Whether the clips of a transformed hero are in the folder of the hero or in the folder of the new model.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,

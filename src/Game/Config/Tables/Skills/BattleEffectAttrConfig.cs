@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The numeric values of a hit. A row applies to one skill or, with the skill id 0, to all others. Several rows can have the same id.</summary>
+/// <summary>The numeric values of a hit. A row with a <c>skillId</c> applies only to this skill and overrides the general row with the same id.</summary>
 public sealed class BattleEffectAttrConfig
 {
     public int id;
@@ -40,7 +40,7 @@ public sealed class BattleEffectAttrConfig
     }
 }
 
-/// <summary>The table of hit values. In PvP battles, returns the PvP values.</summary>
+/// <summary>The table of hit values. Its getters return the PvP values in PvP battles.</summary>
 public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
     protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;
@@ -81,7 +81,7 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
                 yield return ($"{field}[{i}]", $"\"{texts[i]}\" is not in the form type:value");
     }
 
-    /// <summary>Parses strings of the form "type:value". They replace the records with the same index.</summary>
+    /// <summary>Parses strings of the form "type:value". Each string replaces the entry of <paramref name="attrs"/> with the same index.</summary>
     private static BattleEffectAttrConfig.Attr[]? Parse(string[]? texts, BattleEffectAttrConfig.Attr[]? attrs) =>
         texts is { Length: > 0 } ? [.. texts.Select(Parse).OfType<BattleEffectAttrConfig.Attr>(), .. (attrs ?? []).Skip(texts.Length)] : attrs;
 

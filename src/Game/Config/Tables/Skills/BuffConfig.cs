@@ -5,8 +5,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A buff. A row applies to one skill or, with the skill id 0, to all others. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that
-/// suffix. Times are in ms.
+/// A buff. A row with a <c>skillId</c> applies only to this skill and overrides the general row with the same id. In PvP battles, fields that end in <c>Pvp</c>
+/// replace the fields without that suffix. Times are in ms.
 /// </summary>
 public sealed class BuffConfig
 {
@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // The level that is compared with the target's spirit if isChange is set.
+    // If isChange is set, the target's spirit reduces the chance of the buff. The higher this level, the smaller the reduction.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowsZero = true), Thousandths] public int prob;
@@ -118,7 +118,7 @@ public sealed class BuffConfig
         [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
-    /// <summary>Adds a part of one attribute to another attribute of the buff's owner.</summary>
+    /// <summary>Increases an attribute of the buff's owner by a fraction of another attribute.</summary>
     public sealed class PropTrans
     {
         public int cType; // unit with the source attribute: 0 = caster, otherwise the buff's owner
@@ -156,7 +156,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>An effect that is played with each heartbeat.</summary>
+    /// <summary>An effect that is played at each periodic tick of the buff.</summary>
     public sealed class HeartEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
@@ -186,7 +186,7 @@ public sealed class BuffConfig
         public int casterRelation;
     }
 
-    /// <summary>Unused. The PvP changes use <c>AttrProperty</c>.</summary>
+    /// <summary>Unused. The attribute changes for PvP use <c>AttrProperty</c>.</summary>
     public sealed class AttrPropertyPvp
     {
         public int mainType;
@@ -207,7 +207,7 @@ public sealed class BuffConfig
     }
 }
 
-/// <summary>The table of buffs. In PvP battles, returns the PvP values.</summary>
+/// <summary>The table of buffs. Its getters return the PvP values in PvP battles.</summary>
 public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
     protected override int GetSkillId(BuffConfig row) => row.skillId;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The chance that equipment with a growth level loses levels.</summary>
+/// <summary>The chance that equipment with an abnormal level loses growth levels for the duration of a battle.</summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

@@ -30,7 +30,10 @@ public static class ParsePandoraConfig
         }
     }
 
-    /// <summary>Returns the ids that a parameter description selects, and their type. Attributes have no ids.</summary>
+    /// <summary>
+    /// Returns the ids at the positions that <paramref name="paramAnalysis"/> describes, if they refer to buffs, monsters or skills. Otherwise, returns an
+    /// empty list.
+    /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {
         bool areIds = (PandoraValueType)paramAnalysis.type is PandoraValueType.Buff or PandoraValueType.Monster or PandoraValueType.SkillId;
@@ -38,7 +41,7 @@ public static class ParsePandoraConfig
         return areIds ? ParsePandoraValue(values, paramAnalysis) : [];
     }
 
-    /// <summary>Returns the values that a parameter description selects. Ignores indices outside the list.</summary>
+    /// <summary>Returns the values at the positions that <paramref name="paramAnalysis"/> describes. Ignores positions outside the list.</summary>
     public static List<int> ParsePandoraValue(IReadOnlyList<int> values, ParamAnalysis paramAnalysis)
     {
         int step = paramAnalysis.arrayLength, count = step == 0 ? 1 : paramAnalysis.arrayLengthSite;

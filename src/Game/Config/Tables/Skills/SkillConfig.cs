@@ -152,7 +152,7 @@ public sealed class SkillConfig
         public int num;
     }
 
-    /// <summary>The skill timeline that is used once the skill was charged for a certain time.</summary>
+    /// <summary>The timeline that a skill uses after it has been charged for at least <c>time</c> ms.</summary>
     public sealed class ChargeStage
     {
         [Milliseconds] public int time;
@@ -167,7 +167,7 @@ public sealed class SkillConfig
     }
 }
 
-/// <summary>The table of skills, by id and by base id (initialId). In PvP battles, returns the PvP values.</summary>
+/// <summary>The table of skills, by id and by base id (initialId). Its getters return the PvP values in PvP battles.</summary>
 public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
     private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty list means that the skill does not exist

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A table that can have separate rows for individual skills under the same id. A row with the skill id 0 applies to all other skills.</summary>
+/// <summary>A table in which individual skills can override a general row. The general row has the same id and the skill id 0.</summary>
 public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>An entity that a skill summons. A row applies to one skill or, with the skill id 0, to all others. Several rows can have the same id.</summary>
+/// <summary>An entity that a skill summons. A row with a <c>skillId</c> applies only to this skill and overrides the general row with the same id.</summary>
 public sealed class SummonConfig
 {
     public int id;
@@ -36,7 +36,7 @@ public sealed class SummonConfig
         [Thousandths] public int rate;
     }
 
-    /// <summary>An effect that hides the model for <c>time</c> ms.</summary>
+    /// <summary>The spawn effect of a summon. The model stays hidden for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Defines an attribute: its number type, its source attribute, the buffs it resists, and its discounts in some game modes.</summary>
+/// <summary>Defines an attribute: the attribute it is derived from, the buffs it resists, and how strongly its bonuses count in some game modes.</summary>
 public sealed class AttributeListingConfig
 {
     public int id; // BATTLE_ATTR_TYPE
@@ -42,8 +42,8 @@ public sealed class AttributeListingConfig
 }
 
 /// <summary>
-/// The table of attributes, with indexes for links, buff resistances and discounts. If an attribute has several rows, the first row defines its discounts and
-/// buff resistances, and the last row defines everything else.
+/// The table of attributes. If an attribute has several rows, the first row defines the buffs it resists and its scaling by game mode, and the last row defines
+/// everything else.
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
@@ -175,7 +175,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     }
 }
 
-/// <summary>The type of discount for attributes in PvP battles.</summary>
+/// <summary>Selects the factor that scales attribute bonuses in PvP battles: <c>pvpAttrDiscount</c> or <c>pvpAttrUnfair</c>.</summary>
 public enum AttrDiscountType
 {
     None = 0,

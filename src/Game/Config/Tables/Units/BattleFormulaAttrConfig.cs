@@ -1,12 +1,12 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A set of rules for attributes in a formula. Each rule adds a fraction of one attribute to another.</summary>
+/// <summary>A set of conversions for damage formulas. Each conversion adds a fraction of one attribute to another.</summary>
 public sealed class BattleFormulaAttrConfig
 {
     public int id;
     public Translate[]? translates;
 
-    /// <summary>Adds one point to the target for every <c>sourceValue</c> thousandths of a source point.</summary>
+    /// <summary>Adds one target point for every <c>sourceValue</c> / 1000 source points.</summary>
     public sealed class Translate
     {
         public int sourceMain;
@@ -23,7 +23,7 @@ public interface IAttributeValues
     FFactor GetValue(BATTLE_ATTR_TYPE main, int sub);
 }
 
-/// <summary>The table of rules for attribute formulas.</summary>
+/// <summary>The table of attribute conversions for damage formulas.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
     protected override string DuplicateIdMessage => "id repeat: {1}, type: {0}";

@@ -55,7 +55,7 @@ public sealed class JobConfig
     public string? SkillConfigName;
     public int[]? attrOrders;
 
-    /// <summary>A skill slot in levels of the type TavrenPvp, with its own cooldown and bean cost.</summary>
+    /// <summary>A special skill for levels of the type TavrenPvp. Casting it costs <c>beanCost</c> of the team's energy beans.</summary>
     public sealed class TavrenSkills
     {
         public int slotId;

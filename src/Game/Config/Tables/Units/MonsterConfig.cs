@@ -79,7 +79,7 @@ public sealed class MonsterConfig
     [TenThousandthMetres, MinCount(3)] public int[]? counterBoxOffsets; // centre and size (x, y, z) in fixed point
     [TenThousandthMetres, MinCount(3)] public int[]? counterBoxSizes;
 
-    /// <summary>An effect at the start of the birth state.</summary>
+    /// <summary>The effect that is played when a monster spawns. Requires a spawn animation (birthAnim).</summary>
     public sealed class BirthEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;

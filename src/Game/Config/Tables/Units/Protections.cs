@@ -32,7 +32,9 @@ public sealed class HardProtect
     [RefersTo(typeof(BuffConfig))] public int buffId;
 }
 
-/// <summary>Limits the damage that a standing unit can take from a chain of hits. When the limit is reached, the unit falls down and escapes.</summary>
+/// <summary>
+/// Limits the damage that a standing unit takes from a combo. When the limit is reached, the unit falls down and receives the buff <c>buffId</c>.
+/// </summary>
 public sealed class StandProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
@@ -40,7 +42,7 @@ public sealed class StandProtect
     public string? aiKey;
 }
 
-/// <summary>Reduces damage while the HP is within a range. Both values are in thousandths.</summary>
+/// <summary>Reduces damage while the HP is above <c>hpPercent</c>. If several entries match, the first one applies.</summary>
 public sealed class HpProtect
 {
     [Thousandths] public int hpPercent; // lower limit of the range

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>An appearance that replaces the appearance of a fashion item.</summary>
+/// <summary>An appearance that players can select for a fashion slot. It is shown instead of the equipped fashion item.</summary>
 public sealed class AppearanceChangeConfig
 {
     public int id;

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The flat bonus for intensifying an attribute whose value is above <c>max</c>. Lower values are multiplied instead.</summary>
+/// <summary>
+/// The amount that is added to an equipment attribute above <c>max</c> when it is enhanced. Lower attributes are multiplied by a factor instead.
+/// </summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {
     public int mainType;

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus for wearing several pieces of equipment with a minimum growth level. Rows are sorted from weakest to strongest.</summary>
+/// <summary>
+/// The bonus for wearing a certain number of equipment pieces that have all reached a certain growth level. Rows are sorted from weakest to strongest.
+/// </summary>
 public sealed class EquipGrowthResonanceConfig
 {
     public int id;
@@ -16,7 +18,7 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The table of bonuses for several pieces of equipment with a minimum growth level, sorted from weakest to strongest.</summary>
+/// <summary>The table of bonuses for the growth levels of worn equipment, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
     /// <summary>The smallest number of pieces that gives a bonus.</summary>

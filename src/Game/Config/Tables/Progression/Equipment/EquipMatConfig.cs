@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The material of a weapon model that was strengthened or has a growth level.</summary>
+/// <summary>The material of an upgraded weapon model.</summary>
 public sealed class EquipMatConfig
 {
     public int id;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A random effect of equipment and other sources. Each effect type uses different fields.</summary>
+/// <summary>A random effect that a hero receives from equipment, pets, soul links or other sources. Each effect type uses different fields.</summary>
 public sealed class EquipRandConfig
 {
     public int id;
@@ -33,7 +33,7 @@ public sealed class EquipRandConfig
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>The attribute set (EquipAttrConfig id) for wearing at least <c>num</c> holy pieces.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for wearing at least <c>num</c> pieces of holy equipment (equipHoly).</summary>
     public sealed class HolyAttr
     {
         public int num;

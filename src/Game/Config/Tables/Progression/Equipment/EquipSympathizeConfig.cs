@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus of equipment with a resonator at a certain level.</summary>
+/// <summary>The bonus that a piece of equipment gives at a certain level of its resonator.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;

@@ -21,7 +21,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>The requirements for equipment that uses the unlocked features.</summary>
+    /// <summary>The type, minimum level and minimum quality of equipment to which the unlocked features apply.</summary>
     public sealed class EquityCondition
     {
         public int type;

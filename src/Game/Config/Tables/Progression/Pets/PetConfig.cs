@@ -7,8 +7,8 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The base id (initialId) of a passive skill. The hero receives the random effects (equipRandIds) of its first level. If this pet is the main pet, other
-    /// pets can raise the level.
+    /// The base id (initialId) of the pet's passive skill, which gives the hero random effects (equipRandIds). The skill has level 1, but other pets can raise
+    /// the level for the main pet.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>

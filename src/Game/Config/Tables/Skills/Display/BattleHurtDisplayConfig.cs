@@ -31,7 +31,10 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>Returns the row for exactly this skill and hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
-    /// <summary>Returns the best matching row. If the skill has its own rows, ignores the rows for all skills except the default row.</summary>
+    /// <summary>
+    /// Returns the row for this skill and hit, the row for this skill and any hit, or the default row. Skills without their own rows use the rows for any
+    /// skill.
+    /// </summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
         int skill = _skills.Contains(hurterSkillId) ? hurterSkillId : 0;
