@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A short hash of a battle's course. It contains six characters for every hundred steps.</summary>
+/// <summary>Hashes the state of a battle, so that two runs can be compared. The result has six characters for every hundred steps.</summary>
 public sealed class Digest
 {
     public const int StepsPerPart = 100;

@@ -66,7 +66,7 @@ public sealed class DigestTests
         }
     }
 
-    /// <summary>Returns the steps of the first difference between the two digests, or null if they are equal.</summary>
+    /// <summary>Returns which steps contain the first difference between the digests, or null if the digests are equal.</summary>
     private static string? FindChange(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)

@@ -58,7 +58,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
         }
     }
 
-    /// <summary>Creates a random attribute bonus. Its value depends on whether the attribute is a rate.</summary>
+    /// <summary>Creates a random attribute bonus: a fraction if the bonus or the attribute is a rate, otherwise an integer.</summary>
     public AttrEntry CreateAttrEntry()
     {
         var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);

@@ -30,9 +30,7 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>() where T : struct, Enum => ChooseByName(Enum.GetValues<T>(), value => value.ToString());
 
-    /// <summary>
-    /// Chooses a random element by the names of the elements. If a new element is added later, the result only changes when the new element is chosen.
-    /// </summary>
+    /// <summary>Chooses a random element by hashing the names. If an element is added later, the result only changes if the new element is chosen.</summary>
     public T ChooseByName<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();

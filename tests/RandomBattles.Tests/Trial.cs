@@ -5,8 +5,8 @@ namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
 /// <remarks>
-/// A plain fight starts with random events. Then, the heroes must become idle and return to their initial state. This is checked again
-/// after they have died and been revived. Finally, the battle must end. Other types of battles only have to end.
+/// Every battle has to end. In a plain fight, the heroes must also become idle and return to their initial
+/// state after the random events, and again after they have died and been revived.
 /// </remarks>
 public sealed class Trial
 {

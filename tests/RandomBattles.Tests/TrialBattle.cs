@@ -19,10 +19,7 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     /// <summary>Checks the movement of all units after each step. Null if scripts can move units and disable turning permanently.</summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 
-    /// <summary>
-    /// Finds units that are idle although they could attack. Null if units can have a valid
-    /// reason to be idle, such as the room, the mode or the behaviour tree.
-    /// </summary>
+    /// <summary>Finds units that are idle although they could attack. Null in battles where units can have a valid reason to be idle.</summary>
     public IdleDetector? IdleDetector { get; init; }
 
     /// <summary>If set, records the battle state.</summary>

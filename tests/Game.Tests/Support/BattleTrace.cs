@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>Records the state of a battle after every step, so that it can be compared with another run of the same battle.</summary>
-/// <remarks>Each entry contains the snapshot for the checksum and some additional state: the random source and the id counters.</remarks>
+/// <remarks>Each entry contains the checksum snapshot, and state that the snapshot lacks: the random number generator and the id counters.</remarks>
 /// <param name="first">
 /// An earlier run. Steps that are identical to this run are not compressed again, because that would take longer than running the battle.
 /// </param>

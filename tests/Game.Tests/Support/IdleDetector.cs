@@ -17,8 +17,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// The distance within which a unit may ignore its target. If set, only the unit's selected target is
-    /// considered. Used for random behaviour trees, which do not react to every enemy.
+    /// If set, only the unit's selected target counts as an enemy, and only if it is at least this far away.
+    /// Used for random behaviour trees, which do not react to every enemy.
     /// </summary>
     public int? NearDistance { get; init; }
 
@@ -55,7 +55,7 @@ public sealed class IdleDetector
         actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack()
         && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // QTE skills can only be started with a button
 
-    /// <summary>Returns whether the unit takes turns attacking. This applies to all monsters except bosses, so they may be idle for twice as long.</summary>
+    /// <summary>Returns whether the unit has to wait for its turn to attack. Such units may be idle for twice as long.</summary>
     private static bool AttacksInTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
     /// <summary>

@@ -26,7 +26,7 @@ public sealed class MovementChecker
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
 
-    /// <summary>Updates the rule violations. Returns the rules that a unit has broken for too many steps in a row.</summary>
+    /// <summary>Checks all units. Returns the rules that a unit has broken for too many steps in a row.</summary>
     public IReadOnlyList<string> FindErrors(BattleScene scene)
     {
         _errors.Clear();
@@ -61,7 +61,7 @@ public sealed class MovementChecker
 
     private static FVector3 GetStepOffset(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    /// <summary>Returns whether the actor was moved by its spawn or by a grab. Both can change its position by any distance.</summary>
+    /// <summary>Returns whether the actor is spawning or grabbed, or was released in this step. Its position can then change by any distance.</summary>
     private static bool WasRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
         || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed
@@ -78,8 +78,8 @@ public sealed class MovementChecker
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
     /// <summary>
-    /// Returns whether the hero is running backwards although it should not. This is allowed while aiming a skill. In battles
-    /// with random content, it is also allowed if the hero has buffs, because they can disable turning.
+    /// Returns whether the hero is running backwards without a valid reason. Valid reasons are aiming a
+    /// skill and, in battles with random content, buffs that can disable turning.
     /// </summary>
     private bool IsRunningBackwards(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f

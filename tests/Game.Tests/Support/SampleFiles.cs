@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Reads JSON files of the sample game for server code. Files are accessed by their path without extension.</summary>
+/// <summary>Provides the JSON files of the sample game to server code. Paths have no extension.</summary>
 public static class SampleFiles
 {
     public static string? Read(string path) => GameUtil.GetFileString($"{ContentPackage.FindSourceFolder()}/{path}.json");

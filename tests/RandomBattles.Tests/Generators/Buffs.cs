@@ -5,7 +5,7 @@ public sealed class Buffs : ITheme
 {
     public string SeedName => "Buffs";
 
-    /// <summary>An attribute that buffs increase by a share of another attribute.</summary>
+    /// <summary>The attribute that some buffs increase in proportion to another attribute.</summary>
     public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
     // Each battle uses only a few types of buffs, so that buffs of the same type often interact. The ids

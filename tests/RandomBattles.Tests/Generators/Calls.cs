@@ -47,7 +47,7 @@ public sealed class Calls : ITheme
             content.Add(new DeathProtectionConfig { id = Crowd.FirstMonsterId + i, heal = random.NextInRange(50, 500), priority = random.NextBelow(3) });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Replaces the first timeline, because many units use it.
+        // Many skills use timeline T0. Replace it, so that the elements below are played often.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",

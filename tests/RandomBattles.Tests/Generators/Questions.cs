@@ -13,7 +13,7 @@ public sealed class Questions : ITheme
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // Excluded because their results depend on the display clock and on the fields of the class.
+    // Excluded because their results can change although the battle does not: one depends on the display clock, the other lists all members of its class.
     private static readonly string[] ExcludedMethods = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];

@@ -23,7 +23,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // not a Cindral level, because soul partners would prevent the heroes from becoming idle there
+            // Cindral levels are excluded, because their AI-controlled soul partners would prevent the heroes from becoming idle.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {

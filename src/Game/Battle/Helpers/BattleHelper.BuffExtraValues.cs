@@ -2,10 +2,12 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Returns individual modifiers from the extra arguments of a buff. Use <c>BuffModifiers</c> to read all of them at once.
+// Scripts can pass modifiers as extra arguments when they add a buff. These methods read a single modifier; BuffModifiers reads all of them.
 public static partial class BattleHelper
 {
-    /// <summary>Returns the sum of all modifiers of the given type. For attribute modifiers, returns a list, or null if there are none.</summary>
+    /// <summary>
+    /// Returns the sum of all modifiers of the given type. For AddAttrProperty, returns a list of attribute modifiers, or null if there are none.
+    /// </summary>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)
     {
         var extras = BuffModifiers.Read(args);

@@ -30,7 +30,9 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKey + jobId, weaponId);
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
 
-    /// <summary>Returns the saved skill page of a job and applies it to the editor battle. Returns an empty page if there is no valid saved data.</summary>
+    /// <summary>
+    /// Loads the skills that were saved for a job, and applies them to the editor battle. Returns an empty page if there is no valid saved data.
+    /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
         if (Preferences.GetString(EditorSkillsKey + jobId) is not { Length: > 0 } stored)
@@ -66,9 +68,7 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
-    /// <summary>
-    /// Copies the skill slots of the page's selected mode to the first player in the battle info. They take effect when the hero is created again.
-    /// </summary>
+    /// <summary>Copies the selected skills to the first player in the battle info. The hero only gets them when it is recreated.</summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])
@@ -80,11 +80,11 @@ public static partial class BattleHelper
     }
 
     /// <summary>
-    /// Returns whether a record contains an editor battle. <see cref="GetRecordHeader"/> reports such records as invalid, because their player has no role id.
+    /// Returns whether a record contains an editor battle. Such a record has no role id, so <see cref="GetRecordHeader"/> reports it as invalid.
     /// </summary>
     public static bool IsEditorRecord(string? recordName)
     {
-        // The title screen calls this before the config tables are loaded, so the level cannot be looked up to check whether it is the editor level.
+        // Only check the header, because the title screen calls this before the config tables are loaded.
         using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
         return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }

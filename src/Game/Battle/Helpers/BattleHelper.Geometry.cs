@@ -96,7 +96,9 @@ public partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns the cross product of (p1 - p0) and (p2 - p0). Its sign shows on which side of the line through p0 and p1 the point p2 is.</summary>
+    /// <summary>
+    /// Returns the 2D cross product of (p1 - p0) and (p2 - p0). Its sign indicates whether p2 is to the left or to the right of the line from p0 to p1.
+    /// </summary>
     public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
 
     /// <summary>Returns whether a point is inside a quadrilateral or on its edge. Heights are ignored.</summary>
@@ -162,9 +164,7 @@ public partial class BattleHelper
         _sortBuffer.Clear();
     }
 
-    /// <summary>
-    /// Finds an enemy by the given rule, in any direction from the actor. <c>resultPos</c> is the enemy's position or the centre of its hurtbox.
-    /// </summary>
+    /// <summary>Selects an enemy in the room by distance, by HP or at random. <c>resultPos</c> is its position or the centre of its hurtbox.</summary>
     public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
     {
         var scene = actor.CurScene;

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Settings for recording battles and for playing back records.
 public partial class BattleHelper
 {
-    /// <summary>Whether the playback is repeated. If so, <see cref="LoopPlayRecordName"/> is set, so that scripts can restart the record.</summary>
+    /// <summary>Whether the playback loops. If so, scripts can use <see cref="LoopPlayRecordName"/> to restart it.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
@@ -70,8 +70,8 @@ public partial class BattleHelper
     public static string[]? GetRecordFiles() =>
         new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
-    /// <summary>Returns a short description of a record, or "invalid" if it is not a valid record of the selected type.</summary>
-    /// <exception cref="IOException">The header of a client record is valid, but its battle data is not.</exception>
+    /// <summary>Returns a short description of a record, or "invalid" if the file does not match the type set with <see cref="SetRecordPlayType"/>.</summary>
+    /// <exception cref="IOException">The record has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.CreatePreview(recordName);
 
     /// <summary>Plays the record that is contained in a serialized server response. Does nothing if the response is invalid.</summary>

@@ -6,10 +6,10 @@ using Google.Protobuf;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Helpers that are shared by the battle, its view and the scripts.
+// Offline practice battles, debug options, serialization and player feedback.
 public partial class BattleHelper
 {
-    // Whether a practice battle without a server was requested, and the id of its level
+    // Whether an offline practice battle was requested, and the id of its level
     public static bool m_IsOfflineElite;
     public static int m_OfflineEliteLevelId;
 

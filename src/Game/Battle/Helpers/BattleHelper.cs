@@ -66,7 +66,8 @@ public static partial class BattleHelper
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
     /// <summary>
-    /// Returns whether mystery attributes apply in this type of level. They are limited to certain situations; an empty list means all situations.
+    /// Returns whether an item's mystery attributes apply in this type of level. <c>situtaion</c>
+    /// lists where they apply. If it is empty, they apply everywhere.
     /// </summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {

@@ -51,7 +51,10 @@ public partial class BattleLevel
         return first;
     }
 
-    /// <summary>Returns the 1-based number of the current room, counted from the start room to the right. Other rooms count as the last one.</summary>
+    /// <summary>
+    /// Returns the 1-based position of the current room in the row that leads from the start room
+    /// to the right. A room outside this row counts as its last room.
+    /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {
         var rooms = level.GetRoomsFromStart();

@@ -8,7 +8,7 @@ public partial class BattleLevel
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
-    // Buffs with a unique id and a stack count, by the same groups
+    // Server buffs with a unique id and a stack count, for each group of units
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];

@@ -18,7 +18,7 @@ public partial class LevelData
     public int GuildFbBuffId => _levelInfo.GuildActBufferId;
     public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
-    /// <summary>Attributes from a player's mystery key, which apply to all units in the level. Null if there are none.</summary>
+    /// <summary>Attribute bonuses from a player's mystery key, an item that affects all heroes and monsters in the level. Null if no player has one.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 
     public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
@@ -60,7 +60,9 @@ public partial class LevelData
             InitWeekAttr(weekAttrId);
     }
 
-    /// <summary>Reads the attributes of the first mystery key in the party. They apply to all units in the level.</summary>
+    /// <summary>
+    /// Reads the attribute bonuses of the first mystery key in the party. Mystery keys are items that affect all heroes and monsters in the level.
+    /// </summary>
     private void InitMysteryAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
     {
         var rows = DataManager.GetContainer<MysteryRandsConfig>();

@@ -2,10 +2,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Monster modifiers and group buffs that are sent by the server.
+// Attribute bonuses for monsters, and buffs for groups of units. Both are sent by the server.
 public partial class LevelData
 {
-    // Modifiers for the attributes of all monsters, in thousandths
+    // Attribute bonuses for all monsters, in thousandths. 0 means no bonus.
     public int MonsterAtkFactor => _levelInfo.MonsterAtkFactor;
     public int MonsterHpFactor => _levelInfo.MonsterHpFactor;
     public int MonsterDefFactor => _levelInfo.MonsterDefFactor;
@@ -21,8 +21,8 @@ public partial class LevelData
     /// <summary>Whether the HP bar of the guild boss shows a simulated value. The real HP is stored on the server.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    // The simulated boss HP at the start and at the end of the time limit, in thousandths of the maximum.
-    // INSTANCE_78 levels use the start value as the real HP, in ten-thousandths.
+    // The simulated HP of the guild boss at the start and at the end of the time limit, in thousandths of its max HP.
+    // In INSTANCE_78 levels, GuildFakeHpStart is the real initial HP of the boss, in ten-thousandths of its max HP.
     public int GuildFakeHpStart => _levelInfo.StartHp;
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 

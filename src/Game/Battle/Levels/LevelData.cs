@@ -45,9 +45,9 @@ public sealed partial class LevelData : IDispose
 
     public string? environmentPath { get; private set; }
 
-    // Only used by levels with repeating rooms: the distance by which a room is moved, and the id of the last room
-    public float m_HangupLoopMoveDis { get; private set; }
-    public int m_HangupRoomGlobalID { get; private set; }
+    // Only used by levels with repeating rooms
+    public float m_HangupLoopMoveDis { get; private set; } // how far a room is moved to place it after the last one
+    public int m_HangupRoomGlobalID { get; private set; } // the id of the last room
 
     /// <summary>Whether the victory slow motion is running. The battle result is shown when it ends.</summary>
     public bool IsPlayedBubbletTime { get; set; }
@@ -77,7 +77,9 @@ public sealed partial class LevelData : IDispose
         return rooms;
     }
 
-    /// <summary>Returns how many rooms the first abyss monster is away from the start room, or -1 if there is no such monster.</summary>
+    /// <summary>
+    /// Returns the index of the abyss room, counted from the start room, or -1 if the level has none. It is identified by its monsters.
+    /// </summary>
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetRoomsFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 

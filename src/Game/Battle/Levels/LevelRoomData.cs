@@ -68,7 +68,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Update(int delta) => SceneData.Update(delta);
 
-    /// <summary>Returns the side at which the party enters a neighbouring room when it comes from this room.</summary>
+    /// <summary>Returns the side on which the party enters the given neighbouring room. For the room on the right, this is its left side.</summary>
     public LevelScenePortalDirType GetDir(int globalId)
     {
         if (Left?.ID == globalId)

@@ -6,7 +6,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The phases of the room. Depending on the type of the room, they are normal, boss or NPC phases.
+// A room consists of phases, each with its own monsters and scripted behaviours. Only one phase is active at a time.
+// The type of the room determines whether it uses normal, boss or NPC phases.
 public partial class LevelSceneData
 {
     private int _startPhaseId;
@@ -19,7 +20,7 @@ public partial class LevelSceneData
     /// <summary>The current phase. Null until the party enters the room for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    // The id of the current phase if the room is of this type, otherwise 0.
+    // The id of the current phase, or 0 if the room uses another type of phases
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
     public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
     public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;
@@ -40,7 +41,9 @@ public partial class LevelSceneData
         _ => normalPhases,
     };
 
-    /// <summary>Whether the room is allowed to have no phases. This applies to the editor, to test battles and to rooms without a level.</summary>
+    /// <summary>
+    /// Whether the room is allowed to have no phases. This applies in the editor, in test battles, and if the room was created without a level.
+    /// </summary>
     private bool IsTestRoom => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
     public void Enter()

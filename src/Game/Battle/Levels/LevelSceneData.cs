@@ -63,7 +63,7 @@ public sealed partial class LevelSceneData
     public float MidSceneWidth { get; }
     public string? bgmUrl { get; }
 
-    /// <summary>Whether the scene layers become active when the party enters the room.</summary>
+    /// <summary>Whether the two scene layers are separated as soon as the party enters. Units in separate layers cannot see or attack each other.</summary>
     public bool AutoUseSceneVisible { get; }
 
     public string? SceneVisibleType { get; }
@@ -71,7 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // Hero spawn positions by seat: at the start of the level, and for each side at which the party can enter
+    // Hero spawn positions at the start of the level, and for each side from which the party can enter. The list index is the player's seat.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }

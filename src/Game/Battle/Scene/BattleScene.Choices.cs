@@ -4,9 +4,9 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects one enemy from a list, or from all monsters and heroes in the room. Returns null if there is
-// no match. If several enemies are equally suitable, returns the first one.
-// isFace only allows enemies in front of the unit. isOnlyMaster only allows enemies without a master.
+// Selects an enemy from a list, or from all monsters and heroes in the room. Returns null if there is no match,
+// and the first match if several are equally close or have the same HP.
+// isFace: only enemies in front of the unit. isOnlyMaster: only enemies without a master.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }
@@ -41,7 +41,7 @@ public partial class BattleScene
         Draw(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
     /// <summary>
-    /// Returns the closest hostile monster of the given type, or of any type for <c>None</c>. Unlike the other methods, this one includes invisible monsters.
+    /// Returns the closest hostile monster of the given type. <c>None</c> matches all types. Unlike the other methods, this one also finds invisible monsters.
     /// </summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
     {

@@ -89,7 +89,7 @@ public partial class BattleScene
         ornament.ShowBossInfo(monster.EntityIndex);
     }
 
-    /// <summary>Adds a marker at the edge of the screen, which shows the direction to a hostile monster that is outside the screen.</summary>
+    /// <summary>Adds a marker at the edge of the screen that points to a hostile monster while it is off-screen.</summary>
     private static void AddEnemyMarker(BattleMonster monster)
     {
         if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)

@@ -169,7 +169,7 @@ public partial class BattleScene
         return Add(m_Destructibles, destructible);
     }
 
-    /// <summary>Creates a neutral destructible object for a skill or unit creator. Returns null if the config is missing.</summary>
+    /// <summary>Creates a neutral destructible object for a skill or spawner. Returns null if the config is missing.</summary>
     public BattleDestructible? SummonDestructible(int configId, FVector3 pos, FVector3 rot)
     {
         var bundle = new Bundle();
@@ -200,7 +200,8 @@ public partial class BattleScene
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
         Add(_adsords, new BattleAdsorb(this, caster, skill, data));
 
-    /// <param name="root">The parent object of the summon, which is removed together with it. If null, the summon belongs to the room.</param>
+    /// <param name="root">The object to attach the summon to. The summon is removed when this
+    /// object is destroyed. If null, the summon belongs to the room.</param>
     public BattleSummon CreateSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z)
     {
         var summon = new BattleSummon();
@@ -223,7 +224,7 @@ public partial class BattleScene
         return summon;
     }
 
-    /// <summary>Creates a unit creator. Logs an error and returns null if the config is missing.</summary>
+    /// <summary>Creates a spawner for monsters or destructible objects. Logs an error and returns null if the config is missing.</summary>
     public BattleUnitCreater? CreateUnitCreater(int configId, FVector3 pos, FVector3 rot)
     {
         if (DataManager.GetContainer<UnitCreatersConfig>().GetData(configId) is not { } config)

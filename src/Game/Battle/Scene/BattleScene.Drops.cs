@@ -14,13 +14,15 @@ namespace Frameward.Game.Battle.Scene;
 // Item drops. The server selects the items. Dropped items only exist on this client and are not part of the battle state.
 public partial class BattleScene
 {
-    /// <summary>The type of items that are dropped twice when a greed reward is doubled.</summary>
+    /// <summary>In the greed mode, a doubled reward contains items of this type twice.</summary>
     private const int DoubledRewardItemType = 2;
 
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>Required kills that the server has not confirmed yet: the position of each unit by uid. Its drops are created there.</summary>
+    /// <summary>
+    /// The positions of killed monsters, by uid, whose deaths the server still has to confirm. Their drops are created after the confirmation.
+    /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>Whether the server has confirmed all required kills.</summary>
@@ -39,8 +41,8 @@ public partial class BattleScene
                     CreateDrop(drop, pos);
     }
 
-    /// <summary>Records a death for the report to the server, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created during the death animation, or at the latest when all remaining drops are collected.</remarks>
+    /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
+    /// <remarks>Pending drops are created during the death animation. Any that are left are created when all remaining drops are collected.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
@@ -72,7 +74,7 @@ public partial class BattleScene
             CheckDropEnable(uid, pos);
     }
 
-    /// <summary>Stores the position of a required kill. Its drops are created there when the server confirms the kill.</summary>
+    /// <summary>Stores the position of a killed monster whose death the server has to confirm. Its drops are created there after the confirmation.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
         // A monster that was revived and dies again has already dropped its items.
@@ -98,7 +100,7 @@ public partial class BattleScene
             BattleManager.Instance.DisconnectNetwork();
     }
 
-    /// <summary>Creates the drops for a step of the greed mode at the position of the chest.</summary>
+    /// <summary>Creates the drops for a reward tier of the greed mode at the position of the chest.</summary>
     public void ShowGreedDrop(int id)
     {
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76 || BattleMain.Instance.Battle is not EndlessBattle battle)
@@ -142,7 +144,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Takes over the unconfirmed kills of the previous room. Their drops are created at the local hero's position in this room.</summary>
+    /// <summary>Moves the unconfirmed kills of the previous room to this room. Their drops are created at the local hero's position.</summary>
     private void TakeOverUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)

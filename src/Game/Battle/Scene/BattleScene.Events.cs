@@ -15,7 +15,9 @@ public partial class BattleScene
 
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.BreakApart();
 
-    /// <summary>Dispatches an event to all behaviours whose enter conditions have not been met yet. HP ratios are in thousandths, rounded up.</summary>
+    /// <summary>
+    /// Dispatches an event to all behaviours that are still waiting for their enter conditions. HP events contain the HP ratio in thousandths, rounded up.
+    /// </summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 

@@ -59,7 +59,7 @@ public partial class BattleScene
 
     public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Returns whether the room contains a monster of the enemy camp whose config id is not the given one.</summary>
+    /// <summary>Returns whether the room contains a monster of the enemy camp with a different config id.</summary>
     public bool HasOtherMonter(int monsterId) =>
         m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
         != null;
@@ -72,7 +72,7 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>The id of the room to which the portal with the last countdown leads.</summary>
+    /// <summary>Identifies the portal that started the last transfer countdown: the id of the room behind it, or the entity id of a fast portal.</summary>
     internal int CountdownDoorRoomId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>

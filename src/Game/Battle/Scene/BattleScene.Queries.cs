@@ -8,8 +8,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in position units.
-// Methods add their results to the given list. They only clear the list first if their summary says so.
+// Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in ten-thousandths of a world unit.
+// Unless their summary says otherwise, methods add to the given list without clearing it.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
@@ -26,7 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with all units that an effect of the actor can target. Without a target type, the actor is treated as confused.
+    /// Clears the list and fills it with all units of the given target type. <c>None</c> returns the units that a confused actor can attack, including allies.
     /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {
@@ -156,7 +156,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds all enemies within an angle of the unit's forward direction. Also removes units that do not match and were already in the list.</summary>
+    /// <summary>Adds all enemies within an angle of the unit's forward direction, and removes all other units from the list.</summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -182,10 +182,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>
-    /// Adds the living monsters that a master summoned with the given skill, at any skill level.
-    /// Also removes monsters that do not match and were already in the list.
-    /// </summary>
+    /// <summary>Adds the living monsters that a master summoned with the given skill, at any skill level. Removes all other monsters from the list.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);
@@ -201,7 +198,9 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds a master's job summons with the given config id. If <c>masterSkillId</c> is not 0, only adds summons of that skill.</summary>
+    /// <summary>
+    /// Adds a master's monsters of type JobSummon with the given config id. If <c>masterSkillId</c> is not 0, only adds those that this skill summoned.
+    /// </summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
         if (masterId == 0 || monsterId == 0)
@@ -244,7 +243,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds heroes whose damage is transferred to an enemy by a buff, so that other heroes and their summons can attack them.</summary>
+    /// <summary>Adds heroes with a buff that transfers part of the damage they take to an enemy. Other heroes can attack them to damage this enemy.</summary>
     private void AddDamageJumpHeroes(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

@@ -85,7 +85,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Returns the spawn position and rotation of a hero by seat, for the side at which the party
+    /// Returns the spawn position and rotation for a seat, on the side from which the party
     /// entered. If there are not enough positions, heroes share the last one.
     /// </summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
@@ -121,7 +121,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Rooms without layers always show the main layer. The hero's layer tag can still be set from an earlier room.
+        // Rooms without layers always show the main layer. Ignore the hero's layer tag there, because it can still be set from an earlier room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)

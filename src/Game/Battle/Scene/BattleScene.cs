@@ -269,7 +269,7 @@ public sealed partial class BattleScene
         m_ReleaseList.Clear();
     }
 
-    /// <summary>Disposes a unit creator. Unlike other entities, it must stay in the index until it has been disposed.</summary>
+    /// <summary>Disposes a spawner. Unlike other entities, it must stay in the entity index until it has been disposed.</summary>
     private void ReleaseUnitCreator(BattleUnitCreater creater)
     {
         if (!_creaters.Contains(creater))

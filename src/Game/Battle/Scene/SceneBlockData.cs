@@ -92,7 +92,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public BlockGrid CalGridByPosition(FVector3 position) =>
         new((position.x - GetMinX()) / m_GridSize.x, (position.z - GetMinZ()) / m_GridSize.y);
 
-    /// <summary>Returns the position of the corner with the smallest x and z.</summary>
+    /// <summary>Returns the world position of the cell's corner with the smallest x and z.</summary>
     public FVector3 CalPositionByGrid(BlockGrid grid) =>
         new(GetMinX() + m_GridSize.x * grid.x, m_BlockOrigin.y, GetMinZ() + m_GridSize.y * grid.y);
 
@@ -150,7 +150,9 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
-    /// <summary>Calculates the range in which units can stand, from the first free cell to the last free cells in the same row and column.</summary>
+    /// <summary>
+    /// Calculates the bounds within which units can stand. They start at the first free cell, and end at the last free cells in its row and column.
+    /// </summary>
     private void SetBlockLimitSize()
     {
         for (int x = 0; x < m_BlockWidth - 1; x++)

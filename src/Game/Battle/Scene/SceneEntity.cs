@@ -15,7 +15,7 @@ public sealed class SceneEntity
     public SceneEntity(LevelRoomData data)
     {
         Data = data;
-        // The buff types determine the scene layers of monsters, so they are also needed if nothing is displayed.
+        // Also needed in headless battles, because buffs of these types determine the scene layer of a monster.
         SceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SceneVisibleType);
         SubSceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SubSceneVisibleType);
 
@@ -115,7 +115,7 @@ public sealed class SceneEntity
         }
         scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
-        // Scenes without an "Obj" node consist only of scenery.
+        // Scenery is stored below the "Obj" node. If there is no such node, the whole scene is scenery.
         (scene.Find("Obj") ?? scene).SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;

@@ -6,10 +6,10 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Battle.Statistics;
 
-// Evaluates the rank conditions at the end of a battle, and forwards training statistics.
+// Grades players by the level's rank conditions, and forwards statistics to the training mode.
 public sealed partial class BattleStatistics
 {
-    /// <summary>Returns the rank results of the local player.</summary>
+    /// <summary>Returns the local player's result for each rank condition of the level.</summary>
     public List<LevelScoreRank> GetScoreRank() => GetScoreRankByPlayer(BattlePlayerManager.Instance.GetMainPlayer());
 
     public List<LevelScoreRank>? GetScoreRankByVerify(ulong roleId) =>
@@ -21,7 +21,8 @@ public sealed partial class BattleStatistics
         : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => EvaluateRankCondition(condition, data, player.Hero))];
 
     /// <summary>
-    /// Returns the final grade of the local player. If the level has up to three rank conditions, the grade is a value of <see cref="BATTLE_SCORE"/>.
+    /// Returns the final grade of the local player: 1 plus the number of fulfilled rank
+    /// conditions. Grades up to 4 are values of <see cref="BATTLE_SCORE"/>.
     /// </summary>
     public int GetFinalRate() => GetGrade(GetScoreRank());
 

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>
-/// Describes a hit for the statistics. If the damage was transferred to another unit by a damage jump, also contains that unit and its damage.
+/// Describes a hit for the battle statistics. If a buff transferred part of the damage to another unit, the other members describe this part.
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The battle statistics of a player. Amounts are damage values. Names that start with "be" refer to hits that the player received.</summary>
+/// <summary>The battle statistics of a player. "Amount" in a name means damage, and "be" means that the player was the target.</summary>
 public sealed class PlayerStatistics
 {
     public ulong playerUid { get; set; }
@@ -22,10 +22,10 @@ public sealed class PlayerStatistics
     public GameStatistics beMissCount { get; } = CreateCounter();
     public GameStatistics missCount { get; } = CreateCounter();
 
-    // Rage statistics: the time until the first activation in seconds, and the sums of all rage durations and recovery times
-    public GameStatistics activateTime { get; set; } = CreateCounter();
-    public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter();
-    public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter();
+    // Rage statistics
+    public GameStatistics activateTime { get; set; } = CreateCounter(); // time until the first activation in ms
+    public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter(); // total duration of all activations in ms
+    public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter(); // sum of the recovery rates at each activation
 
     public void Dispose()
     {

@@ -2,8 +2,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-/// <summary>A test battle in which the party has just entered a custom phase. Script calls are recorded.</summary>
-/// <remarks>Only entities with ids below 100 are part of the server's phase info. The "Groups" of a wave contain the monster ids.</remarks>
+/// <summary>A test battle in which the party has just entered a custom phase. Records all script calls.</summary>
+/// <remarks>The server only selects entities with ids below 100. The "Groups" of a wave contain the monster ids.</remarks>
 public sealed class PhaseFixture
 {
     private readonly ScriptHost _scripts = new SceneObject("Application").Add<ScriptHost>();

@@ -24,8 +24,9 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // Each string has one character per step. Path: i = the unit is inside the region, o = outside. Expected contact: e
-    // = enter, i = inside, x = exit, . = none; upper case if the contact triggers the region.
+    // Each string has one character per step.
+    // path: i = the unit is inside the region, o = outside.
+    // expected: e = enter, i = inside, x = exit, . = no contact. Upper case if the region is triggered.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]

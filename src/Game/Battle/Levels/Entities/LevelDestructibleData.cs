@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a destructible object that is created by a level, a skill or a unit creator.</summary>
+/// <summary>Describes a destructible object that is created by a level, a skill or a spawner.</summary>
 public sealed class LevelDestructibleData : LevelEntityData
 {
     public readonly ulong uid;

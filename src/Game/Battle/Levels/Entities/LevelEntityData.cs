@@ -2,7 +2,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Base class for the data of entities that a phase creates in its room.</summary>
+/// <summary>Base class for the data of NPCs, regions, monster spawn points and other objects in a room.</summary>
 public class LevelEntityData
 {
     public int GlobalId;

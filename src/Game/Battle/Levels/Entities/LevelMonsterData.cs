@@ -14,7 +14,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     public MonsterConfig config = config;
     public bool isDead;
 
-    /// <summary>Whether the monster's death animation has ended. Its wave is not cleared before that.</summary>
+    /// <summary>Whether the monster's death animation has ended. Its wave is not cleared until then.</summary>
     public bool IsWaveClean;
 
     public bool IsLoop;
@@ -64,7 +64,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
             m_BornBuffArray = [.. m_BornBuffArray ?? [], .. buffs];
     }
 
-    /// <summary>Replaces the soul links. Does nothing if the collection is empty.</summary>
+    /// <summary>Replaces the soul links, which can determine the monster's skill levels. Does nothing if the collection is empty.</summary>
     public void SetVorelSoulLinks(IReadOnlyCollection<VorelSoulLink> links)
     {
         if (links.Count > 0)
@@ -77,14 +77,18 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>Resets the death state, so that an unlimited wave does not count the monster as dead.</summary>
+    /// <summary>
+    /// Sets the uid and marks the monster as alive. Used when a monster of an unlimited wave dies, because such a wave must never count as cleared.
+    /// </summary>
     public void ResetUid(ulong id)
     {
         uid = id;
         Reset();
     }
 
-    /// <summary>Sets the skill level and its source. Does nothing if there is no summon config.</summary>
+    /// <summary>
+    /// Stores the level of the skill that summoned the monster, and how the levels of its own skills are determined. Does nothing if <c>summon</c> is null.
+    /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)
@@ -93,7 +97,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SkillLv = createSkillLv;
     }
 
-    /// <summary>Returns the skill level from the monster's soul link for this skill, or 0 if there is none.</summary>
+    /// <summary>Returns the level that a soul link sets for the given skill, or 0 if no soul link contains the skill.</summary>
     public int GetVorelSoulLinkSkillLevel(int skillId)
     {
         foreach (var link in m_VorelSoulLinks ?? [])

@@ -17,16 +17,16 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>The radius of a circular spawn area, in world units.</summary>
     public readonly float randomRadius;
 
-    /// <summary>Whether the spawn point stays active after its last wave.</summary>
+    /// <summary>Whether the spawn point never counts as finished, even after its last wave.</summary>
     public readonly bool isLoop;
 
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>The monsters of another spawn point that has borrowed this position. Null if the position is not borrowed.</summary>
+    /// <summary>The monsters of another spawn point that is using this position. Null if none is using it.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point whose position was borrowed for the next monsters. Null if they use this spawn point's own position.</summary>
+    /// <summary>The spawn point at whose position the next monsters will spawn. Null if they spawn at their own spawn point.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
@@ -50,8 +50,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public int waveIndex { get; private set; }
 
     /// <summary>
-    /// Whether the spawn point has no more monsters. While another spawn point borrows this position,
-    /// returns false until its monsters are dead, and then releases the position.
+    /// Whether the spawn point has no more monsters to spawn. While another spawn point is using
+    /// its position, returns false until the monsters from there are dead.
     /// </summary>
     public bool IsEnd
     {
@@ -69,7 +69,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, a new wave can start and spawn in the same call.
+    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the next wave can start before the current one is dead.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {
@@ -102,7 +102,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerThousandth, 0, spread.y * PositionUnitsPerThousandth);
     }
 
-    /// <summary>Returns the monsters that will spawn at the borrowed position, or null if no position was borrowed.</summary>
+    /// <summary>Returns the monsters that will spawn at the position of another spawn point, or null if they will spawn at this one.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

@@ -12,9 +12,8 @@ public sealed class LevelMonsterWaveData
     private readonly List<LevelMonsterData> monsters = [];
     private readonly Queue<LevelMonsterData> monsterQueue = new();
 
-    // The battle times at which the wave started and at which the last monster of a timed wave spawned
-    private int timeNode;
-    private int delayTimeNode;
+    private int timeNode; // the battle time at which the wave started
+    private int delayTimeNode; // the battle time at which the last monster of a timed wave spawned
 
     public LevelMonsterWaveData(LevelSceneMonsterDatabase database, LevelSceneMonsterWaveDatabase waves, IEnumerable<MonsterInfo> infos,
         bool isLoop, int spawnGlobalId, bool ignoreMonsterClean)
@@ -62,7 +61,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters that will spawn at a borrowed position. For a timed wave, returns only the next monster and moves it to the end of the queue.
+    /// Returns the monsters that will spawn at the position of another spawn point. For a timed wave,
+    /// returns only the first monster in the queue and moves it to the end.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

@@ -8,17 +8,17 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>Describes a region that is created by a phase, a skill or a script.</summary>
 public class LevelRegionData : LevelEntityData
 {
-    /// <summary>The contact that triggers the region, for example entering or leaving it.</summary>
+    /// <summary>What triggers the region: a unit that enters it, leaves it or stays inside it.</summary>
     public LevelSceneRegionTriggerType triggerType;
 
-    /// <summary>The type of portal. Only set for portals.</summary>
+    /// <summary>The type of the portal. Not set for other regions.</summary>
     public LevelSceneRegionConfigType regionType;
 
     public LevelSceneRegionType regionShape;
     public Vec2 size;
     public float radius;
 
-    /// <summary>The growth of the radius per ms, in position units. 0 if the size is fixed.</summary>
+    /// <summary>How fast the radius grows, in ten-thousandths of a world unit per ms. 0 if the size is fixed.</summary>
     public int sizeChangeSpeed;
 
     /// <summary>The entity from the scene file. Null if the region was created by a skill or script.</summary>

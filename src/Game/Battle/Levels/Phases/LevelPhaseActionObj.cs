@@ -220,7 +220,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    /// <summary>Starts the victory in the next logic step. All debuffs are removed, so that no hero dies during the victory slow motion.</summary>
+    /// <summary>Wins the battle in the next logic step. Removes all debuffs first, so that no hero dies during the victory slow motion.</summary>
     private void StartBulletTime(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
@@ -231,7 +231,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // This flag delays the server's response until the slow motion ends. Do not set it if there is no slow motion.
+        // While this flag is set, the server's reply is not processed. Only the end of the slow motion clears it, so do not set it without slow motion.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

@@ -51,7 +51,7 @@ public sealed class LevelPhaseBehaviorObj
     }
 
     /// <summary>
-    /// Removes all enter conditions that this event meets. For a custom event, the type is <c>None</c> and the first argument is the event name.
+    /// Removes the enter conditions that are fulfilled by this event. For a custom event, the type is <c>None</c> and the first argument is the event name.
     /// </summary>
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
@@ -61,7 +61,7 @@ public sealed class LevelPhaseBehaviorObj
         IsEnter = m_EnterConditionList.Count == 0;
     }
 
-    /// <summary>Removes all action conditions that this event meets. If none are left, starts the actions.</summary>
+    /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
         // Scripts can raise further events when a dialog finishes. These events can remove other conditions during this loop.
@@ -111,7 +111,7 @@ public sealed class LevelPhaseBehaviorObj
     private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
-    /// <summary>Notifies the scripts of all human players' heroes that a dialog has finished. The event contains the dialog id from the condition.</summary>
+    /// <summary>Notifies the scripts of all human players' heroes that a dialog has finished. <c>expected</c> is the dialog id.</summary>
     private static void NotifyDialogFinished(int expected)
     {
         foreach (var hero in LevelPhaseActionObj.GetHumanHeroes(Scene))

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Shows an arrow at the edge of the screen if a portal is outside the screen.
+// Shows an arrow at the edge of the screen that points to an off-screen portal.
 public partial class LevelScenePhaseData
 {
     private void TipsDirection()
@@ -25,7 +25,7 @@ public partial class LevelScenePhaseData
             ShowDirectionArrow(isLeftByPortal[RandomSource.Int(0, isLeftByPortal.Count - 1)]);
     }
 
-    /// <summary>Shows an arrow if a new portal is outside the screen. Unlike <see cref="CheckDirection"/>, this includes portals to completed rooms.</summary>
+    /// <summary>Shows an arrow if a new portal is off-screen. Unlike <see cref="CheckDirection"/>, this includes portals to completed rooms.</summary>
     private static void ShowArrowToPortal(LevelRegionData region)
     {
         if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)

@@ -12,18 +12,18 @@ public partial class LevelScenePhaseData
     /// </summary>
     internal const int FirstCorridorPhaseId = 100;
 
-    /// <summary>Whether a spawn point can start its next wave early, using the position of a finished spawn point of the same type.</summary>
+    /// <summary>Whether a spawn point can start its next wave early, at the position of a finished spawn point of the same type.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _dueMonsters = [];
 
-    // Only used while waves are started early: the finished spawn points by type, and the waves that spawn in this step
-    private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new();
-    private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = [];
+    // Only used if waves can start early
+    private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new(); // finished spawn points
+    private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = []; // waves that spawn in this step
 
     private bool isInitNormalPhaseIndex;
 
-    /// <summary>The number of spawn points that had ended at the last update.</summary>
+    /// <summary>The number of spawn points that have no more monsters to spawn. Not updated if waves can start early.</summary>
     public int PassPhase { get; private set; }
 
     /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended.</summary>
@@ -128,8 +128,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at the same position, which can be borrowed from another spawn point. The spawn point's
-    /// own position is always generated, too, so that the number of random draws stays the same.
+    /// Creates all due monsters at a single position. Always generates this spawn point's own position, even
+    /// if another one is used, because this advances the random number generator.
     /// </summary>
     private void CreateDueMonstersTogether(LevelMonsterSpawnData spawn)
     {

@@ -13,17 +13,17 @@ public partial class BattleRegion
     /// <summary>For each unit, the value of <see cref="_activeTimeMs"/> when it last triggered the region.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
-    /// <summary>How long the region has been active, in ms. Used for trigger intervals that are counted for each unit.</summary>
+    /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units cannot enter the region until the next step. A region without a trigger limit cannot be
-    /// triggered in the step after its activation, so it would miss these units.
+    /// Whether entering units are ignored until the next step. A region without a trigger limit cannot be triggered in
+    /// the step after its activation, so units that enter in this step would never trigger it.
     /// </summary>
     private bool IsSkippingStep =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
-    /// <summary>Returns the contact between a unit and the region in this step. <c>isTrigger</c> tells whether the contact triggers the region.</summary>
+    /// <summary>Returns whether the unit enters, leaves or stays inside the region in this step. <c>isTrigger</c> is set if this triggers the region.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
         isTrigger = false;
@@ -104,7 +104,7 @@ public partial class BattleRegion
     private bool OnUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // Leaving always triggers the region, even during a trigger interval, unless intervals are counted for each unit.
+        // A unit that leaves triggers the region even during the trigger interval, unless each unit has its own interval.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             StartReset();
@@ -114,7 +114,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Triggers the region unless it is still waiting for the next trigger interval. The region only deals damage if it has an owner.</summary>
+    /// <summary>Triggers the region if the trigger interval has elapsed. Regions with an owner and an effect also hit the unit.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

@@ -24,11 +24,11 @@ public partial class BattleRegion : BattleUnit
     /// <summary>The number of trigger intervals that are left.</summary>
     private int m_TriggerCount;
 
-    // The elapsed time of the current trigger interval, and the remaining lifetime, active time and reset delay, in ms
-    private int m_TriggerdTime;
-    private int duration;
-    private int activeDuration;
-    private int resetWaitTime;
+    // Times in ms
+    private int m_TriggerdTime; // elapsed time of the current trigger interval
+    private int duration; // remaining lifetime
+    private int activeDuration; // remaining active time
+    private int resetWaitTime; // remaining reset delay
 
     private bool canCheckCommonTrigger;
     private bool isActive;
@@ -220,7 +220,9 @@ public partial class BattleRegion : BattleUnit
         ClosePandora();
     }
 
-    /// <summary>Updates the trigger interval. The first interval counts as elapsed, so the region can trigger again in the step after its activation.</summary>
+    /// <summary>
+    /// Updates the trigger interval. The first interval ends one step after the activation. Regions without a trigger limit then ignore the interval.
+    /// </summary>
     private void UpdateTriggerPeriod(int delta)
     {
         if (m_TriggerCount < 1)
@@ -238,8 +240,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Allows the region to be triggered immediately when a unit enters. This is needed after a
-    /// reset, because intervals do not elapse while the region is inactive.
+    /// Ends the trigger interval, so that the region can be triggered immediately. Needed after a reset, because inactive regions do not update the interval.
     /// </summary>
     private void StartTriggerPeriod()
     {

@@ -105,7 +105,7 @@ public sealed class SnapshotWriter
         Close(']').Put(',');
     }
 
-    // These methods append to text that units cache between logic steps.
+    // Units use these methods to cache parts of their snapshot between logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteRatio(value).EndString();
 
@@ -148,7 +148,10 @@ public sealed class SnapshotWriter
         return this;
     }
 
-    /// <summary>Ensures that the buffer has space for the given number of bytes and one more value. The methods below do not check the size again.</summary>
+    /// <summary>
+    /// Ensures that the buffer has space for the given number of bytes, plus one number or vector.
+    /// Call this before the methods below, which do not check the size.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureCapacity(int bytes = 0)
     {
@@ -192,7 +195,7 @@ public sealed class SnapshotWriter
     }
 }
 
-/// <summary>A part of the battle snapshot whose checksum clients compare.</summary>
+/// <summary>Data that is part of the battle snapshot, and therefore of the checksum that clients compare.</summary>
 /// <remarks>The names and the order of the members are part of the format. Do not rename, move or remove members.</remarks>
 public interface ISnapshotRecord
 {
