@@ -94,8 +94,8 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- Each of these functions calls the handler of the same name in all open views and their parts. Levels call HideSkillSlots, and the program calls the
--- others.
+-- Each of these functions calls the handler of the same name in all open views and their
+-- parts. Levels call HideSkillSlots, and the program calls the others.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey

@@ -8,8 +8,8 @@ local Greed = {
   activeGifts = {}, -- [gift name] = true
 }
 
--- The gifts that players can choose after each depth of an endless battle. Each gift is a buff; greedIntervalTime1s in BattleGlobalConfig defines its
--- effect.
+-- The gifts that players can choose after each depth of an endless battle.
+-- Each gift is a buff whose effect is defined by greedIntervalTime1s in BattleGlobalConfig.
 -- The text keys are Buff_<name> and Buff_<name>_About.
 Greed.gifts = {
   { name = "Mending", buff = 1082 }, { name = "Patience", buff = 1083 }, { name = "Twins", buff = 1084 },

@@ -25,8 +25,8 @@ local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, t
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
--- Runs an action after a delay, unless the battle has changed by then. Required at the end of a battle, which must not be destroyed during its own
--- update.
+-- Runs an action after a delay, unless the battle has changed by then. Required at the end
+-- of a battle, which must not be destroyed during its own update.
 local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
@@ -232,8 +232,8 @@ end
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the server rejects the request, the error is reported before hasReply is set. If it was already set, the connection was lost after the
-  -- reply.
+  -- If the server rejects the request, the error is reported before hasReply is set. If it
+  -- was already set, the connection was lost after the reply.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

@@ -80,8 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns the combined version of program, files and tables. Players can only share a battle if it is the same for all of them. Requires loaded
--- tables.
+-- Returns the combined version of program, files and tables. Players can only share a
+-- battle if it is the same for all of them. Requires loaded tables.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end

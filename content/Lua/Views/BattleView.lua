@@ -52,8 +52,8 @@ function Battle:setAutoFight(isOn)
   self.requestedAutoFight = isOn
 end
 
--- Applies the auto-fight setting to the current hero. Required in each new round, which may have a new hero, and after dialogues, which can change
--- the setting.
+-- Applies the auto-fight setting to the current hero. Required in each new round, which may
+-- have a new hero, and after dialogues, which can change the setting.
 function Battle:reapplyAutoFight()
   if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end
 end

@@ -11,8 +11,8 @@ function RebirthButton:open()
   self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
 end
 
--- Hides the button when no rebirth is available, during dialogues, at the end of the battle, and when all players are defeated. In the last case, the
--- rebirth panel opens automatically.
+-- Hides the button when no rebirth is available, during dialogues, at the end of the battle, and when all
+-- players are defeated. In the last case, the rebirth panel opens automatically.
 function RebirthButton:update()
   local manager = BattleManager.Instance
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0

@@ -20,8 +20,8 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- Updates the buttons, because other players can use the last rebirth while the panel is open. If all players are defeated, spectating is not
--- possible.
+-- Updates the buttons, because other players can use the last rebirth while the panel is
+-- open. If all players are defeated, spectating is not possible.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt

@@ -1,5 +1,5 @@
--- Shows icons below the local hero's HP bar: buffs, which blink before they end, and special battle mechanics, which show a description while
--- pressed.
+-- Shows icons below the local hero's HP bar: buffs, which blink before they end, and
+-- special battle mechanics, which show a description while pressed.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
