@@ -18,7 +18,9 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.App;
 
 /// <summary>Gives UI scripts access to resources, the configuration tables and the current battle.</summary>
-/// <remarks>The tables are not available before a battle is loaded. Methods that return an object return null for unknown ids.</remarks>
+/// <remarks>
+/// The tables must be loaded first, by <see cref="LoadTables"/> or by entering a battle. Methods that return an object return null for unknown ids.
+/// </remarks>
 public static class Content
 {
     public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReference(path, type);
