@@ -80,8 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns the combined version of program, files and tables. Players can only share a
--- battle if it is the same for all of them. Requires loaded tables.
+-- Returns a version string for the program, its files and its tables. Players can only
+-- join the same battle if their strings are equal. The tables must be loaded first.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end
