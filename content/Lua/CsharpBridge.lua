@@ -58,7 +58,7 @@ end
 
 -- Views
 
--- NetConnectView is not shown, because the loading screen is visible while the client connects.
+-- Shows a view. Ignores NetConnectView, because the loading screen is already visible while the client connects.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end

@@ -127,8 +127,8 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Returns whether the required files are up to date. If not, starts the update and calls onReady when it is complete.
--- Different files would lead to different results on client and server.
+-- Leaves the current battle and returns whether the required files are up to date. If not, starts the update and calls onReady
+-- when it is complete. The files must be up to date, because different files would lead to different results on client and server.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end

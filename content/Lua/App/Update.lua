@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- Returns whether a repair must restore the packaged files, because no update server is configured.
+-- Returns whether the game must go back to its packaged files: an update is unfinished, and no update server is configured.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
