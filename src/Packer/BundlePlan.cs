@@ -12,7 +12,7 @@ internal sealed class BundlePlan
 
     /// <summary>
     /// The built-in files, which the game needs before bundles are opened or while they are replaced. Do
-    /// not add other files, because a built-in copy would hide a damaged bundle.
+    /// not add other files, because a built-in copy would hide a corrupted bundle.
     /// </summary>
     private static readonly string[] _builtInPaths =
     [

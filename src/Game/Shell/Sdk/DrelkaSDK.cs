@@ -31,7 +31,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     }
 
     /// <summary>
-    /// Logs in to the channel. If called again before a result arrives, only the last callback is called. Does nothing before <see cref="InitSDK"/>.
+    /// Logs in to the store. If called again before the login has finished, only the last callback is called. Does nothing before <see cref="InitSDK"/>.
     /// </summary>
     public void LoginSDK(Action<bool>? loginCallBack)
     {

@@ -66,7 +66,7 @@ public sealed class OfflineChannel : IChannel
         NotifyListener(listener => listener.onLogoutSuccess());
     }
 
-    /// <summary>Simulates that the player switches accounts in the UI of the channel.</summary>
+    /// <summary>Simulates that the player switches accounts in the store's UI.</summary>
     public void SwitchAccount()
     {
         _guestNumber++;
