@@ -20,14 +20,14 @@ public static partial class AceUtils
         "ui/atlas", "ui/background", "ui/font", "ui/sprite", "scene/postprocessprofile",
     ];
 
-    /// <summary>The bundles in these folders also belong to the first package, together with their dependencies.</summary>
+    /// <summary>The game also needs the bundles in these folders from the start, together with their dependencies.</summary>
     private static readonly string[] modelFileList = ["models/actor", "models/weapon", "models/drop"];
 
     private static Dictionary<string, int> packageAssetsConfigList = [];
     private static List<PackAgeItem>? resRecordItem;
     private static List<VersionAssetData>? resXmlList;
 
-    /// <summary>Additional bundles of the first package, by name without extension.</summary>
+    /// <summary>Additional bundles that the game needs from the start, by name without extension.</summary>
     public static List<MustResItem>? mustResList { get; set; }
 
     public static string BUILD_CONFIG_PATH => ProjectDataPath + "/Editor/Kelbrin/ResRecord";

@@ -24,7 +24,7 @@ public sealed class AppConfig
     public string? localFileName = "";
     public bool isStopSendResult;
 
-    // The following settings are only printed at startup.
+    // The following settings have no effect. They are only printed at startup.
     public bool isSaveMemCheatLog;
     public bool isSaveVerifyInfo;
     public bool ignoreVersionMatch;

@@ -25,7 +25,9 @@ public partial class ResourcesUpdater
     /// <summary>The updater that reports the progress of the current extraction. A newer updater can take over this role.</summary>
     private static ResourcesUpdater? _unzippingUpdater;
 
-    /// <summary>The updater that last started a check. Only this updater may merge the patch, because the version lists of others are outdated.</summary>
+    /// <summary>
+    /// The updater that last started a check. Only this updater may merge the patch, because the version lists of older updaters are outdated.
+    /// </summary>
     private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>The files in the server's version list. Used to check the merged patch, even after the updater was removed.</summary>

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Passes requests of the game to the SDK of the store that distributes it.</summary>
+/// <summary>Forwards the game's requests to the store SDK.</summary>
 public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
     private DrelkaSDKBehaviour? receiver;

@@ -6,7 +6,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Gives scripts access to the channel SDK (account, payment, exit), the voice chat and device information.</summary>
+/// <summary>Gives scripts access to the store SDK (account, payment, exit), the voice chat and device information.</summary>
 public static partial class GameSdkManager
 {
     /// <summary>The id of the event that is sent when the player logs out or switches accounts in the store's UI.</summary>

@@ -40,7 +40,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the player has left the battle without a result.</summary>
     public static void GiveUpBattle() => Notify("GiveUpBattle");
 
-    /// <summary>Dispatches the event PauseBattle or ResumeBattle to all views.</summary>
+    /// <summary>Notifies all views that the battle was paused or resumed.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
     /// <summary>Shows the black screen and fades it to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
