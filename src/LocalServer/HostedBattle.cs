@@ -52,7 +52,7 @@ public sealed partial class HostedBattle
     public BattleInfo Info { get; }
     public ChecksumComparer Checksums { get; }
 
-    /// <summary>The results that the players have reported, by seat number.</summary>
+    /// <summary>The results that the players have reported, keyed by seat number.</summary>
     public Dictionary<int, FinishBattleReqNet> Results { get; } = [];
 
     /// <summary>True if there are several human players, who are synchronized by the server's frames. A single player uses the local clock.</summary>

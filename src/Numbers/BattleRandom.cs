@@ -87,8 +87,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive),
-    /// divided by 1000. If isBattleRandom is false, the random sequence of the battle is not used.
+    /// Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If
+    /// isBattleRandom is false, uses a non-deterministic source, so that the battle's random sequence does not advance.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

@@ -39,7 +39,7 @@ internal sealed class BundlePlan
 
     public SortedDictionary<string, Func<byte[]>> BuiltInFiles { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The bundles, by manifest name.</summary>
+    /// <summary>The bundles, keyed by manifest name.</summary>
     public SortedDictionary<string, List<(string Name, string File, byte[] Data)>> Bundles { get; } = new(StringComparer.Ordinal);
 
     /// <summary>The rows of the asset table.</summary>

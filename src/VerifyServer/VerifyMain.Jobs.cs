@@ -67,7 +67,7 @@ public sealed partial class VerifyMain
         }
         catch (Exception e)
         {
-            // End the server, because leftover data could cause a false cheat detection in the next battle.
+            // Shut down the server, because leftover data could make the next battle look like cheating.
             Log.Exception(e, "Unloading the battle");
             QuitWithError("The last battle cannot be unloaded: " + e.Message);
         }

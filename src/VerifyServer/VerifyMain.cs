@@ -47,7 +47,7 @@ public sealed partial class VerifyMain : Component
         StartCoroutine(CheckTables());
     }
 
-    /// <summary>Prints the reason, even if the log is disabled, and ends the server.</summary>
+    /// <summary>Prints the reason, even if the log is disabled, and shuts down the server.</summary>
     internal static void QuitWithError(string reason)
     {
         Console.Error.WriteLine(reason);

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests battles of two players over an unreliable network. The second client runs at half the frame rate.</summary>
+/// <summary>Tests two-player battles over an unreliable network. The second client runs at half the frame rate.</summary>
 public sealed class CoopTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";

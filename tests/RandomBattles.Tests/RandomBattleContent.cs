@@ -29,7 +29,7 @@ public sealed class RandomBattleContent
     /// <summary>The number of the battle.</summary>
     public int Number { get; }
 
-    /// <summary>The heroes of all players, by seat.</summary>
+    /// <summary>The heroes of all players, indexed by seat.</summary>
     public List<BattlePlayerInfo> Heroes { get; } = [];
 
     /// <summary>The level config, which determines the battle mode.</summary>
@@ -46,7 +46,7 @@ public sealed class RandomBattleContent
     /// <summary>Whether a skill can change the size of its caster permanently. This depends on the generated timelines.</summary>
     public bool HasPermanentScaleChanges { get; set; }
 
-    /// <summary>Modifies the battle info from the server, for example its rooms or the camps of the players.</summary>
+    /// <summary>Modifies the battle info from the server, for example its rooms or the teams of the players.</summary>
     public Action<BattleInfo>? ChangeServerInfo { get; set; }
 
     /// <summary>Adds a file with the given path. Use <c>Add</c> for table rows.</summary>

@@ -8,7 +8,7 @@ public static class RuntimeBattleEffectAttrData
     public static bool isShowAll;
     public static int selectSkillId;
 
-    /// <summary>The hit attributes of each skill, by skill id.</summary>
+    /// <summary>The hit attributes of each skill, keyed by skill id.</summary>
     public static readonly Dictionary<int, RuntimeBattleSkillInfo> infos = [];
 }
 

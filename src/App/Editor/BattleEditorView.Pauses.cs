@@ -5,7 +5,7 @@ public partial class BattleEditorView
 {
     private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill pauses, by skill id.</summary>
+    /// <summary>The frames at which each skill pauses, keyed by skill id.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
     /// <summary>The ids of skills that pause when their hitbox becomes active.</summary>

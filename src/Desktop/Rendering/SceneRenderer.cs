@@ -21,7 +21,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// </summary>
     private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
 
-    /// <summary>The minimum height of a unit that counts as a giant, in metres. A giant can hide other units completely.</summary>
+    /// <summary>The minimum height in metres at which a moving model is treated as an occluder, because it can hide other units completely.</summary>
     private const float MinGiantHeight = 2.4f;
 
     private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors,
@@ -81,7 +81,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         if (includesStage)
             _movingModelCount = movingCount;
-        // Draw giants first, because silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
+        // Draw occluders first, because the silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
         _drawItems.Sort(static (a, b) => a.HidesOthers == b.HidesOthers ? a.Depth.CompareTo(b.Depth) : a.HidesOthers ? -1 : 1);
         if (_floor != null)
             DrawShadows(_floor, camera, viewpoint);
@@ -117,7 +117,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>Draws the silhouettes of important models over giants. The visible parts of these models are drawn over their silhouettes later.</summary>
+    /// <summary>Draws the silhouettes of important models over occluders. The visible parts of these models are drawn over their silhouettes later.</summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();
@@ -167,7 +167,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             grayscale.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
-        // Models with a silhouette do not count as giants. Otherwise, the silhouette would cover the model itself.
+        // Models with a silhouette are not treated as occluders. Otherwise, the silhouette would be drawn over the model itself.
         bool hidesOthers = !view.Object.IsStatic && view.Height >= MinGiantHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,

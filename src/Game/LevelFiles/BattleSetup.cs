@@ -23,10 +23,10 @@ public sealed class BattleSetup
 
     public BattleLevelInfo LevelInfo { get; private set; } = new();
 
-    /// <summary>The heroes by seat, each with its camp.</summary>
+    /// <summary>The heroes and their teams, in the order of their seats.</summary>
     public List<BattlePlayerInfo> HeroesBySeat { get; } = [];
 
-    /// <summary>The drops of monsters and destructibles, by their id.</summary>
+    /// <summary>The drops of monsters and destructibles, keyed by the id of the unit that drops them.</summary>
     public Dictionary<int, List<DropEntityInfo>> Drops { get; } = [];
 
     public List<DropEntityInfo> Rewards { get; private set; } = [];

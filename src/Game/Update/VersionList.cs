@@ -33,7 +33,7 @@ public static class VersionList
         })];
     }
 
-    /// <summary>Returns the entries by path. If a path occurs twice, the first entry is used.</summary>
+    /// <summary>Returns the entries, keyed by path. If a path occurs twice, the first entry is used.</summary>
     public static OrderedMap<string, VersionAssetData> ToMapById(IEnumerable<VersionAssetData> entries)
     {
         var map = new OrderedMap<string, VersionAssetData>();

@@ -12,7 +12,7 @@ public sealed class TestSession : IDisposable
     private readonly List<Client> _clients = [];
     private long _tickCount;
 
-    /// <param name="files">Files that replace those of the sample game on the server, by path without extension.</param>
+    /// <param name="files">Server files that replace those of the sample game, keyed by path without extension.</param>
     public TestSession(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);

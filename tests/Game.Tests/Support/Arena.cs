@@ -181,7 +181,7 @@ public sealed class Arena
 /// <summary>The settings for an <see cref="Arena"/>: heroes, level, local player and content.</summary>
 public sealed record ArenaSetup
 {
-    /// <summary>The names of the sample game's hero files, by seat.</summary>
+    /// <summary>The names of the sample game's hero files, indexed by seat.</summary>
     public string[] Heroes { get; init; } = ["Blade"];
 
     /// <summary>The id of the level config, which determines the battle mode.</summary>

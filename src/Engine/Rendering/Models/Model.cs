@@ -13,8 +13,8 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>
-/// A section of a tube that moves with another joint. StartFraction is the start of the section as a fraction
-/// of the tube's length. Offset is the position of the joint relative to the first joint of the tube.
+/// A point at which a tube bends. From this point on, the tube moves with another joint. StartFraction is the position of the
+/// point as a fraction of the tube's length. Offset is the position of the joint relative to the first joint of the tube.
 /// </summary>
 public readonly record struct ShapeBend(float StartFraction, int Joint, Vector3 Offset);
 

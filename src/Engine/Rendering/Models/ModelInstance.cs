@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Some effects only use the alpha.</summary>
-/// <remarks>Silhouette makes a model visible through a giant in front of it.</remarks>
+/// <remarks>Silhouette keeps a model visible when a tall model in front hides it.</remarks>
 [Scripted]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

@@ -44,7 +44,7 @@ public sealed class PostProcessingProfile : Asset
     }
 }
 
-/// <summary>Applies a profile to all cameras whose <see cref="PostProcessing.VolumeMask"/> includes the layer of its object.</summary>
+/// <summary>Applies a profile to all cameras whose <see cref="PostProcessing.VolumeMask"/> includes the layer of this volume's object.</summary>
 [Scripted]
 public sealed class PostProcessingVolume : Component
 {

@@ -23,7 +23,7 @@ public sealed class LayoutFile : Prefab
         public List<ObjectDefinition> Children = [];
     }
 
-    /// <summary>The toggle groups of one instance, by name.</summary>
+    /// <summary>The toggle groups of one instance, keyed by name.</summary>
     private sealed class Groups : Dictionary<string, ToggleGroup>;
 
     private readonly ObjectDefinition _root;

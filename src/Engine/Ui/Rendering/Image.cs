@@ -43,7 +43,7 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Treat decreases in quick succession as one loss. Otherwise, each hit in a series would restart the time for which the loss is shown.
+            // Treat decreases in quick succession as one loss. Otherwise, each hit in a series would restart the display time of the loss.
             if (value < _fillAmount && Clock.Now - _lossTime >= LossDisplaySeconds)
                 (_fillBeforeLoss, _lossTime) = (FillIncludingLoss, Clock.Now);
             _fillAmount = value;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are shown as text.</summary>
+/// <summary>Shows text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are displayed literally.</summary>
 [Scripted]
 public sealed class Label : UiComponent
 {
@@ -36,7 +36,7 @@ public sealed class Label : UiComponent
     /// <summary>Whether lines that are longer than the box are wrapped.</summary>
     public bool Wrap { get; set; }
 
-    /// <summary>Whether tags are shown as text. Used for texts that players type.</summary>
+    /// <summary>Whether markup tags are displayed literally instead of being applied. Used for text entered by players.</summary>
     public bool IsPlainText { get; set; }
 
     /// <summary>The size of the whole text.</summary>

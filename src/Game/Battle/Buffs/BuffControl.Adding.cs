@@ -56,7 +56,7 @@ public sealed partial class BuffControl
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
-    /// <summary>Adds a buff after its chance roll has succeeded.</summary>
+    /// <summary>Tries to add a buff whose chance roll has already succeeded. Returns its hash, or 0 if no new buff was created.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())

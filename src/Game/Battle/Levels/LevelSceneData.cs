@@ -54,7 +54,7 @@ public sealed partial class LevelSceneData
     public LevelSceneType sceneType { get; }
     public string? SceneName { get; }
 
-    // The prefab and post-processing profile of the room. Rooms with two scene layers have one pair for each layer.
+    // The asset paths of the room's prefab and post-processing profile. The Sub paths are those of the second scene layer, if the room has one.
     public string? ResPath { get; }
     public string? PostProcessResPath { get; }
     public string? SubResPath { get; }

@@ -167,7 +167,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the id of the same skill at the fixed level that all skills have in soul partner (Cindral) battles.</summary>
+    /// <summary>Returns the id of the same skill at the fixed level that all skills have in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.</summary>
     private static int GetSkillIdAtLinkageLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -23,7 +23,7 @@ public partial class PlayerData
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
-    /// <summary>Number of worn pieces of each fashion set, by set id.</summary>
+    /// <summary>The number of worn pieces of each fashion set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
     // Special battle appearance, which a complete fashion set unlocks: icon, idle animation and effects

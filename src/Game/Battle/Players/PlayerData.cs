@@ -65,10 +65,10 @@ public sealed partial class PlayerData : IDispose
     public List<GuildEnhancedPConfig> GuildPConfigList = [];
     public List<GuildEnhancedGConfig> GuildGConfigList = [];
 
-    /// <summary>The soul partner whose attributes replace those of the hero in soul partner (Cindral) levels.</summary>
+    /// <summary>The soul partner whose attributes replace the hero's in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.</summary>
     public BattlePartnerInfo? MainActorPartnerInfo;
 
-    /// <summary>The soul partners that fight alongside the hero in soul partner (Cindral) levels.</summary>
+    /// <summary>The soul partners that fight alongside the hero in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.</summary>
     public List<BattlePartnerInfo> ListSoulPartnerInfo = [];
 
     public int FightScore;

@@ -18,10 +18,10 @@ public partial class BattleScene
     /// <summary>The hero of the first player, which is the same hero on all clients.</summary>
     public BattleHero? FirstPlayerHero => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
 
-    /// <summary>The camp of the party. The room is cleared when all enemies of this camp are dead.</summary>
+    /// <summary>The party's team. The room is cleared when all enemies of this team are dead.</summary>
     public UNIT_CAMP PartyCamp => FirstPlayerHero?.Camp ?? UNIT_CAMP.Hero;
 
-    /// <summary>The camp of the local player, or null for spectators. Also available before the player's hero has been created.</summary>
+    /// <summary>The local player's team, or null for spectators. Also available before the player's hero has been created.</summary>
     internal UNIT_CAMP? LocalPlayerCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
 
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
@@ -59,7 +59,7 @@ public partial class BattleScene
 
     public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Returns whether the room contains a monster of the enemy camp with a different config id.</summary>
+    /// <summary>Returns whether the room contains an enemy monster with a different config id.</summary>
     public bool HasOtherMonter(int monsterId) =>
         m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
         != null;

@@ -51,7 +51,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Clears the list and fills it with all enemies of a camp that can be attacked from the given scene layer.</summary>
+    /// <summary>Clears the list and fills it with all enemies of a team that can be attacked from the given scene layer.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, List<BattleUnit> enemys, LayerSceneTag attackTag)
     {
         enemys.Clear();
@@ -66,7 +66,7 @@ public partial class BattleScene
                 enemys.Add(destructible);
     }
 
-    /// <summary>Adds all enemies of a camp within a range of a point. <c>range3D</c> is in thousandths of a world unit, unlike all other ranges.</summary>
+    /// <summary>Adds all enemies of a team within a range of a point. <c>range3D</c> is in thousandths of a world unit, unlike all other ranges.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
@@ -82,7 +82,7 @@ public partial class BattleScene
     public void GetAllEnemyDis3D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, range, 0, false);
     public void GetAllEnemyDis2D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, 0, range, true);
 
-    /// <summary>Clears the list and fills it with all living units of a camp.</summary>
+    /// <summary>Clears the list and fills it with all living units of a team.</summary>
     public void GetAllFriends(UNIT_CAMP camp, List<BattleUnit> friends)
     {
         friends.Clear();

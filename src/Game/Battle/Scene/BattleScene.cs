@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of level phases that the party has completed in this room.</summary>
     public int PassPhase { get; set; }
 
-    // Parent objects for the models of entities, by entity type
+    // Parent objects for the models of entities, grouped by entity type
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }

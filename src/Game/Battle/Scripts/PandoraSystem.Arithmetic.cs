@@ -6,10 +6,10 @@ namespace Frameward.Game.Battle.Scripts;
 // Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>Divides src by dividend and truncates the result. Returns 0 if either is 0.</summary>
+    /// <summary>Divides src by dividend, which is the divisor despite its name, and truncates the result. Returns 0 if either is 0.</summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
-    /// <summary>Divides src by dividend. Returns 0 if either is 0.</summary>
+    /// <summary>Divides src by dividend, which is the divisor despite its name. Returns 0 if either is 0.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
     /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.</summary>

@@ -50,7 +50,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the level of a hero or monster, or -1 for other units.</summary>
     public static int GetUnitLevel(int unitId) => GetHeroOrMonster(unitId)?.UnitData.Attr?.Level ?? -1;
 
-    /// <summary>Returns whether two units belong to the same camp. Also returns true if both ids are the same.</summary>
+    /// <summary>Returns whether two units belong to the same team. Also returns true if both ids are the same.</summary>
     public static bool IsUnitFriend(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsFriend(other) == true;
 
     /// <summary>Returns whether two units are enemies. Neutral units have no enemies.</summary>

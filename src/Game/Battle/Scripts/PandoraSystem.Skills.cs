@@ -249,9 +249,9 @@ public static partial class PandoraSystem
         GetHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement
-    /// waits until the cast has ended. The new skill needs an entry for the hero's job in JobSkillsConfig; copy the entry of the job
-    /// that learns it. Without this entry, the skill is not replaced and a message is logged.
+    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting or the skill is on
+    /// cooldown, the replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to
+    /// another job, copy its row and change the jobId. Without this row, the skill is not replaced and an error is logged.
     /// </summary>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)

@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same camp as the unit comeId, but has no master.
+    /// Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same team as the unit comeId, but has no master.
     /// It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit
     /// followId or the room. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>

@@ -51,8 +51,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp,
-    /// otherwise of the opposing camp. The point is in ten-thousandths of a metre, the distance in millimetres.
+    /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own team,
+    /// otherwise of the opposing team. The point is in ten-thousandths of a metre, the distance in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
@@ -64,7 +64,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point
+    /// Returns all units of other teams, including neutral ones, within a distance of a point and up to the given height. The point
     /// and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
@@ -119,7 +119,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set,
-    /// only units in front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
+    /// only units in front of the actor that also face it are returned. If isOnlyMaster is set and the actor has a master, the result is empty.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -127,8 +127,9 @@ public static partial class PandoraSystem
             || AreFacingEachOther(key.actor, other));
 
     /// <summary>
-    /// Returns units like <see cref="GetRangeFaceUnit"/>, but within a rectangle: up to rectX away on each side along the x axis, with a
-    /// total depth of rectY. If either is 0, the range is unlimited. Here isOnlyMaster applies to the returned units.
+    /// Returns enemies, or allies including the actor, within a rectangle centred on the actor. rectX is half its width along the x axis and
+    /// rectY its full depth, in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the
+    /// actor that also face it are returned. If isOnlyMaster is set, units that have a master are excluded.
     /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {

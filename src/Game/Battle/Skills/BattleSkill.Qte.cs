@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Skills;
 
-// QTE skills: after the source skill was cast, the same button can cast a second skill, the QTE target.
-// A battle script decides when the target is shown, when it can be cast, and when the QTE ends.
+// QTE skills: after a skill was cast, the same button can cast a follow-up skill (m_QteTargetSkill).
+// A battle script decides when the follow-up skill is shown, when it can be cast, and when the QTE ends.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
@@ -10,7 +10,7 @@ public partial class BattleSkill
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
     public bool IsQteSkill { get; private set; }
-    /// <summary>Whether the QTE target currently replaces this skill on the button.</summary>
+    /// <summary>Whether the QTE follow-up skill currently replaces this skill on the button.</summary>
     public bool IsInQtePhase { get; private set; }
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }
@@ -18,7 +18,8 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether the skill or its QTE target is being cast, or is the current skill of an active skill chain. A skill must not be recreated during this time.
+    /// Whether this skill or its QTE follow-up skill is being cast, or is the current skill of an
+    /// active skill chain. While this is true, the skill must not be recreated.
     /// </summary>
     private bool IsBeingCast =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
@@ -106,7 +107,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.IsQteEnableFree = false;
     }
 
-    /// <summary>Recreates the QTE target at the level of this skill. If the target is being cast, this is postponed to a later update.</summary>
+    /// <summary>Recreates the QTE follow-up skill at the level of this skill. If the follow-up skill is in use, this is postponed to a later update.</summary>
     private void RebuildQteTarget()
     {
         _isQteTargetOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsBeingCast);
@@ -132,8 +133,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Transfers the running script to the new QTE target. If the skill id has changed,
-    /// starts a new script instead, because the old one was started for the old id.
+    /// Transfers the running script to the new QTE follow-up skill. If the skill id has changed, starts
+    /// a new script instead, because the old one was started for the old id.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

@@ -126,8 +126,8 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to read the aiming settings from this timeline and its last
-    /// combo timeline. The last joystick element found is used.</param>
+    /// <param name="isMain">Whether to read the aiming settings from this timeline and from the last timeline in its
+    /// combo elements. If there are several joystick elements, the last one is used.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

@@ -100,7 +100,7 @@ public sealed partial class BattleSkill : IDispose
     public void ResetSkillToInitial() => RebuildIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
-    /// <summary>Queues a level change for this skill and its QTE targets. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
+    /// <summary>Queues a level change for this skill and its QTE follow-up skills. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
     public void ChangeSkillRealLevel(int level)
     {
         for (var skill = this; skill is { m_IsTavrenSkill: false }; skill = skill.m_QteTargetSkill)

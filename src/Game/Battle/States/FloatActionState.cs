@@ -171,7 +171,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.SetSpeedX(new FFactor((long)x * m_PushDirection));
     }
 
-    /// <summary>Starts to increase the gravity of an actor that is launched again after its bounce.</summary>
+    /// <summary>Starts increasing the gravity of an actor that is launched again after bouncing, so that it cannot be kept in the air forever.</summary>
     private void IncreaseGravity()
     {
         Owner.SetGraviteRate(false);

@@ -133,7 +133,7 @@ public sealed partial class BattleStatistics
         players.Clear();
     }
 
-    /// <summary>Returns the player who controls all characters of a camp in a tavern battle.</summary>
+    /// <summary>Returns the player who controls all characters of a team in a tavern battle.</summary>
     internal static BattlePlayer? FindControllingPlayer(List<BattlePlayer> roster, UNIT_CAMP camp)
     {
         var side = roster.FindAll(player => player.Data?.Camp == camp);

@@ -22,7 +22,7 @@ public partial class BattleUnit
     /// <summary>Hatred (threat) values of a monster's attackers.</summary>
     public OrderedMap<BattleActor, int> HatredsDictionary { get; } = new();
 
-    /// <summary>Monsters whose AI is attacking the unit, by uid.</summary>
+    /// <summary>Monsters whose AI is attacking the unit, keyed by uid.</summary>
     public OrderedMap<ulong, BattleActor> attackers { get; } = new();
 
     /// <summary>Ids of the entities that the unit's homing movements and projectiles are targeting.</summary>

@@ -34,7 +34,7 @@ public enum BATTLE_UNIT_EVENT
         "damage in displayed HP as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
-    /// <summary>Raised once per battle, after the hero has been created. Use <see cref="OnEnterScene"/> for each room.</summary>
+    /// <summary>Raised once per battle, after the hero has been created. <see cref="OnEnterScene"/> is raised in every room.</summary>
     [EventArguments] OnLuaHeroInited = 10,
     OnLuaShapeShiftIn = 11,
     OnLuaShapeShiftOut = 12,

@@ -191,7 +191,7 @@ public partial class AudioManager : Component
         source.Play();
     }
 
-    // Compares only the sound name, because `soundName` may include folders.
+    // Compares only the file name, because `soundName` may include folders.
     private static bool IsPlayingSound(AudioSource source, string? soundName) =>
         source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

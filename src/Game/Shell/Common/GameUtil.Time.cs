@@ -7,7 +7,7 @@ public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
 
-    /// <summary>The start time and the measured duration in seconds, by tag.</summary>
+    /// <summary>The start time and the measured duration in seconds, keyed by tag.</summary>
     public static Dictionary<string, (float Start, float Cost)> AnalysisTagDic { get; set; } = [];
 
     /// <summary>Returns the current Unix time in ms.</summary>

@@ -156,7 +156,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     {
         foreach (var (key, held) in downCache)
         {
-            // Remove keys without a handler. Their release is not detected, so the next press would otherwise be ignored.
+            // Remove keys that no longer have a handler. Their release is not detected, so they would stay marked as held and the next press would be ignored.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)

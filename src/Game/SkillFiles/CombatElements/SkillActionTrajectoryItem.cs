@@ -22,7 +22,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect if the projectile ends without a hit
     public TrajectoryAttackBox attackBox = new();
     public TrajectoryAttackBox boomBox = new(); // area of the explosion
-    [Milliseconds] public int delayDestroyTime; // time for which the model remains visible after the end
+    [Milliseconds] public int delayDestroyTime; // how long the model remains visible after the end
     public AttachPoint firePoint; // not used, like fireOffset
     [Metres] public float[] fireOffset = [0, 0, 0];
     [Metres] public float[] finialOriginOffset = [0, 0, 0]; // start position or centre of the circle, relative to the caster

@@ -14,7 +14,7 @@ public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionE
     [Metres] public float initDistance; // initial distance between the cursor and the caster
     public bool isMovingDontTurn; // the caster does not turn towards the cursor
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? cursorPreRes; // model of the cursor
-    [Milliseconds] public int cursorDeathDelay; // time for which the cursor remains visible, in ms
+    [Milliseconds] public int cursorDeathDelay; // how long the cursor remains visible, in ms
     public List<JoystickRangeItem> rangItems = []; // the first matching range applies
 
     public enum JoystickType

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs for a short time to a position beside the followed actor.</summary>
+/// <summary>Makes the actor run briefly towards a position beside the actor that it follows.</summary>
 public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 {
     private const int MaxTimeMs = 400, FollowDistance = 10000;

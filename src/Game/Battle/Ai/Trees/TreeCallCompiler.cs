@@ -32,7 +32,9 @@ internal static class TreeCallCompiler
         };
     });
 
-    /// <summary>Compiles an assignment to the agent's variable tempInt. The source is a number, or a condition that returns an integer.</summary>
+    /// <summary>
+    /// Compiles an assignment to the agent's variable tempInt. The source is an integer, or a call to a condition method that returns an integer.
+    /// </summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCallExpression(source, "Condition_") : CreateConstantExpression(source, typeof(int));

@@ -97,9 +97,9 @@ public sealed class ShieldCreator
 
     /// <summary>The percentage of max HP above which healing is converted.</summary>
     public int hpThreshold { get; init; }
-    /// <summary>Extra shield points that each conversion adds, in percent of max HP.</summary>
+    /// <summary>Extra shield points added by each conversion, as a percentage of max HP.</summary>
     public int conversionExtRate { get; init; }
-    /// <summary>The maximum shield points, in percent of max HP.</summary>
+    /// <summary>The maximum shield points, as a percentage of max HP.</summary>
     public int upperLimit { get; init; }
 
     /// <summary>The percentage of healing that is converted into shield points.</summary>

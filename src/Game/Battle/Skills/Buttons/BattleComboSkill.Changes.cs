@@ -101,7 +101,7 @@ public partial class BattleComboSkill
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
     public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
-    /// <summary>Calls the action for each skill of the chain and each QTE target.</summary>
+    /// <summary>Calls the action for each skill of the chain and each QTE follow-up skill.</summary>
     public void ForEachSkill<T>(T value, Action<BattleSkill, T> action)
     {
         foreach (var skill in m_SkillList)

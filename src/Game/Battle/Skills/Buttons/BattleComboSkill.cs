@@ -42,7 +42,7 @@ public sealed partial class BattleComboSkill
     /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>
     public bool m_ComboChecking { get; private set; }
 
-    /// <summary>The skill that was cast last, either from the chain or as a QTE target.</summary>
+    /// <summary>The skill that was cast last, either from the chain or as a QTE follow-up.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
     /// <summary>Whether the button is held, based on the executed frame commands. Identical on all clients, but slightly behind the local input.</summary>
@@ -83,7 +83,7 @@ public sealed partial class BattleComboSkill
         _ => null,
     };
 
-    /// <summary>Returns the skill that the button casts in the given phase of the chain. During a QTE, this is the QTE target.</summary>
+    /// <summary>Returns the skill that the button casts in the given phase of the chain. During a QTE, this is the follow-up skill.</summary>
     public BattleSkill? GetSkillByPhase(int phase)
     {
         var skill = FindSkillAtPhase(phase);
@@ -100,7 +100,7 @@ public sealed partial class BattleComboSkill
         return null;
     }
 
-    /// <summary>Returns the first skill or QTE target with the given id, see <see cref="BattleSkill.MatchesId"/>.</summary>
+    /// <summary>Returns the first skill or QTE follow-up skill with the given id, see <see cref="BattleSkill.MatchesId"/>.</summary>
     public BattleSkill? GetSkill(int id, bool isCheckInitial, bool isCheckId)
     {
         foreach (var skill in m_SkillList)

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Detects units in the caster's aura that face in the opposite direction. Raises events when they enter or leave the aura.</summary>
+/// <summary>Raises events when units enter or leave the caster's aura. Ignores units that face in the same direction as the caster.</summary>
 public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];

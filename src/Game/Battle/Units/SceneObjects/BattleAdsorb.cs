@@ -46,7 +46,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Runs one logic step at the speed of the caster. For example, at a speed of 2.5, it runs two full updates and half an update.</summary>
+    /// <summary>
+    /// Runs one logic step, scaled by the caster's speed. For example, a speed of 2.5 results in two full updates and one update of half the length.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A character that does not fight, such as a merchant or a wishing pool.</summary>
+/// <summary>A non-combat character or object that heroes can interact with, such as a merchant or a wishing pool.</summary>
 public sealed class BattleNpc : BattleInteractable
 {
     private const int BubbleDurationMs = 3000;

@@ -18,7 +18,7 @@ public sealed class SceneRegionConfig
     public int isSingle;
     /// <summary>The hit that units in the region receive from its owner. Regions of a level have no owner, so they need a script instead.</summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
-    /// <summary>The number of times that the region affects units again after the first time. -1 = no limit.</summary>
+    /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
     /// <summary>The minimum time before the region affects units again.</summary>
     [Milliseconds] public int repeatTime;
@@ -38,7 +38,7 @@ public sealed class SceneRegionConfig
     /// <summary>For EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
     /// <summary>
-    /// The time for which an active region affects units and runs its script. Afterwards, the region stays visible until its lifetime ends. -1 = no limit.
+    /// How long an active region affects units and runs its script. Afterwards, the region stays visible until its lifetime ends. -1 = no limit.
     /// </summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
     /// <summary>Defines when the lifetime (timeLife) starts.</summary>

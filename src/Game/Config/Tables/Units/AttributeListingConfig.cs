@@ -107,7 +107,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
-    /// <summary>Returns the links between attributes, by target attribute. They have no cycles. All units share this dictionary.</summary>
+    /// <summary>Returns the links between attributes, keyed by target attribute. They have no cycles. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)

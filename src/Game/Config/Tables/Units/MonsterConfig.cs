@@ -19,7 +19,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     public bool canBeAttack; // if false, other units do not find it as an enemy or ally
     [RefersTo(typeof(MONSTER_TYPE))] public int type;
-    [RefersTo(typeof(UNIT_CAMP))] public int camp; // summoned monsters have the camp of their master
+    [RefersTo(typeof(UNIT_CAMP))] public int camp; // summoned monsters belong to the team of their master
     [Thousandths] public int weight; // gravity factor in thousandths
     [Factor, RequiredValue] public float scale;
     [Factor] public float moveAniSpeed; // speed factor for the run clip

@@ -35,17 +35,17 @@ public static partial class GameLuaBridge
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         Notify("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
 
-    /// <summary>Reports which special skills of the tavern mode can be cast, by slot.</summary>
+    /// <summary>Reports for each slot whether its special skill for the tavern mode can be cast.</summary>
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
         Notify("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
     /// <summary>Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.</summary>
     public static void ShowPromotionViewWithData(string? listMonsterId) => Notify("ShowPromotionViewWithData", listMonsterId);
 
-    /// <summary>Shows or hides a hint that the given player is waiting in the portal to the next dungeon run.</summary>
+    /// <summary>Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.</summary>
     public static void ShowShenYuanAgainTip(bool isShow, string? roleName) => Notify("ShowShenYuanAgainTip", isShow, roleName);
 
-    /// <summary>Starts or cancels the countdown to the next dungeon run. It starts when enough players are in the portal.</summary>
+    /// <summary>Starts or cancels the countdown to the next dungeon run. It starts when enough players are at the portal.</summary>
     public static void ShowShenYuanAgainSelect(bool isShow, int second) => Notify("ShowShenYuanAgainSelect", isShow, second);
 
     /// <summary>Sets whether the next dungeon run starts automatically after this battle.</summary>

@@ -96,7 +96,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that a dialogue has ended for all players.</summary>
     public static void HideDialogView(int dialogId) => Notify("HideDialogView", dialogId);
 
-    /// <summary>Shows or hides the tutorial for movement.</summary>
+    /// <summary>Shows or hides the movement tutorial.</summary>
     public static void GuideMove(bool isShow) => Notify("GuideMove", isShow);
 
     /// <summary>Shows a step of the combo tutorial. 0 hides it.</summary>

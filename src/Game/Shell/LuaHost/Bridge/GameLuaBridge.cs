@@ -85,15 +85,15 @@ public static partial class GameLuaBridge
         BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
-    /// <summary>Passes an event of the store SDK to the scripts. Script errors are thrown to the caller.</summary>
+    /// <summary>Passes an event of the store SDK to the scripts. Script errors propagate to the caller.</summary>
     public static void ReceiveSDKCallback(int eventID, int eventValue, string eventDesc) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
 
-    /// <summary>Passes an event of the voice chat to the scripts. Script errors are thrown to the caller.</summary>
+    /// <summary>Passes an event of the voice chat to the scripts. Script errors propagate to the caller.</summary>
     public static void ReceiveTolvoTalkCallback(int eventType, int errorCode, string channelId, string param) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveTolvoTalkCallback", eventType, errorCode, channelId, param);
 
-    /// <summary>Passes the advertising id of the platform to the scripts. Script errors are thrown to the caller.</summary>
+    /// <summary>Passes the platform's advertising id to the scripts. Script errors propagate to the caller.</summary>
     public static void OnReceiveAdvertisingId(string oaidStr) => LuaFunctionCaller.Instance.CallLuaFunction(TableName, "OnReceiveAdvertisingId", oaidStr);
 
     private static void Notify(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);

@@ -31,7 +31,7 @@ public interface IChannel
     void Upload(string eventName, string json, string deviceId);
 }
 
-/// <summary>Receives events from the store SDK. The player can also log out or switch accounts in the store's UI.</summary>
+/// <summary>Receives events from the store SDK, for example when the player logs out or switches accounts in the store's UI.</summary>
 public interface IChannelListener
 {
     void onInitSuccess();
