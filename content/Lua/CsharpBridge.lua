@@ -58,12 +58,12 @@ end
 
 -- Views
 
--- NetConnectView is not shown, because the loading view already covers that time.
+-- NetConnectView is not shown, because the loading screen is visible while the client connects.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
--- If the server refuses a spectator, the only notification is that the program hides NetConnectView.
+-- When the server rejects a spectator, the program only hides NetConnectView and reports no error. So the error is reported here.
 function Bridge.HideView(name)
   if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
@@ -84,7 +84,7 @@ function Bridge.ShowGuideTip(isShown, id)
   if isShown then Views.show("GuideTip"):begin(id) else Views.notify("HideGuideTip", id) end
 end
 
--- Mechanism tips are displayed as notices, so there is no view to open.
+-- BattleSysMechTipView does not exist here, because the Notices view shows these tips.
 function Bridge.SendToOpenViewWithArgs(request, name, ...)
   if name ~= "BattleSysMechTipView" then Views.show(name) end
   Views.notify(request, ...)
@@ -94,8 +94,8 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- These functions notify all open views and parts that have a handler of the same name. Only HideSkillSlots is called by levels instead of the
--- program.
+-- Each of these functions calls the handler of the same name in all open views and their
+-- parts. Levels call HideSkillSlots, and the program calls the others.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey

@@ -52,7 +52,7 @@ function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
-  -- Must be set for automatic battles: they print a checksum at the end, and this setting determines which values it covers.
+  -- Automatic battles need this setting, because it determines which values are included in the checksum that they print at the end.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.IsAuto)
 
   Frames.Update:Add(Views.update)

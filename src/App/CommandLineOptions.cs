@@ -9,7 +9,7 @@ public sealed class CommandLineOptions
     /// <summary>The exit code for invalid options, unwritable files and a port that is already in use.</summary>
     public const int UsageErrorExitCode = 2;
 
-    /// <summary>The exit code if content that is required at startup is missing or damaged.</summary>
+    /// <summary>The exit code for missing or damaged startup content.</summary>
     public const int NoContentExitCode = 4;
 
     public bool ShowsHelp { get; private set; }
@@ -60,7 +60,7 @@ public sealed class CommandLineOptions
     /// <summary>The port of the local server. If 0, a free port is used.</summary>
     public int ServerPort { get; private set; }
 
-    /// <summary>Whether to wait before exiting until a verification server has checked the victory.</summary>
+    /// <summary>Whether the program waits on exit until a verification server has checked the won battle.</summary>
     public bool WaitsForVerification { get; private set; }
 
     /// <summary>The URL of the resource server. If null, the address from the configuration is used.</summary>

@@ -17,8 +17,10 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>Provides scripted views with resources and with values from the configuration tables.</summary>
-/// <remarks>The tables are not available before a battle is loaded. Methods that return an object return null for unknown ids.</remarks>
+/// <summary>Gives UI scripts access to resources, the configuration tables and the current battle.</summary>
+/// <remarks>
+/// The tables must be loaded first, by <see cref="LoadTables"/> or by entering a battle. Methods that return an object return null for unknown ids.
+/// </remarks>
 public static class Content
 {
     public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReference(path, type);
@@ -82,13 +84,16 @@ public static class Content
 
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
-    /// <summary>Returns the amount of greed that is gained at a depth of the endless battle. Returns 0 for an unknown depth.</summary>
+    /// <summary>
+    /// Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if
+    /// the depth does not exist. More greed earns a better reward chest.
+    /// </summary>
     public static int GetGreedForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
-    /// <summary>Returns the grade of the reward chest for an amount of greed.</summary>
+    /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
     public static int GetGreedGrade(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
-    /// <summary>Returns the maximum greed for a chest grade. Returns 0 for an unknown grade.</summary>
+    /// <summary>Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.</summary>
     public static int GetMaxGreed(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
     /// <summary>Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.</summary>
@@ -103,7 +108,7 @@ public static class Content
     /// <summary>Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.</summary>
     public static int GetTimeLimit() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
 
-    /// <summary>Returns the total duration of all logic steps in ms. Unlike the battle time, it continues during dialogues.</summary>
+    /// <summary>Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.</summary>
     public static int GetStepTime() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
 
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>

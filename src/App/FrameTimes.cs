@@ -15,7 +15,7 @@ public sealed class FrameTimes : Component
     {
         if (Clock.FrameNumber <= WarmupFrames)
             return;
-        // FrameCost refers to the previous frame, so it is stored before the battle state is updated.
+        // FrameCost is the duration of the previous frame, so check whether that frame was part of a battle.
         _allFrameMs.Add(MainLoop.FrameCost * 1000);
         if (_wasInBattle)
             _battleFrameMs.Add(MainLoop.FrameCost * 1000);

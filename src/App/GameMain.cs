@@ -31,7 +31,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public int GetNotchHeight() => Services.Device.NotchHeight;
 
-    /// <summary>Does nothing. On platforms with an advertising identifier, the platform calls <see cref="OnGetAdvertisingId"/> without a request.</summary>
+    /// <summary>Does nothing, because platforms with an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
     public void ReqAdvertisingId() { }
 
     public void OnGetAdvertisingId(string? oaidStr)
@@ -166,7 +166,7 @@ public sealed partial class GameMain : ApplicationHost
         }
     }
 
-    /// <summary>Logs an error and exits the program. Otherwise, the launcher would stay on the screen.</summary>
+    /// <summary>Logs the error and exits the program, because the game cannot run without its scripts.</summary>
     private static void GiveUp(string reason)
     {
         Log.Error(reason);

@@ -1,6 +1,6 @@
 namespace Frameward.App;
 
-/// <summary>Saves the last frame before the program exits as a PNG file.</summary>
+/// <summary>Saves the last frame as a PNG file when the program exits.</summary>
 public sealed class LastFrame : Component
 {
     public void SaveOnQuit(string file) => StartCoroutine(CaptureOnQuit(file));

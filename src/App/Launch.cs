@@ -42,7 +42,7 @@ public sealed class Launch
     /// <summary>The battle result: "Win", "Failure", "GiveUp" or "Tie". It is null until the server has confirmed the result.</summary>
     public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
 
-    /// <summary>Prints the battle result. Includes the checksum if sync checking is enabled.</summary>
+    /// <summary>Prints the battle result, followed by the final checksum if checksums are enabled.</summary>
     public void PrintResult()
     {
         var frameSync = FrameSyncMgr.Instance;

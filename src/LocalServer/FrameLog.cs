@@ -11,7 +11,7 @@ internal sealed class FrameLog
     /// </summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>The size that is counted for shorter commands. It limits the number of commands per frame.</summary>
+    /// <summary>Shorter commands are counted with this size, which limits the number of commands per frame.</summary>
     private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>

@@ -17,7 +17,7 @@ public sealed partial class HostedBattle
     /// <summary>The interval of the messages that are sent while players are missing. Without them, clients would disconnect.</summary>
     private const int KeepAliveIntervalMs = 5000;
 
-    /// <summary>The maximum delay that is caught up. If the server was blocked for longer, the missed frames are skipped.</summary>
+    /// <summary>The maximum backlog of frames. If the server falls further behind, it skips the missed frames.</summary>
     private const int MaxBacklogMs = 1000;
 
     /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames are sent when the player responds.</summary>
@@ -217,7 +217,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ChangePeer(null);
-        // Until loading is complete, another player can take this seat and gets new keys.
+        // Until loading is complete, free the seat for another player, who gets new keys.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -271,7 +271,7 @@ public sealed partial class HostedBattle
     private int FindFreeSeat()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // A single player who returns gets a new battle, because he may have chosen a different hero.
+        // A single player who returns gets a new battle, because the chosen hero may be different.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -323,7 +323,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether the player has received the response to a result. This is certain after another message from the player, and assumed after a disconnect.
+    /// Returns whether a finished player has received the response to the result. Any later message
+    /// from the player proves this. After a disconnect, it is assumed.
     /// </summary>
     private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);

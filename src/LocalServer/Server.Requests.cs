@@ -174,7 +174,7 @@ public sealed partial class Server
 
     private bool RemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
-    /// <summary>Lets a player enter the battle. The client repeats this request if the response was lost.</summary>
+    /// <summary>Lets a player enter the battle. Can be called repeatedly, because the client repeats the request if the response was lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)

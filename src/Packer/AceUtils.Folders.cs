@@ -39,7 +39,7 @@ public static partial class AceUtils
 
     public static void CreateDirectory(string path) => Directory.CreateDirectory(path);
 
-    /// <summary>Copies a folder and replaces the destination. Skips files that have only the read-only attribute.</summary>
+    /// <summary>Copies a folder and replaces the destination. Skips files whose only attribute is "read-only".</summary>
     public static void CopyDirectory(string sourcePath, string destPath)
     {
         if (File.GetAttributes(sourcePath) == FileAttributes.ReadOnly)

@@ -13,7 +13,7 @@ public static partial class AceUtils
 
     private const string VideoFolder = "video/";
 
-    /// <summary>All packaged files in these folders belong to the first package.</summary>
+    /// <summary>The packaged files in these folders all belong to the first package, which the game needs from the start.</summary>
     private static readonly string[] baseFileList =
     [
         "animation2d", "audio", "ai", "config", "default", "lua", "materials", "room", "scenebgsprite", "scenereplace", "shadereffect", "shadertexture",
@@ -47,7 +47,7 @@ public static partial class AceUtils
 
     private static string RecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
 
-    /// <summary>Creates the silent file list from the built bundles. It contains every file with its package number.</summary>
+    /// <summary>Assigns the built files to the first or the late package and writes the result to "SilentFiles.txt".</summary>
     public static void GenPackageAssetsConfig()
     {
         Assets.UnloadPacks(withAssets: true);
@@ -62,7 +62,7 @@ public static partial class AceUtils
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
-    /// <summary>Creates the silent file list from the two lists of required files. It only contains files that are not in those lists.</summary>
+    /// <summary>Writes the files that are in neither list of required files to "SilentFiles.txt". They belong to the late package.</summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
@@ -99,7 +99,7 @@ public static partial class AceUtils
     /// <summary>Records a bundle by folder and name.</summary>
     public static void SaveInternalAsset(string path, string name) => SaveInternalAssetTemp(Path.Combine(path, GameUtil.GetStrMd5(name) + ".w"));
 
-    /// <summary>Records the first file in the version list whose path contains the given text.</summary>
+    /// <summary>Records that the game has loaded a file. Finds the file in the version list by a part of its path.</summary>
     public static void SaveInternalAsset(string name)
     {
         resXmlList ??= ReadEntries(resVersionXml, out _);
@@ -109,7 +109,7 @@ public static partial class AceUtils
             Log.Error("Not Found " + name);
     }
 
-    /// <summary>Records a packaged file if it is not recorded yet.</summary>
+    /// <summary>Records that the game has loaded the given file, unless it is already recorded.</summary>
     public static void SaveInternalAssetTemp(string fullPath)
     {
         Log.Info("fullPath " + fullPath);

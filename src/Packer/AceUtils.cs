@@ -4,7 +4,9 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>The packaging steps after the bundles are built: version lists, the mini package and the patch archive.</summary>
+/// <summary>
+/// The packaging steps after the bundles are built: version lists, the "mini" package that is installed with the game, and the patch archive.
+/// </summary>
 public static partial class AceUtils
 {
     public const string ASSETNAME = "AssetBundleManifest", AB_FILES = "abfiles", ABFILES_PRODUCT = "abfiles_product";
@@ -133,7 +135,7 @@ public static partial class AceUtils
         return string.Join('.', parts);
     }
 
-    /// <summary>Updates the package numbers in the version list from the silent file list. The original version list is saved as a backup.</summary>
+    /// <summary>Updates the package numbers in the version list from "SilentFiles.txt". Keeps a backup of the original version list.</summary>
     public static void JustXml()
     {
         var packages = ReadPackageAssetsConfig();
@@ -147,8 +149,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in the
-    /// silent file list are assigned to the late package, and all others to the first package.
+    /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in
+    /// "SilentFiles.txt" belong to the late package, and all others to the first package.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

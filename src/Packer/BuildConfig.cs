@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Packer;
 
-/// <summary>A channel in the list "BuildConfig.json".</summary>
+/// <summary>A distribution channel, as defined in "BuildConfig.json".</summary>
 public class BuildConfig
 {
     public string? id, name, channelConfigUrl, channelStaticUrl, scriptDefineSymbols;

@@ -53,8 +53,7 @@ internal sealed class BundlePlan
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
-    /// Adds a file to its bundle. Each file with several animation clips is treated like a
-    /// folder, because different files may contain clips with the same name.
+    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because different files may contain clips with the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {

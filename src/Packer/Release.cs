@@ -75,7 +75,7 @@ public static class Release
         }
     }
 
-    /// <summary>Copies the bundles to their packaged names and writes the first version list.</summary>
+    /// <summary>Copies the bundles under hashed names and writes the initial version list.</summary>
     private static void WriteProduct(string version)
     {
         string product = AceUtils.assetBundlespathMd5;

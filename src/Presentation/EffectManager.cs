@@ -10,7 +10,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
-    /// <summary>The highest quality level of an effect part. Quality settings are numbered the other way round: 0 is the best.</summary>
+    /// <summary>The highest quality level of effect parts. Higher levels are better, whereas 0 is the best quality setting.</summary>
     private const int MaxPartLevel = 2;
 
     private readonly List<EffectInstance> _particles = [];
@@ -87,7 +87,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
-    /// <summary>Returns whether a unit is an ally in the other scene layer. Effects of these allies are not spawned.</summary>
+    /// <summary>Returns whether a unit is an ally that the local player cannot see. Effects of such units are not spawned.</summary>
     private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInSight(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>

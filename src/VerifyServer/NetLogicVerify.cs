@@ -16,7 +16,7 @@ public sealed class NetLogicVerify : Singleton<NetLogicVerify>
             VerifyNetMsgDispatcher.Instance.RegisterMessage(code, handler);
     }
 
-    /// <summary>Registers this server at the replay server and requests a job.</summary>
+    /// <summary>Registers this server with the replay server and requests a job.</summary>
     public void C2S_RegisterVerify() => VerifyTcpNetwork.Instance.Send(CSMsgId.CsRegisterVerify,
         new RegisterVerifyReqNet { Secret = AppConfig.Instance!.serverKey ?? "", Id = VerifyMain.Instance!.Uid });
 

@@ -16,7 +16,7 @@ public sealed partial class VerifyMain
 
     private static string JobFolder => $"{GameUtil.GetRecordPath()}/{otherSavedRecord}";
 
-    /// <summary>Verifies a file from the folder of the local mode. Does nothing if it does not exist.</summary>
+    /// <summary>Verifies a job file in local mode. Does nothing if the file does not exist.</summary>
     public void VerifyLocalFile(string? name)
     {
         if (!IsLocalMode)
@@ -77,8 +77,8 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>
-    /// Repeats a job after a cheat was detected, before the cheat is reported. Returns true if the
-    /// second run was started. The saved job file marks the second run.
+    /// Repeats a job in which a cheat was detected, before the cheat is reported. Returns true if the second run
+    /// was started. An existing job file means that this was already the second run.
     /// </summary>
     private bool TryStartSecondRun()
     {

@@ -17,7 +17,7 @@ public sealed partial class VerifyMain
     /// <summary>The start time of the job as a Stopwatch timestamp, because the frame clock does not follow real time during a job.</summary>
     private long startVerifyTime;
 
-    /// <summary>True if the last run has detected a cheat.</summary>
+    /// <summary>True if the last run detected a cheat.</summary>
     public bool ContainsDifferent { get; private set; }
 
     /// <summary>The uid of the battle that is being verified or was verified last.</summary>

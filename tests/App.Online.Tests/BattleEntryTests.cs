@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests how a single player enters a battle, including errors on the way.</summary>
+/// <summary>Tests how a single player enters a battle, including failed attempts.</summary>
 public sealed class BattleEntryTests : IDisposable
 {
     private readonly TestSession _session = new();

@@ -91,7 +91,7 @@ public sealed class CoopTests : IDisposable
         Assert.Null(battle.Checksums.FirstMismatch);
         var (step, checksum) = GetFinish(_first);
         Assert.Equal((step, checksum), GetFinish(_second));
-        // The last checksums are lost when a connection closes.
+        // The checksums of the last steps are lost when a connection closes, so fewer steps are compared.
         Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
 
         // Wait for the end of the victory slow motion. It affects only the display.
@@ -212,7 +212,7 @@ public sealed class CoopTests : IDisposable
         _first.RunFrame(0.002);
         _first.SetStick(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
-        // Keep the server time constant until all messages have arrived. Otherwise, a new frame would start with an unused size limit.
+        // Keep the server time constant until all messages have arrived. Otherwise, the server would start a new frame, which has room for more commands.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _first.Network.Transfer(_session.NowMs);

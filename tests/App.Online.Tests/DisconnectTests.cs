@@ -159,7 +159,9 @@ public sealed class DisconnectTests
         });
     }
 
-    /// <summary>Plays one battle per message. In each battle, a different message causes the disconnect. This takes several minutes.</summary>
+    /// <summary>
+    /// Repeats a battle and disconnects a client at each message in turn, once before and once after the message is delivered. This takes several minutes.
+    /// </summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]
     [InlineData("DuelDuo", 2)]

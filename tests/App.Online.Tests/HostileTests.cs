@@ -24,7 +24,7 @@ public sealed class HostileTests : IDisposable
             _session.StartBattle("CausewayDuo", client, partner);
             client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
             partner.Run(() => BattleManager.Instance.ClearBattle());
-            // Disconnect the client from the server's frames. The test sends its own frames instead.
+            // Block the frames from the server, because the test sends its own.
             client.Network.RefusesDatagrams = true;
             report ??= new FrameCostReport("client");
             for (int turn = 0; turn < MaxTurnsPerBattle && (commands < count || answers < count); turn++)

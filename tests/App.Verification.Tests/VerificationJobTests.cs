@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>Adds a command with which a player quits, so that the battle ends before the claimed events.</summary>
+    /// <summary>Adds a command to quit, so that the battle ends before the claimed events.</summary>
     private static void AddPlayerQuit(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;

@@ -4,7 +4,7 @@ local Account = {}
 
 local isLoggingIn = false
 
--- Reports the account as a level 1 character, because this game has no separate characters.
+-- Reports the login to the distribution channel. The game has no separate characters, so the account itself is reported as a level 1 character.
 local function reportLogin(name)
   local id = GameSdkManager.GetOpenId("")
   LogReportManager.ReportRoleEnter(id, 1, name, "0", "0", GameUtil.ServerAddress, "0", "0", "0", 0, "", "0", "", 0)

@@ -1,4 +1,4 @@
--- Plays for the user when the game runs with --auto. Views that a level waits for define onAutoPlay, which is called instead of user input.
+-- Plays automatically when the game runs with --auto. Calls onAutoPlay of visible views that would otherwise wait for user input.
 local Views = require "Ui.Views"
 
 local AutoPlay = {}

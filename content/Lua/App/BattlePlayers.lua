@@ -1,4 +1,4 @@
--- Provides the players of the current battle by team. The player objects come from the program and contain their current state.
+-- Returns the players of the current battle, grouped by team.
 local Text = require "Ui.Text"
 local json = require "cjson"
 

@@ -1,4 +1,4 @@
--- Tracks the greed that the player has collected in an endless battle, and sends changes to the battle as frame commands.
+-- Tracks greed: the points that players collect in an endless battle to get a better reward chest.
 local Text = require "Ui.Text"
 
 local Greed = {
@@ -8,7 +8,8 @@ local Greed = {
   activeGifts = {}, -- [gift name] = true
 }
 
--- Gifts are buffs that take effect between two depths; greedIntervalTime1s in BattleGlobalConfig defines what they do.
+-- The gifts that players can choose after each depth of an endless battle.
+-- Each gift is a buff whose effect is defined by greedIntervalTime1s in BattleGlobalConfig.
 -- The text keys are Buff_<name> and Buff_<name>_About.
 Greed.gifts = {
   { name = "Mending", buff = 1082 }, { name = "Patience", buff = 1083 }, { name = "Twins", buff = 1084 },
@@ -17,7 +18,7 @@ Greed.gifts = {
 
 local DOUBLED_ITEM = 20 -- id of the item that the gift Twins doubles
 
--- Called when a chest is created at the start of a battle.
+-- Resets the values for a new battle.
 function Greed.reset(chestId)
   Greed.chestId, Greed.clearedDepths, Greed.value, Greed.activeGifts = chestId, 0, 0, {}
 end
@@ -31,7 +32,7 @@ end
 
 function Greed.isLastDepthCleared() return Content.GetGreedForDepth(Greed.clearedDepths + 1) == 0 end
 
--- Returns the greed at which the chest reaches its next grade.
+-- Returns the greed required for the next grade of the reward chest.
 function Greed.getGradeLimit() return Content.GetMaxGreed(Content.GetGreedGrade(Greed.value)) end
 
 function Greed.getChestGrade()
@@ -51,7 +52,7 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- The buff is added before the next depth starts, so that it already applies there.
+-- Adds the buff first, because the start of the next depth applies the effects of all gifts.
 function Greed.startNextDepth(gift)
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
   BattleManager.Instance:EnterTheEndlessFarming()

@@ -1,7 +1,7 @@
 -- Defines the keyboard controls. Buttons, key hints, the stick and menus read their keys from here.
 local Keys = {}
 
--- The first key of an action is the one that hints show. Skill buttons respond only to that key.
+-- Key hints show only the first key of an action, and skill buttons respond only to that key.
 local keysByAction = {
   up = { "W", "UpArrow" }, left = { "A", "LeftArrow" }, down = { "S", "DownArrow" }, right = { "D", "RightArrow" },
   attack = { "J" }, dodge = { "K" },

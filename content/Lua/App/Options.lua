@@ -23,7 +23,7 @@ Options.pages = {
     defineSwitch("IsShowFriend2Awake2dAnimation", "Awakening"), defineSwitch "BattleFashionEffEnabled" },
 }
 
--- Converts a volume setting to the mixer's range. The mixer maps 0 to 1 linearly to 80 dB, of which only the upper part is audible.
+-- Converts a volume setting to the mixer's scale, which rises linearly from -80 dB at 0 to full volume at 1.
 local function getMixerVolume(key)
   local fraction = Preferences.GetInt(key) / Options.FULL_VOLUME
   return fraction > 0 and 1 + 30 * math.log10(fraction) / 80 or 0

@@ -25,8 +25,8 @@ local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, t
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
--- Runs an action later, unless the battle has changed by then. The program reports the end of a battle while it is still updating it, so the battle
--- must not be destroyed immediately.
+-- Runs an action after a delay, unless the battle has changed by then. Required at the end
+-- of a battle, which must not be destroyed during its own update.
 local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
@@ -50,10 +50,8 @@ local function scheduleRetry(secondsLost, retry)
   runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
 
--- Connects to the game server and reconnects when the connection is lost. onConnected sends the entry request, and only runs once connected, because
--- earlier messages are lost.
--- Until the server has replied, the entry is requested again after each reconnect. A running battle continues without this connection, but using
--- items requires it.
+-- Connects to the game server, and reconnects when the connection is lost. A running battle continues while disconnected, but items cannot be used.
+-- onConnected sends the request to enter the battle. It is called on every connect until the server has replied.
 local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
@@ -84,7 +82,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- The outcome from the server is always a win in this mode, so the actual result is read from the battle.
+  -- The server always reports a win in Dragon Conference battles, so the actual outcome is read from the battle.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
@@ -148,7 +146,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Restarts the update when a damaged file is found. An unfinished battle is started again afterwards.
+-- Starts the update again to repair a damaged file. If this interrupts a battle, the battle starts again after the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -170,7 +168,7 @@ function Session.play(token)
   end)
 end
 
--- Replays a file from the record folder. "setup" is nil if the title screen does not offer the level.
+-- Replays a file from the record folder. "place" is the title on the loading screen. "setup" is nil if the title screen does not offer the level.
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
@@ -195,7 +193,7 @@ function Session.finishPlayback()
   runLater(Wait.RealSeconds(END_DELAYS.Show), Session.showTitle)
 end
 
--- Prepares a battle or replay in the battle editor. Editor battles have no end.
+-- Leaves the current battle and prepares a battle or replay in the battle editor.
 local function beginEditorBattle(isSpectator)
   Session.leave()
   Session.battle = { place = Text.get("Title_Editor"), isSpectator = isSpectator, failure = isSpectator and "Error_BadRecord" or nil, drops = {} }
@@ -230,11 +228,12 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Finds the actual reason for a failed entry. The program always reports "enterBattleFailed".
+-- Returns why the player could not enter the battle. The program reports "enterBattleFailed" for every cause.
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- A refusal is reported before hasReply is set. If there was a reply earlier, the connection was lost instead.
+  -- If the server rejects the request, the error is reported before hasReply is set. If it
+  -- was already set, the connection was lost after the reply.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 
@@ -265,20 +264,20 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when the program could not restore the connection to the battle server. Tries again until the server releases the seat.
+-- Called when the connection to the battle server could not be restored. Retries until the server no longer reserves the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
--- Exits a battle after the player has given up or a lesson has ended. If there is a result, it arrives later in the same frame.
+-- Leaves the battle after the player has given up or the tutorial has ended. Waits one frame, because the result may arrive later in the same frame.
 function Session.exitBattle()
   local battle = Session.battle
   if not battle then return end
   if battle.isSpectator then return Session.finishPlayback() end
   battle.wasExited = true
   runLater(Wait.NextFrame, function()
-    -- Training battles have already shown their own report.
+    -- Training sessions have their own report instead of a result screen.
     if not battle.result or BattleManager.Instance:IsSelfTrain() then return Session.showTitle() end
     runAfterEndDelay(battle, function()
       Session.leave()

@@ -1,4 +1,4 @@
--- Stores the selected training options and converts them to the command that starts the training. They are kept until the program ends.
+-- Stores the selected training options until the game is closed, and converts them to the command that starts a training session.
 local TrainingSetup = {
   FREE = 0, LIMIT = 1, COUNT = 2, HITS = 3,
   COUNTDOWN = 4000, -- ms; the length of the battle's countdown before a timed training
@@ -7,7 +7,7 @@ local TrainingSetup = {
 local ATTRIBUTE_GROUP = 1 -- group in MonsterUnitAttrsConfig that contains the partners' attributes
 local INVULNERABLE_BUFF, STEADFAST_BUFF = 1071, 1072 -- ids in BuffsConfig
 
--- The text key of a choice is Training_<setting>_<choice>. Attribute changes have the format "main type:sub type:value:kind of addition".
+-- The text key of a choice is Training_<setting>_<choice>. Attribute changes have the format "main type:sub type:value:bonus type".
 TrainingSetup.settings = {
   { name = "kind", { "Limit", TrainingSetup.LIMIT }, { "Count", TrainingSetup.COUNT }, { "Hits", TrainingSetup.HITS }, { "Free", TrainingSetup.FREE } },
   { name = "time", { "15", 15000 }, { "30", 30000 }, { "60", 60000 } },
@@ -35,7 +35,7 @@ end
 
 function TrainingSetup.hasTimeLimit(kind) return kind == TrainingSetup.LIMIT or kind == TrainingSetup.HITS end
 
--- Returns the argument for BattleManager.StartTrain. Before a timed training starts, its partner is invulnerable.
+-- Returns the argument for BattleManager.StartTrain. Except in free practice, the training partner is invulnerable during the countdown.
 function TrainingSetup.buildStartCommand()
   local value = TrainingSetup.getValue
   local state, hitRules = value "state", value "blows"

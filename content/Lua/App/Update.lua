@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- Returns whether damaged files can only be removed, because no update server is configured.
+-- Returns whether a repair must restore the packaged files, because no update server is configured.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
@@ -80,7 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns the combined version of program, files and tables, which must be equal for players in the same battle. The tables must be loaded.
+-- Returns the combined version of program, files and tables. Players can only share a
+-- battle if it is the same for all of them. Requires loaded tables.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end
@@ -90,7 +91,7 @@ function Update.isPatchInstalled()
   return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= PatchState.UpLoaclRVLFinish
 end
 
--- Returns the progress of the patch from 0 to 1. If the patch has stopped, returns nil and the text key of the reason.
+-- Returns the progress of the patch's download and installation, from 0 to 1. If the patch has failed, returns nil and the text key of the reason.
 function Update.getPatchProgress()
   local DOWNLOAD_FRACTION = 0.8 -- the download's share of the total progress; the rest is unzipping
   if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end

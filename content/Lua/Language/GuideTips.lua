@@ -3,7 +3,7 @@
 --              the level hides the tip.
 -- highlights:  the action whose button is highlighted, if completedBy is missing
 -- event:       a custom event that is sent to the level when the tip is completed
--- isHint:      the tip does not belong to a level, and the battle is not notified when it closes
+-- isHint:      true for general hints, which are independent of the level
 return {
   [1] = { text = "Run to the line of light with {move}, the arrow keys or the stick." },
   [2] = { text = "Strike the barkling with {attack}. Keep pressing for the whole chain.", highlights = "attack" },

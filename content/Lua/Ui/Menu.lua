@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- Ignores the key while the view does not accept pointer input either, such as right after it has opened.
+-- Ignores keys while the view does not accept pointer input, for example right after it has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end
@@ -32,7 +32,7 @@ function Menu:add(object, onPress, onChange)
     self:select(index)
     runAction(self, onPress)
   end)
-  -- The delta is checked so that opening a menu under a resting pointer does not change the selection.
+  -- Ignores a pointer that does not move, so that a menu opening below it does not change the selection.
   pointerEvents.Enter:Add(function(pointer)
     if pointer.Delta.Length > 0 then self:select(index) end
   end)

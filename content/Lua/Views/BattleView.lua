@@ -29,7 +29,7 @@ function Battle:open()
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- Makes room for the Versus view, which has its own clock and shows the opponent's HP at the usual position of the buttons.
+-- Hides the clock and moves the buttons down, because the Versus view shows its own clock and the opponent's HP there.
 function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
@@ -52,7 +52,8 @@ function Battle:setAutoFight(isOn)
   self.requestedAutoFight = isOn
 end
 
--- Applies the auto-fight setting again. Heroes that enter in a new round do not have it yet, and dialogues can change it.
+-- Applies the auto-fight setting to the current hero. Required in each new round, which may
+-- have a new hero, and after dialogues, which can change the setting.
 function Battle:reapplyAutoFight()
   if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end
 end
@@ -69,7 +70,7 @@ function Battle:back()
   end
 end
 
--- Levels can also pause the battle. If no guide tip follows in the next frame, the pause menu is shown, so that the player can continue.
+-- Levels pause the battle to show a guide tip. If no tip is open in the next frame, opens the pause menu, so that the player can continue.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
@@ -87,7 +88,7 @@ function Battle.on:PauseBattleViewTicking(isTalking)
   if not isTalking then self:reapplyAutoFight() end
 end
 
--- Offers the rebirth again when all players are defeated, even if the player has declined it before.
+-- Opens the rebirth panel again when all players are defeated, even if the player has already declined.
 function Battle.on:TeamAllDeadCountdown(seconds)
   Session.battle.defeatAt = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
   if seconds == 0 or Session.isSpectator() or Views.isVisible("RevivePopView") then return end
@@ -100,7 +101,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes an open mechanism tip. Its icon is destroyed with this view and can no longer report that the pointer was released.
+-- Closes the description of a pressed mechanic icon. The icon is destroyed with this view and would not report the release.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

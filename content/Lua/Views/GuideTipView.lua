@@ -71,7 +71,7 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- If only the level can complete the tip, any action resumes the battle, because a paused level could not detect it.
+-- Tips without completedBy are completed by the level, which does not run while the battle is paused. So any input resumes the battle.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then
@@ -81,7 +81,7 @@ function GuideTip.on:PlayerActed(action)
   end
 end
 
--- Hints use the same place as the countdown to the next round.
+-- Closes a hint when the countdown to the next round starts, because both use the same place.
 function GuideTip.on:ShowPvpWait()
   if self.tip.isHint then Views.close("GuideTip") end
 end

@@ -23,7 +23,8 @@ function Loading:begin(place)
   self:showProgress(LOCAL, "", 0)
 end
 
--- Shows an error. Only now does the confirm key close the view, so that pressing it twice on the title screen does not cancel the battle.
+-- Shows an error, and lets the confirm key close the view. During loading, this key is disabled, so
+-- that pressing it twice on the title screen does not cancel the battle.
 function Loading:fail(place, reason)
   self.menu = self.cancelMenu
   self.menu:select(1)

@@ -1,4 +1,4 @@
--- Lets a defeated player return to the battle in exchange for an ember.
+-- Asks a defeated player whether to use an item for a rebirth.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -20,8 +20,8 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- Updates the buttons while the panel is open. Another player may use the last rebirth, and if all players are defeated, there is nobody left to
--- watch.
+-- Updates the buttons, because other players can use the last rebirth while the panel is
+-- open. If all players are defeated, spectating is not possible.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt
@@ -38,7 +38,7 @@ function Rebirth:refreshButtons()
   if canDecline then self.menu:add(declineButton, function() self:decline() end) end
 end
 
--- The panel closes when the battle reports the rebirth.
+-- Requests a rebirth. The panel stays open until the battle has confirmed it.
 function Rebirth:rebirth()
   BattleManager.Instance:RebirthPlayer(Session.getRoleId())
 end
@@ -67,7 +67,7 @@ function Rebirth.on:Battle_HeroRebirth(roleId)
   if tostring(roleId) == tostring(Session.getRoleId()) then Views.close(VIEW_NAME) end
 end
 
--- Updates the countdown, and returns whether there is still time for a rebirth. There is no time limit while other players are fighting.
+-- Updates the countdown. Returns false if it is too late to request a rebirth. There is no time limit while other players are fighting.
 function Rebirth:updateCountdown()
   local endTime, now = self.soloEndTime or Session.battle.defeatAt, BattleManager.Instance:GetBattleTime()
   if endTime ~= self.endTime then self.endTime, self.duration = endTime, endTime and endTime - now end

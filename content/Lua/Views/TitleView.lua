@@ -41,7 +41,7 @@ function Title:open()
   Account.logIn(Catalog.heroes[self.hero].name)
 end
 
--- Some levels prescribe a hero. The player's own choice returns when another level is selected.
+-- Selects the next or previous hero, unless the level prescribes one.
 function Title:changeHero(direction)
   if self.levels[self.level].hero then return end
   self.hero = Menu.wrapIndex(self.hero, direction, #Catalog.heroes)
@@ -88,7 +88,7 @@ function Title:play()
   Session.play(level.hero and level.name or level.name .. ":" .. Catalog.heroes[self.hero].name)
 end
 
--- Creates the hero's model. The scene loads one frame after the view, and destroys models that were created before.
+-- Creates the hero's model when the scene has loaded, one frame after the view has opened. Loading a scene destroys earlier models.
 function Title:update()
   if self.isLocked then self:describeLevel() end
   local heroStand = not (self.heroModel and self.heroModel.IsAlive) and World.FindByTag("HeroStand")

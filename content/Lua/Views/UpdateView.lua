@@ -100,7 +100,7 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- A patch for an earlier version leaves outdated files, which require another update.
+    -- If the patch belongs to an earlier version, its files are outdated and must be updated again.
     if Update.isPlayable() then return self:finish(true) end
     return self:start()
   end

@@ -13,7 +13,7 @@ function Waiting:open()
   self.step, self.silence = 0, 0
 end
 
--- Returns whether no logic step has arrived for too long. Pauses and the end of the battle also stop the steps, and are excluded.
+-- Returns whether the server has sent no logic steps for too long, although the battle is neither paused nor over.
 function Waiting:isConnectionLost()
   local step = Content.GetStepTime()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()

@@ -1,5 +1,5 @@
 -- The base class for battle scripts. A script defines Start(args), and Stop() if it has changes to revert.
--- On, After and Every register listeners and timers that are removed when the script ends. Others would remain on the unit.
+-- Register listeners and timers with On, After and Every, so that they are removed when the script ends.
 ---@class BattleScript
 ---@field owner integer
 ---@field uid integer

@@ -1,4 +1,4 @@
--- Each basic attack of the blade marks its target. At three marks, the marks are exchanged for a fire rune.
+-- Marks the target of each basic attack of the blade. The third mark on a target removes all its marks and gives the blade a fire rune.
 local BattleScript = require "pandora.BattleScript"
 
 CinderMarks = BattleScript.Define()

@@ -1,5 +1,5 @@
--- Moves heroes who enter the region to the other layer of the room. Heroes who are already nearby are moved when only the other layer has enemies
--- left.
+-- Moves heroes who enter the region to the other layer of the room. When all remaining
+-- enemies are on the other layer, nearby heroes are moved automatically.
 local BattleScript = require "pandora.BattleScript"
 
 LayerMirror = BattleScript.Define()

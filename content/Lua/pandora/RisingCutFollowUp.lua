@@ -1,4 +1,4 @@
--- Offers a follow-up skill for a short time after a rising cut has hit. The script runs while the rising cut is not on cooldown.
+-- Lets the player cast a follow-up skill for a short time after a rising cut has hit. The script ends when the cooldown of the rising cut starts.
 local BattleScript = require "pandora.BattleScript"
 
 RisingCutFollowUp = BattleScript.Define()
@@ -37,14 +37,14 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- Waits until the next logic step, when the skill has completely ended.
+-- Disables the follow-up in the next logic step, because the given skill has not completely ended yet.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
     self:After("moment", 0, self.EndOffer)
   end
 end
 
--- Ends the offer. This starts the cooldown, which also ends the script.
+-- Disables the follow-up. This starts the cooldown of the rising cut, which also ends the script.
 function RisingCutFollowUp:EndOffer()
   self.hasHit = false
   PandoraSystem.SetQteVisible(self.owner, self.followUp, false)

@@ -1,4 +1,4 @@
--- The lantern flame consumes fire runes. RunesConfig defines how many, and starts FireRuneBonus for them.
+-- Consumes fire runes when the blade casts the lantern flame. RunesConfig defines their number and the bonus that they start.
 local BattleScript = require "pandora.BattleScript"
 
 SpendFireRunes = BattleScript.Define()

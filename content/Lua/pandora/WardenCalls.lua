@@ -1,5 +1,5 @@
--- Limits the damage of each hit on the warden, and lets it regularly summon barklings in combat. An icon next to its HP bar shows the time to the
--- next call.
+-- Limits the damage that the warden takes from each hit, and regularly summons barklings in combat. An
+-- icon next to the warden's HP bar shows the time until the next summons.
 local BattleScript = require "pandora.BattleScript"
 
 WardenCalls = BattleScript.Define()

@@ -7,6 +7,6 @@ function VerifyMain.Start()
   VerifyServerEnv.Instance:InitBattleConfig(function() GameUtil.VerifyServerConfigLoadFinish() end)
 end
 
--- Called after every job, when the program has already collected garbage. Scripts that keep data of a battle must release it here.
+-- Called after each job, before garbage collection. Scripts that keep data of the finished battle must release it here.
 function VerifyMain.CollectGC()
 end

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Data for inspecting the attributes of hits. The editor sets the selected skill id; everything else is unused.</summary>
+/// <summary>Debug data about the attributes of skill hits. The battle editor sets the selected skill, but nothing reads the data.</summary>
 public static class RuntimeBattleEffectAttrData
 {
     public static bool isShowAll;
@@ -19,7 +19,7 @@ public sealed class RuntimeBattleSkillInfo
     public List<RuntimeBattleEffectAttrInfo> attrList = [];
 }
 
-/// <summary>The attributes of a hit, as configured and as currently used.</summary>
+/// <summary>The configured and current attributes of a hit, with the changes between them.</summary>
 public sealed class RuntimeBattleEffectAttrInfo
 {
     public int skillId;

@@ -4,7 +4,7 @@ using static System.FormattableString;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Displays the attributes of the local hero. The 1 key shows and hides them.</summary>
+/// <summary>Displays the attributes of the local hero. The 1 key toggles the display.</summary>
 public sealed class UnitPropertyDebug : Component
 {
     private const float Left = 10, Top = 300, Width = 150, Height = 46, Gap = 4;

@@ -22,7 +22,7 @@ public partial class BattleEditorView
     private bool m_IsPause;
     private SceneObject? _hitBoxOverlay, _downloadButtons;
 
-    /// <summary>Whether editor battles are recorded. A change applies from the next battle.</summary>
+    /// <summary>Whether editor battles are recorded. Changes take effect in the next battle.</summary>
     public static bool IsRecord
     {
         get => EditorBattle.IsRecordingEnabled;

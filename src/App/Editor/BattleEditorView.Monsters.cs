@@ -186,7 +186,10 @@ public partial class BattleEditorView
         ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
     }
 
-    /// <summary>Applies a change to the AI of all living monsters and shows how many were changed. Monsters have no AI before their first logic step.</summary>
+    /// <summary>
+    /// Applies a change to the AI of all living monsters and shows how many were changed. Skips monsters that
+    /// have just spawned, because their AI is created in their first logic step.
+    /// </summary>
     private void ApplyToMonsters(string setting, Action<MainAgent> apply)
     {
         var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());

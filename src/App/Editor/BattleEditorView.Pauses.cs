@@ -1,7 +1,6 @@
 namespace Frameward.App.Editor;
 
-// This part of the class edits settings that would pause skill timelines at certain frames. The
-// settings are stored and displayed, but they have no effect on battles.
+// This part of the class edits the frames and events at which skill timelines should pause. Battles ignore these settings.
 public partial class BattleEditorView
 {
     private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;

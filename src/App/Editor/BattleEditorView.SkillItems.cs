@@ -80,7 +80,7 @@ public partial class BattleEditorView
             m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
-                // The first row contains the basic attack, which has only one phase.
+                // The first row contains the basic attack, which is a single skill instead of a chain.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
                 SetPhase(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }

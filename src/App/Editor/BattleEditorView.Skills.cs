@@ -39,7 +39,7 @@ public partial class BattleEditorView
 
     private void ClearSkills()
     {
-        // Clear the skills of the current job. A newly selected job only becomes current on reload.
+        // Use the current job instead of the selected one, because the selection takes effect only after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _skillPage = null;
         HideSkillPanels();

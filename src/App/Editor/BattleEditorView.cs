@@ -17,7 +17,7 @@ public sealed partial class BattleEditorView : Component
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
-    // These two settings are displayed and changed in the editor, but have no effect on the battle.
+    // Both settings can be changed in the editor, but battles ignore them.
     public static bool CanHeroDead;
     public static bool IsNoCd;
 
@@ -62,7 +62,7 @@ public sealed partial class BattleEditorView : Component
         HandleDebugKeys();
     }
 
-    // The pause menu resets the time scale, so it is applied again in every frame.
+    // Reapply the time scale in every frame, because the pause menu resets it.
     protected override void OnLateUpdate()
     {
         if (BattleMain.Instance.Battle == _battle)
@@ -101,7 +101,7 @@ public sealed partial class BattleEditorView : Component
         AddStoredMonsters();
     }
 
-    /// <summary>Closes the editor. Its object still exists until the end of the frame, so it is renamed. Otherwise, the next battle could find it.</summary>
+    /// <summary>Closes the editor. The object is destroyed at the end of the frame, so it is renamed to prevent the next battle from finding it.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

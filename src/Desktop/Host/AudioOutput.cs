@@ -55,7 +55,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     private static void FillBuffer(void* samples, uint frames)
     {
         var stereo = new Span<float>(samples, (int)frames * 2);
-        // The caller is native code, so no exception may leave this method.
+        // Native code calls this method, so exceptions must not escape.
         try
         {
             if (_renderer is { } mix)

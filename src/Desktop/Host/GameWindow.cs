@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 /// <summary>The native game window. It draws each frame and reads user input.</summary>
 internal sealed class GameWindow : IWindow
 {
-    /// <summary>The time per frame for creating textures and meshes while the world is hidden, in ms.</summary>
+    /// <summary>The time budget per frame for creating textures and meshes while a loading screen or other UI hides the world, in ms.</summary>
     private const int LoadingBudgetMs = 30;
 
     private readonly InputDevices _input = new();
@@ -129,7 +129,7 @@ internal sealed class GameWindow : IWindow
     }
 
     /// <summary>
-    /// Draws the scene from a camera. Only the main camera draws the floor and the backdrop. Other cameras draw their models over the current frame.
+    /// Renders the scene from a camera. Only the main camera draws the floor and the backdrop. All other cameras add models and effects on top of the frame.
     /// </summary>
     private void DrawCamera(Camera camera, bool isMain, int width, int height)
     {

@@ -83,7 +83,7 @@ internal sealed class InputDevices
             queue.Wheel(new Vec2(wheel.X, wheel.Y));
     }
 
-    /// <summary>Sets a marker gesture. A click between two frames, such as a tap on a touchpad, replaces it and can thus be detected.</summary>
+    /// <summary>Sets a gesture that any click replaces. This detects clicks that begin and end between two frames, such as taps on a touchpad.</summary>
     private static unsafe void SetMarkerGesture()
     {
         var marker = new AutomationEvent { Type = GestureEventType };

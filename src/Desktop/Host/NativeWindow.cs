@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>
-/// Opens the native window. If there is no usable display, the library logs a warning and then
-/// crashes. The log callback detects the warning, prints an error and exits first.
+/// Opens the native window. Without a usable display, the graphics library would crash, so the
+/// log callback detects its warning and exits with an error message.
 /// </summary>
 internal static unsafe class NativeWindow
 {

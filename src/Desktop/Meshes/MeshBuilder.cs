@@ -25,7 +25,10 @@ internal sealed class MeshBuilder(Detail detail)
     private readonly List<Vertex> _vertices = [];
     private readonly List<ushort> _indices = [];
 
-    /// <summary>Adds a shape to the mesh. Bends attach parts of the shape to other joints. Returns false if the mesh would have too many vertices.</summary>
+    /// <summary>
+    /// Adds a shape to the mesh and attaches it to a joint. The bends attach parts of the shape to
+    /// other joints. Returns false if the mesh would have too many vertices.
+    /// </summary>
     public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<ShapeBend> bends)
     {
         if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)

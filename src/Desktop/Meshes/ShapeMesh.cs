@@ -5,7 +5,7 @@ namespace Frameward.Desktop.Meshes;
 /// <summary>The level of detail. Low detail is used for crowds and shadows.</summary>
 internal enum Detail { Full, Low }
 
-/// <summary>A triangle mesh of a basic shape. Each vertex has a blend value from 0 to 1 that selects its colour between the shape's two colours.</summary>
+/// <summary>A triangle mesh of a basic shape. Each vertex has a blend factor between the two colours of the shape.</summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Points = [];
@@ -21,7 +21,7 @@ internal sealed class ShapeMesh
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };
 
-    /// <summary>Creates an ellipsoid. A boxiness above 0 makes it more like a box.</summary>
+    /// <summary>Creates an ellipsoid. The higher the boxiness, the more it resembles a box.</summary>
     private static ShapeMesh CreateBall(Vector3 radius, int sides, float boxiness, Detail detail)
     {
         sides = GetSideCount(sides, detail);

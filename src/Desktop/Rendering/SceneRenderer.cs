@@ -4,13 +4,13 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering;
 
 /// <summary>Draws the view of a camera: models, the floor with shadows, and effects.</summary>
-/// <param name="isSoftwareRendered">Whether the CPU renders. If so, crowds are drawn with less detail.</param>
+/// <param name="isSoftwareRendered">Whether frames are rendered by the CPU. If so, crowds are drawn with less detail.</param>
 internal sealed class SceneRenderer(bool isSoftwareRendered)
 {
     /// <summary>Shortens shadows, so that they do not extend far from their models.</summary>
     private const float ShadowLengthFactor = 0.3f;
 
-    /// <summary>Above this number of moving models, the software renderer draws only the first few in full detail.</summary>
+    /// <summary>If more than CrowdSize models are moving, the software renderer draws only the first FullDetailCount of them in full detail.</summary>
     private const int CrowdSize = 24, FullDetailCount = 4;
 
     /// <summary>

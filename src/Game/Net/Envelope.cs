@@ -4,7 +4,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Reads and writes <see cref="PackageNet"/>, the envelope of every message. The generated class would copy each message body twice.</summary>
+/// <summary>
+/// Reads and writes <see cref="PackageNet"/>, the envelope of every message. Replaces the generated class, which would copy each message body twice.
+/// </summary>
 public static class Envelope
 {
     private const byte IdTag = PackageNet.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
@@ -83,7 +85,7 @@ public static class Envelope
 
     private static uint GetFieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
-    // Skips the field if its value is 0, like the generated protobuf classes.
+    // Writes an integer field. Omits it if the value is 0, like the generated protobuf classes.
     private static void WriteField(ArrayBufferWriter<byte> target, byte tag, uint number)
     {
         if (number == 0)

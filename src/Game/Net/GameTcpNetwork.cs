@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Sends and receives battle messages over the connection to the game server, which the scripts own.</summary>
+/// <summary>Sends and receives battle messages over the game server connection, which is owned by the scripts.</summary>
 public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 {
     public const string LinkName = "Game";

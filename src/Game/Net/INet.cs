@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-/// <summary>A server connection, with the functions that scripts can call.</summary>
+/// <summary>The functions of a server connection that scripts can call.</summary>
 public interface INet
 {
     string Name { get; }

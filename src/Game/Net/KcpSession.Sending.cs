@@ -33,7 +33,7 @@ public sealed partial class KcpSession
         SendDatagram();
     }
 
-    // Returns whether to send a window probe. Probes are sent while the peer's receive window is full, because the peer's own update can get lost.
+    // Returns whether to send a window probe. Probes are sent while the peer's receive window is full, because the peer's window update can get lost.
     private bool IsProbeDue(uint now)
     {
         if (_peerWindowSize > 0)
@@ -107,7 +107,7 @@ public sealed partial class KcpSession
         _timeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinTimeoutMs, MaxTimeoutMs);
     }
 
-    // Counts how often an unacknowledged segment was skipped by the acknowledgement of a later one. Skipped segments are probably lost.
+    // For fast retransmission: counts how often each pending segment was skipped by the acknowledgement of a later one.
     private void CountSkippedSegments(in KcpHeader acknowledged)
     {
         if (GetDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

@@ -2,11 +2,9 @@ using System.Buffers;
 
 namespace Frameward.Game.Net;
 
-/// <summary>
-/// One end of a KCP conversation. Delivers complete messages exactly once and in order, although datagrams can get lost, duplicated or reordered.
-/// </summary>
+/// <summary>One end of a KCP conversation. Delivers complete messages exactly once and in order, even if datagrams are lost, duplicated or reordered.</summary>
 /// <remarks>
-/// The caller provides the socket and the clock. The session does not allocate memory after a warm-up. It is tuned for low latency
+/// The caller provides the socket and the clock. The session does not allocate memory after warming up. It is tuned for low latency
 /// rather than low traffic: messages and acknowledgements are sent immediately, and there is no congestion window.
 /// </remarks>
 public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadOnlySpan<byte>> output)
@@ -18,7 +16,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private const int MaxSegmentsPerMessage = WindowSize - 1;
     private const int MaxQueuedSegments = 32 * WindowSize;
 
-    /// <summary>Larger segments are ignored. The peer may use a different segment size, but each segment must fit into one network packet.</summary>
+    /// <summary>The maximum size of a received segment. It is higher than the size of sent segments, because the peer may use larger packets.</summary>
     private const int MaxReceivedSegmentBytes = 2048;
 
     private const int FlushIntervalMs = 20;

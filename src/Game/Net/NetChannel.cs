@@ -14,12 +14,12 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     protected bool m_IsConnecting;
     protected bool m_Enable;
 
-    /// <summary>The number of bytes in the handle buffer that were already passed to the listeners.</summary>
+    /// <summary>The number of bytes in <see cref="m_HandleBuffer"/> that have already been passed to the listeners.</summary>
     private int _deliveredLength;
 
     public NetworkStatusDelegate? NetworkStatusEvent;
 
-    /// <summary>The frame listener of the scripts. It is called before <see cref="NetworkReceiveToCS"/>.</summary>
+    /// <summary>Passes received frames to the scripts. Called before <see cref="NetworkReceiveToCS"/>.</summary>
     public NetworkReceiveDelegate? NetworkReceiveEvent;
 
     public NetworkReceiveDelegate? NetworkReceiveToCS;
@@ -77,7 +77,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     /// <summary>Called when the other side has closed the connection or an error has occurred.</summary>
     protected abstract void OnDisconnect();
 
-    /// <summary>Appends received bytes to the handle buffer.</summary>
+    /// <summary>Appends newly received bytes to <see cref="m_HandleBuffer"/>, which is then split into frames.</summary>
     protected virtual void OnProcessBuffer(NetBuffer readBuffer)
     {
         if (readBuffer.m_PosIndex > m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex)

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Frameward.Game.Net;
 
-/// <summary>A TCP connection with a non-blocking socket. The socket is read once a frame, so a reply is available in the frame in which it arrives.</summary>
+/// <summary>A TCP connection with a non-blocking socket. Each update reads the socket and delivers the received data immediately.</summary>
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
     /// <summary>Shorter than the timeout of the operating system, which is about two minutes.</summary>
@@ -148,7 +148,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         m_StatusCodes.Enqueue(NetStatus.ConnectFailed);
     }
 
-    // Reads only as many bytes as fit into the handle buffer. The rest stays in the socket until the next frame.
+    // Reads only as many bytes as m_HandleBuffer has room for. The rest stays in the socket until the next frame.
     private void Receive()
     {
         while (m_IsConnected && m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex is > 0 and var freeBytes)

@@ -11,7 +11,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
 
     private readonly List<NetLink> links = [];
 
-    /// <summary>The index of the connection that is updated next. A listener may remove connections during the update.</summary>
+    /// <summary>The index of the next connection to update. Adjusted if a listener removes a connection during the update.</summary>
     private int _nextLinkIndex;
 
     /// <summary>Returns the connection with the given name, or creates it. An existing connection keeps its buffers.</summary>

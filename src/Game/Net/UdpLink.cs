@@ -27,7 +27,7 @@ public sealed class UdpLink : UdpChannel
     private ulong kcpUid;
     private float lastKeepTime;
 
-    /// <summary>Sends a keep-alive in the next update. The server detects a new session only when it receives a message.</summary>
+    /// <summary>Sends a keep-alive in the next update, because the server does not detect a new session until it receives a message.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
     // Ignores `conv` and uses a random conversation id, so that the server can distinguish the new session from the previous one.
@@ -133,7 +133,7 @@ public sealed class UdpLink : UdpChannel
         CheckSocketError(error);
     }
 
-    // Ignores full buffers and datagrams that are too large, because UDP datagrams can get lost anyway.
+    // Ignores errors caused by a full buffer or an oversized datagram, because UDP datagrams can get lost anyway.
     private void CheckSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 

@@ -24,7 +24,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     public void StopUnZip() => isForceStop = true;
 
-    /// <summary>Compresses a folder. The archive is identical for identical files. Returns false and logs the error if this fails.</summary>
+    /// <summary>Compresses a folder. Identical files always result in an identical archive. Returns false and logs the error if this fails.</summary>
     public static bool CompressDirectory(string sourceFolderPath, string zipFilePath)
     {
         try

@@ -15,7 +15,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private Coroutine? _downloadTask;
     private bool _isStored;
 
-    /// <summary>The last transfer. After it was aborted, it may still write to the file for a short time.</summary>
+    /// <summary>The last transfer. The next one must wait for it, because it may still write to the file after it was aborted.</summary>
     private HttpRequest? _lastTransfer;
 
     public bool IsDownloading => _downloadTask is { IsDone: false } && !_isStored;

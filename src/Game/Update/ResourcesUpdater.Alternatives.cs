@@ -41,7 +41,7 @@ public partial class ResourcesUpdater
         MoveChangedFiles([.. m_UpdateResList!]);
     }
 
-    /// <summary>Checks for updates. Always downloads the server's version list and ignores the silent patch.</summary>
+    /// <summary>Checks for updates. Always downloads the server's version list and ignores the silent patch (<see cref="SilentState"/>).</summary>
     internal IEnumerator<Wait> OnUpdateVersionRes()
     {
         if (m_LocalRVLDic == null)

@@ -23,7 +23,7 @@ public partial class ResourcesUpdater
 
     private static int ParallelDownloadCount => Math.Clamp(Environment.ProcessorCount / 2, 1, MaxParallelDownloads);
 
-    /// <summary>Downloads the files that the last update check has found. Does nothing if a download is already running.</summary>
+    /// <summary>Downloads the files that the last update check found. Does nothing if a download is already running.</summary>
     public void StartUpdate()
     {
         if (m_UpdateResList is { Count: > 0 } && _downloadRun is not { IsDone: false })

@@ -43,8 +43,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Detects a new package by the digest of its version list, because its version number may be unchanged. Downloads are only
-    /// valid for the package for which they were made, so battles are then blocked until the next check.
+    /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files
+    /// were downloaded for the previous package, blocks battles until the next update check.
     /// </summary>
     private void CheckInstalledPackage(HttpRequest packagedList)
     {

@@ -129,7 +129,7 @@ public partial class ResourcesUpdater
 
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
-    /// <summary>Calls the callback if the device is on a local network. Otherwise, the scripts ask the player first.</summary>
+    /// <summary>Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, the scripts ask the player first.</summary>
     internal void CheckNetWork(Action callback)
     {
         if (GameSdkManager.GetNetworkType() == LocalNetwork)
@@ -224,7 +224,7 @@ public partial class ResourcesUpdater
         AsyncZipExtractor extractor = AsyncZipExtractor.Instance;
         if (!extractor.IsUnzipping && !File.Exists(ArchivePath))
         {
-            // Restart the patch. A previous process ended after deleting the extracted archive, but before saving this step.
+            // Restart the patch, because a previous process ended after deleting the extracted archive, but before saving this step.
             SetSlientStep(SilentState.None);
             DoSilentSteps();
             return;

@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update.
-/// The other files contain the version lists, the replacement of outdated downloads, the downloads and the silent patch.
+/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update. The other
+/// files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {
@@ -108,7 +108,7 @@ public partial class ResourcesUpdater : Component
         StartCoroutine(OnUpdateVersionResFast());
     }
 
-    /// <summary>Cancels the downloads of this updater and removes it. The silent patch continues.</summary>
+    /// <summary>Destroys this updater and cancels its downloads. The silent patch (<see cref="SilentState"/>) continues in the background.</summary>
     public void RemoveUpdater()
     {
         Log.Info("RemoveUpdater");
@@ -223,7 +223,10 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>Returns whether this update must download the file. Missing files of later packages are left to the patch archive until it is merged.</summary>
+    /// <summary>
+    /// Returns whether this update must download the file. Until the silent patch is merged, only
+    /// the first package is required, and other missing files are skipped.
+    /// </summary>
     private bool IsNeededNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
@@ -320,7 +323,7 @@ public partial class ResourcesUpdater : Component
         Preferences.Save();
     }
 
-    /// <summary>Records that files are missing that battles do not require. The next check downloads them.</summary>
+    /// <summary>Records that optional files, such as sounds and images, are missing. The next check downloads them.</summary>
     internal static void MarkMissingFiles()
     {
         if (Preferences.Has(MissingFilesKey))
@@ -338,7 +341,7 @@ public partial class ResourcesUpdater : Component
 
     private void EndUpdate()
     {
-        // The old version is kept until the patch is merged, so that every check compares all files.
+        // Keep the old version number until the patch is merged, so that every check compares all files.
         if (IsPatchMerged && !_hasMissedFile)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalRVL())

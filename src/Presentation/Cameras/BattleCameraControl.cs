@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Cameras;
 /// <summary>Controls the battle camera, which faces the room from the front and follows an actor.</summary>
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>Spring strengths: the first for following the actor, the second for shifting the view when the actor changes direction.</summary>
+    /// <summary>How quickly the camera follows the actor, and how quickly it shifts the view when the actor changes direction.</summary>
     private const float FollowStrength = 16, TurnStrength = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
@@ -22,7 +22,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private BattleActor? m_Actor;
     private Camera? _camera;
 
-    // The actor can move within the dead zone without moving the camera. Beyond it, the camera looks ahead in the direction of movement.
+    // The x coordinate of the dead zone's centre. The actor can move inside the dead zone without moving the camera.
     private float _deadZoneCenter;
     private int _leadDirection = 1;
     private Spring _lead, _centerX, _centerZ;
@@ -30,7 +30,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // The base type applies while no skill has added a temporary type. The most recent temporary type is last and takes priority.
+    // How the camera follows the actor. Skills can override the base type temporarily. The most recent override applies.
     private CameraFollowType _baseType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryTypes = [];
     private Vec3 _effectOffset;

@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>Manages camera shakes. Each priority can have one shake, and only the shake with the highest priority is applied.</summary>
+/// <summary>Manages camera shakes. A new shake replaces the current one with the same priority. Only the shake with the highest priority is visible.</summary>
 internal sealed class CameraShakes
 {
     private sealed class Shake(BattleCameraShakeData data, float length)

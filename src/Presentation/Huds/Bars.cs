@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Shows the health of a unit, except for the local hero. Monsters report changes, while the health of heroes is read every frame.</summary>
+/// <summary>Shows the health of a unit. The bar of the local hero is hidden.</summary>
 internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
     public static readonly Color FriendColor = Color.FromRgb(0x50AAFF);
@@ -106,7 +106,7 @@ internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
     public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
-/// <summary>A progress bar whose value can increase or decrease over time.</summary>
+/// <summary>A progress bar that fills or empties at a constant rate.</summary>
 internal sealed class TimedBar(Image fill)
 {
     private float _value, _max;

@@ -83,7 +83,7 @@ internal sealed class UnitPlates(SceneObject layer)
 
         private float? _height;
 
-        /// <summary>Created together with this component, because it hides the nameplate until its position is known.</summary>
+        /// <summary>Hides the nameplate until its screen position is known, so it must exist from the start.</summary>
         private FollowTarget _followTarget = null!;
 
         public UnitHudManager Manager { get; set; } = null!;

@@ -9,12 +9,12 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the fashion items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>The fashion type of weapons. <see cref="Weapons"/> displays them.</summary>
+    /// <summary>The type of fashion items that change the appearance of weapons. <see cref="Weapons"/> displays these items.</summary>
     private const int WeaponPosition = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
 
-    /// <summary>The weapon fashion. It has the default value if no weapon fashion is worn.</summary>
+    /// <summary>The fashion item that changes the appearance of the weapons, or the default value if there is none.</summary>
     public BattleFashionDisplayData Weapon { get; private set; }
 
     /// <summary>Creates an effect as a child of an object.</summary>

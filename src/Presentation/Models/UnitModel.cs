@@ -114,7 +114,10 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>Returns a separate audio object for sounds whose pitch depends on the skill speed. Other sounds are not affected.</summary>
+    /// <summary>
+    /// Returns a separate audio object for sounds whose pitch changes with the skill speed, so that other
+    /// sounds keep their pitch. Returns null if the default object should be used.
+    /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _pitchedAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 
@@ -171,7 +174,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ApplyColors();
     }
 
-    /// <summary>Moves pooled effects to the new model. Their buffs, marks and skills are still active.</summary>
+    /// <summary>Moves pooled effects to the new model, because the buffs and skills that own them are still active.</summary>
     private static void MoveAttachments(SceneObject previousModel, SceneObject model)
     {
         foreach (var point in (SceneObject[])[previousModel, .. previousModel.Children])

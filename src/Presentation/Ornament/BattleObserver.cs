@@ -4,7 +4,9 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Listens to battle events. Forwards skill events of the local hero to the scripted buttons, and chaos events to the boss bars.</summary>
+/// <summary>
+/// Forwards battle events to the UI: skill events of the local hero to the scripted buttons, and changes of a boss's chaos (stagger) gauge to its health bar.
+/// </summary>
 internal sealed class BattleObserver
 {
     private static readonly LOGICEVENT_TYPE[] ObservedEvents =

@@ -5,7 +5,9 @@ using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows a boss's icon, name, health, chaos and rage at the top of the screen. The health is divided into layers.</summary>
+/// <summary>
+/// Shows a boss's icon, name and health, with its chaos (stagger) and rage gauges, at the top of the screen. The health can be split into several layers.
+/// </summary>
 internal sealed class BossBar
 {
     private const int BlinkMs = 300;
@@ -20,7 +22,7 @@ internal sealed class BossBar
 
     private double _simulatedFraction;
 
-    /// <summary>The health of a guild boss that is shown as text, in thousandths. Null for other bosses.</summary>
+    /// <summary>The simulated health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
     private int? _shownThousandths;
 
     private ChaosState _chaosState;
@@ -72,7 +74,10 @@ internal sealed class BossBar
 
     public void SetLayerText(string text) => (_count.Text, _hasCustomCount) = (text, true);
 
-    /// <summary>Starts showing simulated health for a guild boss. The bar decreases with each hit, while the text depends on the elapsed time.</summary>
+    /// <summary>
+    /// Shows simulated health for a guild boss, because its real health is stored on the server.
+    /// Hits reduce the bar, while the text depends on the elapsed time.
+    /// </summary>
     public void StartSimulatedHp()
     {
         _shownThousandths = -1;

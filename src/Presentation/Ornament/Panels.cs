@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows the remaining seconds until the next wave in the abyss.</summary>
+/// <summary>Shows the remaining seconds until the next wave of enemies.</summary>
 internal sealed class WaveCountdown(Label label)
 {
     private int _wave, _remainingMs, _shownSeconds;

@@ -43,7 +43,7 @@ public sealed class UIClickEffect : Component
 /// <summary>Hides part of an effect at lower quality settings.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The lowest quality setting at which this part is visible. 0 is the best quality.</summary>
+    /// <summary>The worst quality setting at which this part is visible. Higher values mean worse quality, and 0 is the best.</summary>
     public int MaxLevel { get; set; }
 
     public void SetLevel(int level) => Object.Active = level <= MaxLevel;
@@ -53,7 +53,7 @@ public sealed class QualityShared : Component
     public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }
 
-/// <summary>Plays the effects among its children as part of the UI.</summary>
+/// <summary>Displays the effects of its child objects in the UI.</summary>
 public sealed class UIParticle : Component
 {
     private readonly List<EffectInstance> _effects = [];

@@ -67,8 +67,8 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private IEnumerable<BattleActor> GetActors() => _scene.GetAllHeros().Concat<BattleActor>(_scene.GetAllMonster())
         .Concat(_scene.GetAllHeros().Select(hero => hero.BattlePet).OfType<BattleActor>());
 
-    /// <param name="error">Identifies the error. Must not contain values that change from frame to frame; these belong in <paramref name="numbers"/>.</param>
-    /// <param name="toleranceMs">The time in ms for which a difference is ignored.</param>
+    /// <param name="error">Identifies the error. Must stay the same while the error persists, so pass changing values in <paramref name="numbers"/>.</param>
+    /// <param name="toleranceMs">How long the error must persist before it is reported, in ms.</param>
     private void Check(bool isCorrect, string error, int toleranceMs = 700, string numbers = "")
     {
         if (isCorrect)

@@ -30,7 +30,7 @@ public sealed class BattleStepRecorder : IBattleLogic
         _idlers = new() { MaxIdleMs = 5_000 + delayMs };
         _strides = new()
         {
-            // Packets can be lost only if there is a server.
+            // On a server, stick input can take effect much later, because packets can be delayed or lost.
             MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
                 ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game

@@ -153,7 +153,7 @@ public sealed class RandomPlayer(int seed)
         CountEvent("watched");
     }
 
-    /// <summary>Walks towards an enemy or in a random direction. The hero does not attack, so that it can also die under manual control.</summary>
+    /// <summary>Walks towards an enemy or in a random direction without attacking, so that heroes also die under manual control.</summary>
     private void WalkTowardsEnemy()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)

@@ -11,7 +11,7 @@ public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TurnsPerSecond;
 
-    /// <summary>The id of a boss's attributes. They are used for allies that must survive longer than their player.</summary>
+    /// <summary>The id of a boss's attributes, which are given to allies so that they survive longer than the players.</summary>
     private const int StrongAllyAttributes = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
@@ -26,7 +26,7 @@ public sealed class SoakTests : IDisposable
     private const string KeepAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
-    // These fields exist separately in each client.
+    // Each client has its own copy of these static fields, because it loads the test assembly separately.
     private static RandomPlayer? _randomPlayer;
     private static BattleStepRecorder? _recorder;
     private static int _maxDelayMs;
@@ -85,7 +85,7 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
             seat["hero"] = HeroNames[random.Next(HeroNames.Length)];
-        // Increase the damage of monsters, so that heroes die more often. The factor is in thousandths.
+        // Increase the attack of monsters by 800 %, so that heroes die more often.
         var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)

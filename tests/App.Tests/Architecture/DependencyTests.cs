@@ -79,6 +79,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">The names by which the diagram can refer to the dependent type: its namespaces and its class name.</param>
+    /// <param name="From">All names by which the diagram can refer to the dependent type: the parts of its namespace and its class name.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

@@ -40,7 +40,8 @@ public class StaticStateTests
             .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
     ];
 
-    // Prefixes of method names: first methods that reset a field, then methods that may call them.
+    // Prefixes of method names. Methods in the first list reset the field on which they are called.
+    // Methods in the second list are also searched for further resets.
     private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
     private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set",
         "WriteToFile", "Unload", "set_"];

@@ -10,7 +10,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScripts = "^Lua/(?!pandora)";
 
-    /// <summary>Patterns for the names of files that can be damaged. The number is the average distance between two damaged places in bytes.</summary>
+    /// <summary>Regular expressions for the files to damage, with the average number of bytes between two changes.</summary>
     private static readonly (string Names, int Bytes)[] FileKinds =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
@@ -22,7 +22,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private static readonly string[] Fractions = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
     private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
 
-    /// <summary>The fields of each class that can be read from a file, by class.</summary>
+    /// <summary>The public fields of each class that can be read from a content file.</summary>
     private static readonly FieldInfo[][] RecordFields = [.. typeof(DataManager).Assembly.GetTypes()
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
@@ -117,7 +117,10 @@ public sealed partial class ContentCorrupter : IAssetSource
         return root.ToString();
     }
 
-    /// <summary>Adds random fields to all records of one class. Returns false if no class matches the records.</summary>
+    /// <summary>
+    /// Sets random fields in all records of the same kind, including fields that the file omits.
+    /// Returns false if no known class has the fields of the chosen record.
+    /// </summary>
     private bool AddMembers(string name, List<JObject> records)
     {
         static bool MatchesFields(FieldInfo[] fields, JObject record) =>

@@ -11,7 +11,7 @@ namespace Frameward.App.Tests.Online;
 /// </remarks>
 public sealed class Client
 {
-    /// <summary>Contexts that are no longer in use. They are reused, because the game must be compiled again in each new context.</summary>
+    /// <summary>Contexts of clients that have ended. New clients reuse them to avoid compiling the game again.</summary>
     private static readonly Stack<ClientLoadContext> _idleContexts = [];
 
     private readonly ClientLoadContext _loadContext = _idleContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();

@@ -8,7 +8,10 @@ public sealed class HostileMessages(int seed)
 {
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
-    /// <summary>The number of steps after the last command. It equals one frame of the verification server, whose last frame is not measured.</summary>
+    /// <summary>
+    /// The number of steps between the last command and the end of a record. This is one frame of the
+    /// verification server, because the last frame of a battle is not measured.
+    /// </summary>
     private const int StepsPerFrame = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, HaloBuffId];
@@ -137,7 +140,9 @@ public sealed class HostileMessages(int seed)
             monsterGroup.MonsterList.Add(Enumerable.Repeat(monsterGroup.MonsterList[0], count));
     }
 
-    /// <summary>Returns arguments that add random buffs or battle scripts to units. They are repeated up to the given size.</summary>
+    /// <summary>
+    /// Returns arguments that repeatedly add the same random buff or battle script to units. If <paramref name="bytes"/> is 0, their size is random.
+    /// </summary>
     private string CreateBuffArgs(int bytes = 0)
     {
         if (bytes == 0)

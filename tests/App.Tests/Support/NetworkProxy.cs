@@ -72,10 +72,10 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
     public Func<PackageNet, PackageNet?> FilterMessage { get; set; } = message => message;
 
-    /// <summary>Message ids that close all TCP connections. Each id is removed after its first use.</summary>
+    /// <summary>The ids of messages at which all TCP connections are closed. Each id applies only once.</summary>
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
 
-    /// <summary>The number of a message that closes all TCP connections. Messages in both directions are counted from 1.</summary>
+    /// <summary>The number of the message at which all TCP connections are closed. Messages in both directions are counted together, starting at 1.</summary>
     public int DisconnectAtMessage { get; set; }
 
     /// <summary>The number of TCP messages that were transferred in both directions.</summary>

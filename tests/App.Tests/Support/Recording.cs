@@ -3,7 +3,9 @@ using Frameward.App.Tests.Levels;
 namespace Frameward.App.Tests.Records;
 
 /// <summary>The recording and the sync log of a battle. Can be compared with a replay.</summary>
-/// <remarks>The static methods use the game of the calling code. Inside <c>Run</c> and <c>Get</c>, this is the game of the client.</remarks>
+/// <remarks>
+/// The static methods act on the game in which they are called. To access the game of a client, call them inside its <c>Run</c> or <c>Get</c> method.
+/// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
     /// <summary>The files of the current battle, or of the last battle if none is running.</summary>

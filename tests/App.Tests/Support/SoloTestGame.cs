@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Plays single-player battles on a local server. Replaces the scripted views, and runs one logic step per frame.</summary>
+/// <summary>Plays single-player battles on a local server, with one logic step per frame. Records calls to scripted views instead of opening them.</summary>
 public sealed class SoloTestGame : IDisposable
 {
     private const int FramesPerResponse = 8;

@@ -254,7 +254,7 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
         Assert.True(IsUnfinished);
 
-        // Publish the previous version again. Its version number and file list match the installed ones.
+        // Publish the installed version again. The updater must restore the file that the interrupted update has already replaced.
         _server.StallingFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");
@@ -492,7 +492,9 @@ public sealed class UpdaterTests : IDisposable
         _server.Files[RVL] = File.ReadAllBytes(_folder + "/list");
     }
 
-    /// <summary>Publishes a patch that contains one file. The file list of the version always contains "late/c.w" with the text "late".</summary>
+    /// <summary>
+    /// Publishes version 1.1 with a patch that contains the given file. The version also contains "late/c.w", which is not part of the patch.
+    /// </summary>
     private byte[] PublishPatch(string name, string text)
     {
         var memory = new MemoryStream();
@@ -513,7 +515,7 @@ public sealed class UpdaterTests : IDisposable
         return archive;
     }
 
-    /// <summary>Simulates a restart of the program, and waits until the packaged files have been moved.</summary>
+    /// <summary>Simulates a restart of the program, and waits until the updater has replaced outdated downloads with the packaged files.</summary>
     private void RestartProgram()
     {
         AssetBundleManager.Instance.Dispose();

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Net;
 
-/// <summary>Tests the connections of the client with plain sockets.</summary>
+/// <summary>Tests the client's connections. Plain sockets act as the server.</summary>
 public sealed class ConnectionTests : IDisposable
 {
     private const int BufferSize = 64;
@@ -190,7 +190,7 @@ public sealed class ConnectionTests : IDisposable
         Assert.InRange(allocatedBytes, 1, MeasureAllocation(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 
-    /// <summary>Returns the allocated bytes of 100 calls, after another 100 calls as a warm-up.</summary>
+    /// <summary>Returns the number of bytes that 100 calls allocate, after another 100 calls as a warm-up.</summary>
     private static long MeasureAllocation(Action work)
     {
         Repeat();

@@ -10,12 +10,12 @@ namespace Frameward.Presentation.Tests.Battle;
 public static class BattleComparer
 {
     /// <summary>
-    /// Compares a battle in the test arena. If there is a second hero, also plays it from that
-    /// player's seat. Use <see cref="Arena.SendCommand"/> for all commands.
+    /// Checks that a battle in the test arena has the same result in all configurations, including the view of the second player. Commands of the local
+    /// player are ignored, so use <see cref="Arena.SendCommand"/> instead.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // In this mode, clients ignore their own commands. Both seats therefore execute only the commands that the test sends.
+        // In this mode, clients ignore commands of the local player, so all of them execute the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),
@@ -23,7 +23,7 @@ public static class BattleComparer
     }
 
     /// <param name="play">Plays the complete battle from the given seat.</param>
-    /// <param name="playAndAbort">Starts a different battle and leaves it early.</param>
+    /// <param name="playAndAbort">Plays part of a different battle, to check that it does not affect the next one.</param>
     /// <param name="name">The name of the trace file for this battle.</param>
     public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")
     {
@@ -78,7 +78,7 @@ public static class BattleComparer
         }
         catch (OperationCanceledException)
         {
-            // expected: the battle is aborted at its last step
+            // The arena throws this exception after MaxSteps steps.
         }
         arena.LeaveBattle();
     }

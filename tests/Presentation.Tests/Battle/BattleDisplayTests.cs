@@ -15,7 +15,7 @@ public class BattleDisplayTests
         float[] steps = MeasureMovement(hero, 6, 25), pans = MeasureMovement(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
-        // The tolerance covers differences due to frame times of 16 and 17 ms, and the deceleration of the camera.
+        // Allow small differences, because frames take 16 or 17 ms and the camera decelerates.
         for (int i = 1; i < pans.Length; i++)
             Assert.InRange(pans[i] - pans[i - 1], -0.025f, 0.025f);
     }

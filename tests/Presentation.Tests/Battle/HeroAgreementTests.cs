@@ -10,7 +10,7 @@ public class HeroAgreementTests
         var (veteran, friend) = (arena.GetHero(0), arena.GetHero(1));
         arena.RunSteps(5);
 
-        // Only this hero's client sends a request for a healing item.
+        // The Veteran uses healing items automatically at low HP, but only the client that controls it requests the item.
         veteran.Attr.ChangeHp(100 - veteran.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
         arena.SendCommand(0, new UseItemFrame { ConfigId = Tea });
         friend.BattlePet!.FreeSkill();

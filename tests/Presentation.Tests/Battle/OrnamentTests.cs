@@ -115,7 +115,7 @@ public class OrnamentTests
         }
         Assert.True(maxCount > 6, $"only {maxCount} were seen at once");
 
-        // The digits are smaller than the height of the text line.
+        // The text line is higher than its digits, so use only its middle part.
         static Rect GetTextArea(SceneObject sign) =>
             sign.Find("Text")!.Get<LayoutBox>()!.ScreenRect is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
     }

@@ -2,7 +2,9 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public sealed class PvpAgreementTests
 {
-    /// <summary>The second seat belongs to the opposing team. All heroes have little health at the start, which keeps the test short.</summary>
+    /// <summary>
+    /// Plays each battle from the first seat and from a seat of the opposing team. All heroes have little health at the start, which keeps the test short.
+    /// </summary>
     [Theory]
     [InlineData("Duel", 1)]
     [InlineData("Team", 3)]

@@ -131,7 +131,7 @@ BattleControls.on.BattleViewUpdateComboPhase = forwardToButton(function(button, 
 BattleControls.on.BattleViewUpdateSkillJoystick = forwardToButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
 BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
 
--- Shows the skill that the button will cast next: the next one of a group, or a temporary follow-up.
+-- Shows which skill the button will cast next. This changes in skill groups, and when a follow-up skill is available for a short time.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
   local icon = Content.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)
@@ -181,7 +181,7 @@ function BattleControls.on:UpdateTavrenSkillStatus(slots, states)
   end
 end
 
--- Skill timelines can fade groups of the UI: 1 is the hero's status, 2 the stick, 3 the buttons.
+-- Called by skills that fade parts of the UI. Groups: 1 is the hero's status, 2 the stick, 3 the buttons.
 function BattleControls.on:SkillActionUIAlphe(groups, alpha)
   if groups:Contains(1) then self:find("Hero"):GetOrAdd(UiGroup).Alpha = alpha end
   if groups:Contains(2) then self:find("Stick"):Get(UiGroup).Alpha = alpha end

@@ -1,4 +1,5 @@
--- Shows icons below the local hero's bars: buffs, which blink before they end, and mechanisms, which show a description while pressed.
+-- Shows icons below the local hero's HP bar: buffs, which blink before they end, and
+-- special battle mechanics, which show a description while pressed.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -10,7 +11,7 @@ function BuffBar:open()
   self:followLocalHero()
 end
 
--- Shows the icons of the player who is currently fighting. In team battles, this changes between rounds.
+-- Shows the icons of the hero who is fighting for the local player's team. In team battles, this hero changes between rounds.
 function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end

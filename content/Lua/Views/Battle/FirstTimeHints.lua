@@ -1,4 +1,4 @@
--- Explains automatic events, such as rage, the first time that they happen.
+-- Explains mechanics that trigger automatically, such as rage, when they first occur.
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
@@ -9,7 +9,7 @@ local RAGE_TIP, LAST_STAND_TIP = 101, 102 -- ids in GuideTips
 
 local function getPreferenceKey(tip) return "Explained" .. tip end
 
--- Shows a hint if it was not read before. Dialogues and tips of the level take precedence; the hint then appears at the next opportunity.
+-- Shows a hint that the player has not seen yet. If a dialogue or tip is open, the hint is skipped until the next occurrence.
 function FirstTimeHints:explain(tip)
   if Preferences.GetInt(getPreferenceKey(tip)) == 1 or Views.isVisible("GuideTip") or Views.isVisible("Dialogue") then return end
   Views.show("GuideTip"):begin(tip)

@@ -44,7 +44,7 @@ function LevelHud.on:SetKillMonsterNum(defeated, required)
   self:setText("Goal", required > 0 and Text.get("Battle_Defeated", defeated, required) or "")
 end
 
--- Marks an object that the hero can interact with. The given object is either the model or the attachment point at its top.
+-- Shows a marker above an object that the hero can interact with. "object" may also be the attachment point itself.
 function LevelHud.on:ShowInteractionKeyTip(object)
   self:find("Near"):GetOrAdd(FollowTarget).Target = object:Find("Node_Head") or object
   self:popIn("Near")
@@ -88,7 +88,7 @@ function LevelHud:update()
   self:showTimer()
 end
 
--- Shows the room's timer. If there is none, shows the last minute of the battle.
+-- Shows the timer of the room. In rooms without a timer, shows the remaining battle time during the last minute.
 function LevelHud:showTimer()
   local remainingMs = self.timerEndsAt and self.timerEndsAt - now() or self:getLastMinute()
   local second = remainingMs and math.max(math.ceil(remainingMs / 1000), 0)
@@ -99,7 +99,7 @@ function LevelHud:showTimer()
   self:popIn("Timer", second <= URGENT_SECONDS and 1.6 or 1.15)
 end
 
--- Returns the remaining time in the last minute of the battle, or nil. Modes that show the whole battle time are excluded.
+-- Returns the remaining battle time in ms during the last minute, otherwise nil. Always returns nil in modes that have their own clock.
 function LevelHud:getLastMinute()
   local remainingMs = not self.modeHasClock and Content.GetRemainingTime()
   if not remainingMs or remainingMs > MINUTE then return nil end

@@ -15,7 +15,7 @@ function PartyStatus:open()
   self:readPlayers()
 end
 
--- Updates the status of all allies, with the local player first. Clicking an ally makes a defeated player's camera follow it.
+-- Updates the status of all allies, with the local player first. Defeated players can click an ally to spectate.
 function PartyStatus:readPlayers()
   for i, player in ipairs(BattlePlayers.getAllies()) do
     local role = tostring(player.roleId)
@@ -32,7 +32,7 @@ function PartyStatus:readPlayers()
   end
 end
 
--- Called in team battles when the next player of the team starts to fight.
+-- Clears the status of the previous hero when the next player of the team starts to fight.
 function PartyStatus:removeLocalHero()
   self:showRage(self.localRole, 0, false)
   self.localHero:showProtectionMark(false, 0)

@@ -1,5 +1,5 @@
--- Displays a skill button. All times are battle times in ms: they stop during a pause, but cooldowns continue during dialogues.
--- Every change is drawn immediately. Otherwise a button whose cooldown has just started would look ready for one frame.
+-- Displays a skill button. All times are battle times in ms, which stop during a pause, but not during dialogues.
+-- Starting a timer also updates the display. Otherwise a skill that was just cast would look ready for one frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -57,7 +57,7 @@ function SkillButton:disableFor(ms)
   self:updateTimers(now())
 end
 
--- Shows or hides the button. If a time is given, the change is reverted after it.
+-- Shows or hides the button. If "ms" is given, the previous state is restored after this time.
 function SkillButton:setVisible(isVisible, ms)
   self.root.Active = isVisible
   self.visibilityChangesAt = ms and ms > 0 and now() + ms or nil

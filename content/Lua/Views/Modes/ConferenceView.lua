@@ -1,4 +1,4 @@
--- Shows the champions of a dragon conference, which of them are defeated, and the remaining time of the round.
+-- Shows the bosses of the Dragon Conference mode, which of them are defeated, and the remaining time of the round.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local json = require "cjson"

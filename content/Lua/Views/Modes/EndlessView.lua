@@ -1,4 +1,4 @@
--- Shows the depth, its remaining time and the collected greed of an endless battle.
+-- Shows the current depth of an endless battle, its remaining time, and the collected greed.
 local Greed = require "App.Greed"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -19,7 +19,7 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- Called when a depth is cleared, and again with the same number when the next depth starts.
+-- Adds greed when a depth is cleared. The program repeats the call with the same number when the next depth starts, which only updates the heading.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)
@@ -31,14 +31,14 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- Gifts are detected by their buffs and not by the player's choice, so that replays show them too.
+-- Uses the buffs to detect the active gifts, because replays do not contain the player's choice.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
     if gift.buff == id then Greed.activeGifts[gift.name] = true end
   end
 end
 
--- This mode has no rebirth. A defeat must be reported here, or the players would lose all their rewards.
+-- Ends the battle, because this mode has no rebirth. SendFailure gives the player a reward for half of the greed.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

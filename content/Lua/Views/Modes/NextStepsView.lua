@@ -1,4 +1,4 @@
--- Asks after each depth of an endless battle whether to continue with a gift, or to leave with the chest.
+-- Shown after each depth of an endless battle. Players either choose a gift and continue, or leave with the reward chest.
 local Greed = require "App.Greed"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

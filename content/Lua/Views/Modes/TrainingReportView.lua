@@ -1,4 +1,4 @@
--- Shows the results of a training: totals, and the damage of each skill.
+-- Shows the results of a training session: totals, and the damage of each skill.
 local TrainingSetup = require "App.TrainingSetup"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -11,7 +11,7 @@ local Report = View.define { layout = "TrainingReport", isModal = true }
 local MAX_ROWS = 7
 local HEADINGS = { [TrainingSetup.FREE] = "Free", [TrainingSetup.LIMIT] = "Limit", [TrainingSetup.COUNT] = "Count", [TrainingSetup.HITS] = "Hits" }
 
--- Adds up the damage and casts of skills with the same name, because each attack of a combo is a separate skill. Sorts them by damage.
+-- Returns the damage and number of casts by skill name, sorted by damage. The attacks of a combo are separate skills with the same name.
 local function sumDamageBySkill(data)
   local rows, rowsByName = {}, {}
   local function getRow(id)
@@ -36,7 +36,7 @@ local function sumDamageBySkill(data)
   return rows
 end
 
--- "result" contains "time", optionally "hits", and "isRunning" if the training continues.
+-- Shows a report. "result" contains "time", optionally "hits", and "isRunning" if the training session continues.
 function Report:present(result)
   local manager = BattleManager.Instance
   local data = json.decode(manager:GetTrainStatisticData())
@@ -72,7 +72,7 @@ function Report:addCounter(name, value)
   counter:setText("Value", tostring(value))
 end
 
--- The last row combines weak skills and damage without a skill. The battle assigns no skill to the hit that defeats a partner.
+-- The last row combines the weakest skills and all damage that the battle does not assign to a skill, such as the hit that defeats a partner.
 function Report:listSkills(rows, total)
   local otherDamage = total
   for i = 1, math.min(#rows, MAX_ROWS - 1) do
@@ -99,7 +99,7 @@ function Report:back()
   Views.close("TrainingReport")
 end
 
--- A training has no regular end, so automatic play gives up after the first one.
+-- Training sessions can be repeated forever, so automatic play leaves the battle after the first report.
 function Report:onAutoPlay()
   self:back()
   BattleManager.Instance:FlowGiveUp()

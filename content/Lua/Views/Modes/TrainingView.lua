@@ -1,4 +1,4 @@
--- Runs trainings and shows their clock, totals and keys.
+-- Controls training sessions, and shows their clock, totals and keys.
 local TrainingSetup = require "App.TrainingSetup"
 local Keys = require "App.Keys"
 local Text = require "Ui.Text"
@@ -33,7 +33,7 @@ function Training:addKey(action)
   self.hints[action] = hint.root
 end
 
--- "kind" is the type of the running training, and "startTime" the battle time at which its clock started.
+-- "kind" is the type of the running training session, and "startTime" the battle time at which its clock started.
 function Training:showIdle()
   self.kind, self.startTime = nil, nil
   self:setText("Slate/Heading", Text.get("Training_Resting"))
@@ -65,7 +65,7 @@ local function isFree(x, z, partner)
   return x >= X_RANGE[1] and x <= X_RANGE[2]
 end
 
--- Moves a new partner to a free place in front of the hero, or else behind him. Partners are created at the hero's position and would hide him.
+-- Moves a new training partner away from the hero, where it was created. Free places in front of him are preferred to those behind him.
 local function placePartner(partner)
   local hero = PandoraSystem.GetAllHeros()[1]
   local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
@@ -78,7 +78,7 @@ local function placePartner(partner)
   end
 end
 
--- Starts a training. If a free practice is already running, this only adds a partner.
+-- Starts a training session. During free practice, only adds another partner.
 function Training.on:StartTraining()
   local manager, kind = self.manager, TrainingSetup.getValue "kind"
   if kind ~= TrainingSetup.FREE or self.kind ~= TrainingSetup.FREE then
@@ -117,7 +117,7 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- isReportDue is nil if the player has stopped the training. Otherwise a report follows.
+-- Called when a training session has ended. isReportDue is nil if the player has stopped it, and then no report is shown.
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

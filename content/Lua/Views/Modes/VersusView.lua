@@ -1,4 +1,5 @@
--- Shows the opponent's HP and the remaining time of a PvP battle. Team battles also show the round, and tavern battles the energy.
+-- Shows the opponent's HP and the remaining time of a PvP battle. Team battles also show
+-- the round number, and tavern battles the energy of both sides.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local Catalog = require "App.Catalog"
 local BattlePlayers = require "App.BattlePlayers"
@@ -67,7 +68,7 @@ function Versus.on:Pvp3RoundResult(result)
   Views.notify("ShowBanner", result == TIE and "Versus_Tie" or (result == RED_WON) == self.isRed and "Versus_Won" or "Versus_Lost")
 end
 
--- Only notifies players who are fighting. The others see the result in the Support view.
+-- Shows the winner of a buff vote to the players who are fighting. The others see the result in the Support view.
 function Versus.on:SnatchBuffResult(result, buffId, _, isFighting)
   if not isFighting or result == TIE then return end
   Views.notify("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(Content.GetBuffNameKey(buffId))))

@@ -212,7 +212,9 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Returns both ends of a trail edge and its brightness. If the weapon has no blade, uses the width of the effect part.</summary>
+    /// <summary>
+    /// Returns the ends and the brightness of one cross-section of a weapon trail. If the weapon has no blade, the effect part defines the width.
+    /// </summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in RibbonEdge edge, EffectPart part)
     {
         if (edge.Low != edge.Tip)
@@ -252,7 +254,10 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a flat shape on the floor, from one fraction of its size to another. With 0 and 1, the shape is filled.</summary>
+    /// <summary>
+    /// Draws a flat marker on the floor. If <paramref name="from"/> is 0, the marker is filled up to the
+    /// fraction <paramref name="to"/> of its size. Otherwise, only its border is drawn.
+    /// </summary>
     private void DrawMark(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
         Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
@@ -271,7 +276,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a rectangle that is filled or has a hole in the middle.</summary>
+    /// <summary>Draws a rectangle. If <paramref name="from"/> is above 0, its middle stays empty.</summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {
         ReadOnlySpan<(int X, int Z)> corners = [(-1, -1), (1, -1), (1, 1), (-1, 1), (-1, -1)];
@@ -283,8 +288,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a strip that begins at the given position. It is filled up to the fraction
-    /// <paramref name="to"/>, or only outlined if <paramref name="from"/> is above 0.
+    /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is 0, the lane is filled up
+    /// to the fraction <paramref name="to"/> of its length. Otherwise, only its outline is drawn.
     /// </summary>
     private void DrawLane(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

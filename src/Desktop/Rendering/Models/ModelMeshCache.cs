@@ -54,7 +54,7 @@ internal sealed class ModelMeshCache
         return [.. meshes];
     }
 
-    /// <summary>Returns the joint transforms of the unanimated model.</summary>
+    /// <summary>Returns the joint transforms of the model in its rest pose.</summary>
     private static Matrix4x4[] GetRestPose(Model model)
     {
         var restPose = new Matrix4x4[model.Joints.Count];

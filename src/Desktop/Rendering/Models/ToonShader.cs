@@ -8,7 +8,7 @@ internal readonly record struct DynamicLight(Vector3 Position, float Range, Vect
 
 /// <summary>The light sources and colours of a scene. All directions are in render space.</summary>
 /// <param name="KeyDirection">Direction towards the main light.</param>
-/// <param name="SunDirection">Direction towards the sun, which is low behind the stage. It causes warm rim lights and the shadows.</param>
+/// <param name="SunDirection">Direction towards the low sun behind the stage, which casts the shadows and lights the rims of models.</param>
 internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {
@@ -268,7 +268,7 @@ internal sealed class ToonShader
         }
     }
 
-    /// <summary>Draws a mesh with lighting. Mirrored meshes need the opposite face culling.</summary>
+    /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
     public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
         ColorPass lightPass = SelectPass(_lightPasses[colors.NeedsDiscard ? 1 : 0]);

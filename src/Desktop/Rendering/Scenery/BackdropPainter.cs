@@ -5,7 +5,7 @@ namespace Frameward.Desktop.Rendering.Scenery;
 /// <summary>Paints the layers of a backdrop. Each layer is seamless and repeats horizontally.</summary>
 internal static class BackdropPainter
 {
-    /// <summary>The width of a layer in pixels at a screen height of 720, after which it repeats.</summary>
+    /// <summary>The width after which a layer repeats, in pixels at a screen height of 720.</summary>
     public const float LayerWidth = 2400;
 
     public static void PaintLayer(BackdropLayer layer, string backdrop)

@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 /// <summary>The position of a glyph in the atlas, and its size and spacing relative to the font size.</summary>
 internal readonly record struct Glyph(Rectangle Source, float Left, float Top, float Width, float Height, float Advance);
 
-/// <summary>A texture that contains all glyphs used so far as distance fields.</summary>
+/// <summary>A texture that stores glyphs as distance fields. Each glyph is added on first use.</summary>
 internal sealed unsafe class GlyphAtlas
 {
     /// <summary>The glyph size and the margin around each glyph, in pixels. The margin limits the width of outlines.</summary>

@@ -15,7 +15,7 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
     private readonly Queue<Portrait> _queue = [];
 
     /// <summary>
-    /// Returns the texture of a portrait, which is upside down. New portraits are rendered in a later frame, so the texture is initially empty.
+    /// Returns the texture for a portrait. The image is upside down, and it stays blank until the portrait has been rendered in a later frame.
     /// </summary>
     public Texture2D Get(Portrait portrait)
     {

@@ -6,11 +6,13 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 
 /// <summary>
 /// Draws the UI. Sprites and glyphs share one shader, so that they can be drawn in the same batch.
-/// The z coordinate of a vertex determines which of the two it belongs to.
+/// The shader distinguishes them by the z coordinate of their vertices.
 /// </summary>
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
-    /// <summary>The z coordinate of sprite vertices. For glyph vertices, z is the distance threshold between 0 and 1.</summary>
+    /// <summary>
+    /// The z coordinate that marks the vertices of sprites. Vertices of glyphs use z for the distance threshold, from 0 to 1, at which the glyph ends.
+    /// </summary>
     private const float SpriteThreshold = -1;
 
     private const string VertexCode = """

@@ -16,7 +16,7 @@ public abstract class ActionNodeState(MainAgent agent)
     private int _stateTime;
     private bool _isAlways;
 
-    /// <summary>Whether Status has returned Success. Only then can the same action be started again.</summary>
+    /// <summary>Whether the action has finished, so that it can be started again.</summary>
     public bool Done { get; private set; }
 
     /// <summary>Returns Success once the action has reached its goal and its minimum time has passed.</summary>
@@ -62,9 +62,7 @@ public abstract class ActionNodeState(MainAgent agent)
     {
     }
 
-    /// <summary>
-    /// Reapplies the current movement command if the actor is idle. Otherwise an actor that was stunned when it received the command would stay where it is.
-    /// </summary>
+    /// <summary>Resumes the current movement command if the actor is idle, for example because it was stunned when it received the command.</summary>
     protected void ReapplyMoveCommand()
     {
         if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())

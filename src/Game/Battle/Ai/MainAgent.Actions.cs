@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. Always draw the random duration, even if the current
-// action continues: skipping it would change all later random numbers.
+// Actions that run for several logic steps. min and max limit a random duration in ms. Always draw it,
+// even if the current action continues, because skipping a draw would change all later random numbers.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;

@@ -144,7 +144,7 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>Returns the number of monsters of the given attacker type (attDis) that are attacking the target.</summary>
+    /// <summary>Returns how many monsters with the given attDis value (see MonsterConfig) are attacking the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
@@ -170,8 +170,7 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Returns whether the monster can cast the skill. The intermediate results are stored on the
-    /// monster, because they are part of the checksum for invisible monsters.
+    /// Returns whether the monster can cast the skill. Also stores the result on the monster, because the checksums of invisible monsters include it.
     /// </summary>
     private bool CanUseMonsterSkill(BattleMonster monster, int skillId)
     {

@@ -39,8 +39,8 @@ public static partial class PathFinder
     }
 
     /// <summary>
-    /// Finds a path between two cells. The grid stores cell (x, y) at index x + width * y, where 0 is a
-    /// free cell. The path consists of directions, or of the cells after the start.
+    /// Finds a path between two cells. The grid stores cell (x, y) at index x + width * y, where 0 is
+    /// a free cell. The steps are returned either as directions or as cells, without the start cell.
     /// </summary>
     public interface IPathFinder
     {
@@ -68,7 +68,7 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>Ranks cells with a lower total cost higher. A higher cost so far also raises the rank, but counts less.</summary>
+        /// <summary>Prefers a low total cost and, with less weight, cells that are further along the path.</summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 

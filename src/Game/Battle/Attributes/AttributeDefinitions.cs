@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>The attribute definitions from the configuration, prepared for fast access by slot.</summary>
+/// <summary>The attribute definitions from the configuration, stored in arrays that are indexed by <see cref="AttributeSlots"/>.</summary>
 public sealed class AttributeDefinitions
 {
     private static AttributeDefinitions? _current;
@@ -13,7 +13,7 @@ public sealed class AttributeDefinitions
     /// <summary>The configuration of each attribute, or null if it is not defined.</summary>
     public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
 
-    /// <summary>The link of each attribute to the attribute that it depends on, or null if it is independent.</summary>
+    /// <summary>For each attribute, the link to another attribute from which it receives a bonus, or null for none.</summary>
     public readonly PropertyFieldLink?[] LinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
     /// <summary>

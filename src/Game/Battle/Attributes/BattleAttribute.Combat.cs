@@ -54,7 +54,7 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>Returns the damage of a hit in stored (not displayed) HP. Hits on a monster also fill its chaos gauge.</summary>
+    /// <summary>Returns the damage of a hit in internal (not displayed) HP. Hits on a monster also fill its chaos gauge.</summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -112,7 +112,7 @@ public sealed partial class BattleAttribute
             + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
-    /// <summary>Returns the damage factor for the element of a hit, which is at least 1. If the hit has no element, the unit's element is used.</summary>
+    /// <summary>Returns the elemental damage multiplier, which never reduces the damage. If the hit has no element, the unit's own element is used.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
@@ -254,7 +254,7 @@ public sealed partial class BattleAttribute
     public FFactor GetElementAtk(DAMAGE_ELEMENT_TYPE type) =>
         GetElementType(type) is var attack && attack != BATTLE_ELEMENT_ATTR.Max ? this[attack] : FFactor.zero;
 
-    /// <summary>Returns the damage increased by 20 percent. Regular hits use <see cref="GetDexDamage"/> instead.</summary>
+    /// <summary>Unused, because <see cref="GetDexDamage"/> includes critical damage. Returns the damage increased by 20 percent.</summary>
     public FInt GetCritDamage(BattleAttribute target, FInt dexDamage) => FMath.Mutiple(dexDamage, new FInt(1.2f));
 
     private FFactor GetCritFactor(BattleAttribute target)

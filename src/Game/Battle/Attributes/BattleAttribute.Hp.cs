@@ -165,7 +165,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits off the healing above a certain HP threshold, which shield effects convert into shields. Returns false if all of the healing is converted.
+    /// Splits a heal at the HP threshold above which healing becomes a shield. If
+    /// the HP has already reached it, converts the entire heal and returns false.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
@@ -225,7 +226,7 @@ public sealed partial class BattleAttribute
 
     private void CheckHpConditions(BattleMonster monster)
     {
-        // The conditions check whether the HP is at or below an integer limit in thousandths of max HP. Rounding up keeps this check exact.
+        // Round up, so that level conditions such as "HP at or below 30 percent" are not met too early.
         int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
         monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, hpRatio);
         monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, hpRatio);

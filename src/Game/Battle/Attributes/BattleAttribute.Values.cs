@@ -13,16 +13,17 @@ public sealed partial class BattleAttribute
 
     public FFactor GetValue(int main, int sub) => GetValue(main, sub, true);
 
-    /// <summary>Returns the final value without the extra fixed bonuses, which are added after the rate.</summary>
+    /// <summary>Returns the final value without the fixed bonuses that are added after all percentage bonuses (ExtraFixNumAdd).</summary>
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns the value plus the contributions from other attributes that are configured for the formula translateId. If translateId is 0, there are none.
+    /// Returns the value of an attribute plus the fractions of other attributes that
+    /// BattleFormulaAttrsConfig adds to it. translateId selects the rules, or is 0 for none.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // The total bonus of each kind, before it is scaled for the battle mode.
+    // Each method returns the sum of all bonuses of one kind, before it is scaled for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
@@ -70,7 +71,7 @@ public sealed partial class BattleAttribute
             originData.OverlayFix(slot, v);
     }
 
-    /// <summary>Sets an attribute and all its bonuses to 0, then restores the HP.</summary>
+    /// <summary>Sets an attribute and all its bonuses to 0, and refills the HP.</summary>
     public void ClearAttr(int main, int sub)
     {
         if (TryGetSlot(main, sub, out int slot))

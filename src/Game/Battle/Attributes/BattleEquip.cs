@@ -51,7 +51,7 @@ public sealed class BattleEquip : WearableAttributeSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>The item's effective growth level in this battle.</summary>
+    /// <summary>The item's growth level after subtracting <see cref="UnusualMinLv"/>.</summary>
     public int GrowthLv { get; }
 
     /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>
@@ -61,11 +61,13 @@ public sealed class BattleEquip : WearableAttributeSource
 
     public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
 
-    /// <summary>Adds the attributes with the given id, increased by extraAdd percent and scaled by the weekly league factor for the given type.</summary>
+    /// <summary>
+    /// Adds the attributes with the given id, increased by extraAdd percent. The weekly league rules can scale them, depending on their type.
+    /// </summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the bonus from the wearer's peak level to the item's attributes, in percent.</summary>
+    /// <summary>Returns by how many percent the hero's peak level increases the attributes of this equipment type.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
@@ -149,7 +151,7 @@ public sealed class BattleEquip : WearableAttributeSource
                 AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Returns the growth bonus in percent from the item's random effects.</summary>
+    /// <summary>Returns by how many percent the item's random effects increase the attributes from its growth level.</summary>
     private int GetGrowthBonus()
     {
         int bonus = 0;
@@ -198,7 +200,9 @@ public sealed class BattleEquip : WearableAttributeSource
         coreAttrList = slot.GetSlotVariableRand(EquipConfig, marks);
     }
 
-    /// <summary>Adds the attributes of an enchantment or jewel. Oracle attributes are always scaled like enchantments, even for jewels.</summary>
+    /// <summary>
+    /// Adds the attributes of an enchantment or jewel. The league rules for enchantments always apply to its oracle attributes, even if it is a jewel.
+    /// </summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType discount, bool isOracleGranted)
     {
         AddAttributeEntries(item.inspireAttrs, discount);

@@ -109,8 +109,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Clears the cached values of an attribute and of all attributes that depend on it. If this
-    /// affects the movement speed, a moving unit is updated immediately.
+    /// Clears the cached values of an attribute and of all attributes that depend on it. A changed movement speed also applies to the current movement.
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
@@ -215,8 +214,8 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that an attribute receives from the attribute it is linked to. Each range of source
-    /// values has its own factor. The results of fully covered ranges are rounded down.
+    /// Returns the bonus that an attribute receives from a linked attribute. Like tax brackets,
+    /// each range of the source value has its own factor. Completed ranges are rounded down.
     /// </summary>
     private static FFactor GetLinkedValue(PropertyFieldLink link, FFactor source)
     {

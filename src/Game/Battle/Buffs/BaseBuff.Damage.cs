@@ -29,7 +29,7 @@ public partial class BaseBuff
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
-    /// <summary>Returns the damage of one heartbeat, in stored HP.</summary>
+    /// <summary>Returns the damage that the buff deals each time, in internal (not displayed) HP.</summary>
     public long GetDamage()
     {
         if (FixDamage == 0 && RateDamage == 0)
@@ -40,7 +40,7 @@ public partial class BaseBuff
 
     public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.AddToStatistics(caster, victim, value);
 
-    /// <summary>Converts displayed HP to the stored HP of the unit.</summary>
+    /// <summary>Converts an amount of displayed HP to the unit's internal HP.</summary>
     protected static FFactor ToStoredHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
@@ -60,7 +60,7 @@ public partial class BaseBuff
         CalcBattleEffectDamage(battleEffectId, sId, factor, defValue);
     }
 
-    /// <summary>Returns the fraction of battle effect damage that remains after the owner's resistance to this buff type.</summary>
+    /// <summary>Returns the fraction of <see cref="BattleEffectDamage"/> that remains after the owner's resistance to this buff type.</summary>
     protected FFactor GetUnresistedDamageFraction()
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, buffType) is not { } defence)

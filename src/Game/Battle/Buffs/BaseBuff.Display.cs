@@ -10,7 +10,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The visual effects, icons and panel slots of a buff. Only the panel slot's id affects the battle, so every machine must generate it.
+// The visual effects and icons of a buff. They do not affect the battle, but some icons
+// need an id from a counter that skills also use, so every machine must generate it.
 public partial class BaseBuff
 {
     /// <summary>The icon starts to blink when this much time remains.</summary>

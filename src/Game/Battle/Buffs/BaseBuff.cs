@@ -6,10 +6,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A buff on an actor. It lasts for a certain time, has periodic heartbeats, and changes its owner while it is enabled.</summary>
+/// <summary>A timed buff or debuff on an actor. It changes its owner while it is enabled, and can also act at regular intervals (heartbeats).</summary>
 /// <remarks>
-/// The duration also runs while a conflicting buff disables this one. Buffs are pooled. <see cref="Create"/> and <see cref="OnCreate"/>
-/// must therefore set every field, and code that refers to a buff across several logic steps must store its hash.
+/// The time also runs while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and
+/// <see cref="OnCreate"/> must set every field. To find a buff again in a later logic step, store its hash instead of a reference.
 /// </remarks>
 public partial class BaseBuff
 {
@@ -74,7 +74,7 @@ public partial class BaseBuff
     public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
-    /// <summary>The runner ids of the battle scripts that the buff has started. They are needed to end the scripts.</summary>
+    /// <summary>The ids for ending the battle scripts that the buff has started.</summary>
     public List<int> PandoraUidList { get; } = [];
 
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
@@ -244,7 +244,7 @@ public partial class BaseBuff
     {
     }
 
-    /// <summary>Runs all heartbeats that are due. The next interval starts at the scheduled time, so delays do not add up.</summary>
+    /// <summary>Runs the periodic logic as often as it is due. A late call does not delay the following ones.</summary>
     protected virtual void CheckHeartbeat(int delta)
     {
         heartInterval -= delta;

@@ -82,7 +82,7 @@ public sealed partial class BuffControl
         return buff.m_HashCode;
     }
 
-    /// <summary>Creates a buff of the class for its type, without starting it.</summary>
+    /// <summary>Creates a buff without starting it.</summary>
     public BaseBuff CreateBuff(BuffConfig config, BattleActor caster, int time, in BuffModifiers args)
     {
         var buff = BuffPool.GetOrCreate((BUFF_TYPE)config.buffType);
@@ -104,12 +104,12 @@ public sealed partial class BuffControl
 
     public void AddUniBuff(long uid) => AddedUniBuffList.Add(uid);
 
-    /// <summary>Increases the damage of all buffs of the given type that this actor casts, in percent.</summary>
+    /// <summary>Increases the damage of all buffs of the given type that this actor casts from now on. The value is in percent.</summary>
     public void AddCasterExtraDamage(int type, int value) => m_casterExtraDamage[type] = GetCasterExtraDamage(type) + value;
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>Increases an attribute of all buffs that this actor will receive from the given skill, at any skill level.</summary>
+    /// <summary>Modifies an attribute in all buffs that this actor receives from the given skill, regardless of the skill's level.</summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -248,7 +248,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // The first heartbeat may have killed the owner. That removed all buffs in the list, but this one has not been added to it yet.
+        // Starting the buff can kill the owner, which removes all buffs in the list. This buff is not in the list yet, so discard it here.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

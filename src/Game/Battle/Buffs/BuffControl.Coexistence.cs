@@ -19,7 +19,7 @@ public sealed partial class BuffControl
 
     public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
 
-    /// <summary>Returns whether the buff conflicts with an existing one and may have to stay disabled.</summary>
+    /// <summary>Returns whether the buff and an existing one exclude each other.</summary>
     public bool NewBuffCoexitCheckEnable(BaseBuff buff)
     {
         foreach (var existing in m_BuffList)
@@ -80,11 +80,8 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Activates the buff and deactivates those that conflict with it, if it has priority over all of them. Only the lists are changed.</summary>
-    /// <remarks>
-    /// If any active buff has priority over the new one, nothing changes. With three or more
-    /// conflicting buffs, this ensures that a buff is only disabled by an active one.
-    /// </remarks>
+    /// <summary>Activates the buff if it has priority over all active buffs that conflict with it, and moves those to replacedBuffs.</summary>
+    /// <remarks>If any active buff has priority, nothing changes. Otherwise a buff could be disabled by one that is itself disabled.</remarks>
     private static void TryReplaceActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;

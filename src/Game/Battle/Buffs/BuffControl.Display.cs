@@ -34,7 +34,7 @@ public sealed partial class BuffControl
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 
-    /// <summary>Adds the icons of buffs that are older than the boss HP bar.</summary>
+    /// <summary>Adds icons for the buffs that the monster received before its HP bar was created.</summary>
     internal void ShowOnBossBar()
     {
         foreach (var buff in m_BuffList)

@@ -94,11 +94,11 @@ public sealed partial class BuffControl
     public DamageAvoidBuff? GetDamageAvoidBuff() =>
         (DamageAvoidBuff?)m_BuffList.Find(static buff => buff is { buffType: BUFF_TYPE.DamageAvoid, IsActive: true, IntValue: > 0 });
 
-    /// <summary>Returns the unit that also receives a share of this actor's damage, or null.</summary>
+    /// <summary>Returns the unit that is also damaged when this actor is hit, or null.</summary>
     public BattleUnit? GetDamageJumpTarget() =>
         GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff ? m_Actor.CurScene?.GetUnit<BattleUnit>(buff.GetDamageJumpTargetId()) : null;
 
-    /// <summary>Returns the share of the damage that the other unit receives, in thousandths.</summary>
+    /// <summary>Returns how much of the damage to this actor is also dealt to <see cref="GetDamageJumpTarget"/>, in thousandths.</summary>
     public int GetDamageJumpHurtRate() => GetFirstBuff((int)BUFF_TYPE.DamageJump)?.IntValue ?? 0;
 
     /// <summary>Returns how long the actor will remain petrified or frozen, in ms.</summary>
@@ -113,7 +113,7 @@ public sealed partial class BuffControl
         return time;
     }
 
-    /// <summary>Returns the total bonus to an attribute from active buffs that convert other attributes.</summary>
+    /// <summary>Returns the total bonus to an attribute from active buffs that convert one attribute into another.</summary>
     public FFactor GetTransdAttrValue(int mainType, int subType)
     {
         var sum = FFactor.zero;

@@ -34,7 +34,7 @@ public struct BuffModifiers
 
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
-    /// <summary>The entity id of the unit that receives a share of the damage, or 0.</summary>
+    /// <summary>For DamageJump buffs: the entity id of the unit that is also damaged when the buff's owner is hit, or 0.</summary>
     public readonly int JumpTargetId => _jumpTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)

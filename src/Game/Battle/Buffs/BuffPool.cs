@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Creates buffs and recycles removed ones.</summary>
 /// <remarks>
-/// A buff can be removed by its own callbacks, for example by a lethal heartbeat. Removed buffs are therefore not
-/// reused until the next buff update, when none of their callbacks can still be running.
+/// A buff can be removed while its own code is running, for example because its damage
+/// kills the owner. Removed buffs are therefore not reused before the next buff update.
 /// </remarks>
 internal static class BuffPool
 {
@@ -24,7 +24,7 @@ internal static class BuffPool
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
-    /// <summary>Adds to the cost of this logic step. Returns false if the limit has been exceeded.</summary>
+    /// <summary>Counts the cost of adding a buff towards the limit for this logic step. Returns false if the limit has been exceeded.</summary>
     /// <param name="cost">The cost, where a simple buff costs 1.</param>
     public static bool TrySpendStepBudget(int cost)
     {

@@ -251,8 +251,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Before the actor has received the buffs, the progress towards receiving them. Afterwards,
-    /// the remaining grace period outside the aura until they are removed.
+    /// Until the actor receives the buffs, counts up to haloEnterMaxNum. Afterwards, counts down
+    /// from haloExitFixTime while the actor is out of range, and the buffs are removed at 0.
     /// </summary>
     public int Value { get; set; }
 

@@ -7,7 +7,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Applies damage that is not caused by a hit, such as the damage of buffs and abnormal states.</summary>
+/// <summary>Applies damage that is not dealt by a hit, such as damage over time.</summary>
 internal static class IndirectDamage
 {
     /// <summary>Returns whether the actor walks, runs or casts a skill, which increases bleeding damage.</summary>

@@ -23,8 +23,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
-    /// Starts a script, or adds a runner to one that is already running if the configuration allows this.
-    /// Returns the runner id for ending the script, or 0 if no script was started.
+    /// Starts a script. If too many instances of it are already running, the configuration decides whether the oldest one is shared,
+    /// replaced, or kept and nothing is started. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
     /// </summary>
     /// <param name="caster">The caster, or null for the owner.</param>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
@@ -53,7 +53,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         return runnerId;
     }
 
-    /// <summary>Ends the script with the given uid, even if it still has runners.</summary>
+    /// <summary>Ends the script with the given uid, even if it was started more than once.</summary>
     public void FinishPandora(int uid)
     {
         foreach (PandoraScript script in pandoraList)
@@ -65,7 +65,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Removes a runner. A script without runners ends at the next <see cref="UpdateDispose"/>.</summary>
+    /// <summary>
+    /// Reverts one call of <see cref="OpenPandora"/>. A script ends at the next
+    /// <see cref="UpdateDispose"/> after all calls that started it have been reverted.
+    /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
         for (int i = 0; runnerId != 0 && i < pandoraList.Count; i++)
@@ -106,9 +109,13 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts from before the owner's rebirth. Heroes receive new attributes, and a script that ended later would subtract its changes from them.
-    /// Dead monsters keep their attributes and the scripts started since their death. If a living monster is revived, only the script that revives it is kept.
+    /// Ends the scripts that must not continue after a rebirth. Heroes receive new
+    /// attributes, so a script that ended later would subtract bonuses that no longer exist.
     /// </summary>
+    /// <remarks>
+    /// Dead monsters keep their attributes and the scripts that were started since their
+    /// death. If a living monster is revived, only the script that revives it continues.
+    /// </remarks>
     internal void EndScriptsOnRebirth()
     {
         if (m_Owner is BattleHero)

@@ -43,8 +43,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the damage that the unit takes from the front by the given thousandths. Negative values revert an increase. By default the total
-    /// cannot fall below 0, so the damage is never less than normal. AttributeListingsConfig can change this with isNegative.
+    /// Increases the damage that the unit takes from the front by value/1000. Negative values revert an increase.
+    /// The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
@@ -54,12 +54,12 @@ public static partial class PandoraSystem
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Increases the damage that the unit deals by the given thousandths. Negative values revert an increase. By default the total cannot fall below 0.
+    /// Increases the damage that the unit deals by value/1000. Negative values revert an increase. By default the total increase cannot fall below 0.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
-    /// <summary>Increases max HP by the given thousandths. Negative values revert an increase. The ratio of HP to max HP stays the same.</summary>
+    /// <summary>Increases max HP by rate/1000. Negative values revert an increase. The current HP changes by the same ratio.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (GetAttributes(actorId) is not { } attr)
@@ -74,9 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script passes the total of
-    /// its previous changes as nom/den and receives the new total as {nom, den}. If the actor does not exist, the total is returned
-    /// unchanged. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Pass the
+    /// total that the previous call returned as nom/den. Returns the new total as {nom, den}, or the old one if the
+    /// actor does not exist. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -85,8 +85,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but the rate is first multiplied by addValue
-    /// thousandths. The returned total also changes if the actor does not exist.
+    /// Like <see cref="SetAttenuationValue"/>, but adds the rate multiplied by addValue/1000. The returned total also changes if the actor does not exist.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
@@ -106,7 +105,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the element attributes with the highest value, from IceAtk to DarkAtk in <see cref="BATTLE_ELEMENT_ATTR"/>. This includes defence attributes.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if
+    /// they are equal. Compares the attack and defence of all elements, except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

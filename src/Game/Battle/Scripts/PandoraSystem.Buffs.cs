@@ -11,9 +11,9 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Adds a buff to the owner. If the caster is a region, its master is used instead. Regions placed by a level have no master, so pass
-    /// the owner as the caster there. buffSkillId is the skill that adds the buff, or 0. Returns the buff's hash, or 0 if the buff was
-    /// rejected or stacked with an existing one. If the owner does not exist, an error is logged.
+    /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an
+    /// existing one. buffSkillId is the skill that adds the buff, or 0. If the caster is a region, its master is
+    /// used instead. Regions that belong to the level have no master, so pass the owner as the caster for them.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -75,9 +75,9 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute are
-    /// not affected. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is a flat bonus, or percentage
-    /// points for rates. For buffs that change an attribute by a rate, a flat bonus of 1 means 100 percent.
+    /// Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute
+    /// are not affected. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is added to it, in
+    /// percentage points for rate attributes. If a buff changes a non-rate attribute by a percentage, a value of 1 adds 100 percentage points.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -85,7 +85,7 @@ public static partial class PandoraSystem
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
-    /// <summary>Increases the damage of all buffs of a <see cref="BUFF_TYPE"/> that this actor adds from now on, in percent.</summary>
+    /// <summary>Increases the damage of all buffs of a <see cref="BUFF_TYPE"/> that this actor casts from now on. The value is in percent.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
     /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.</summary>
@@ -203,25 +203,24 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Consumes runes to start a script. RunesConfig defines which script is started for which number of
-    /// runes. Returns the script's runner id, or 0 if there are not enough runes.
+    /// Spends runes to start a script. RunesConfig defines which script is started for which number of runes. Returns 0 if there are not enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield in stored HP. Unlike other shields, it has no time limit and no hash.</summary>
+    /// <summary>Sets the unit's base shield in internal HP. Unlike other shields, it has no time limit and no hash.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
-    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in
-    /// ms, or when it has absorbed reduceValue stored HP. Returns its hash.
+    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given
+    /// duration in ms, or when it has absorbed reduceValue internal HP. Returns its hash.
     /// </summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
     /// <summary>
-    /// Adds stored HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs
-    /// reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
+    /// Adds internal HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that
+    /// absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
     /// </summary>
     public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
         reduceValue == 0 && reduceRate == 0 ? 0
@@ -263,7 +262,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the hero is in the rage state.</summary>
     public static bool GetHeroIsAngrying(int unitId) => GetHero(unitId)?.IsAngrying() == true;
 
-    /// <summary>Increases or decreases a hero's rage meter by the given thousandths of its maximum.</summary>
+    /// <summary>Increases or decreases a hero's rage meter by value/1000 of its maximum.</summary>
     public static void ChangeUnitCurAngry(int unitId, int value, bool isAdd) => GetHero(unitId)?.AngryControl.ChangeCurAngry(value, isAdd);
 
     private static BuffControl? GetBuffControl(int unitId) => GetActor(unitId)?.BuffController;

@@ -39,10 +39,9 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a dead unit, provided that the second unit exists. This ends its scripts, buffs, marks and shields. Heroes also lose all
-    /// script changes to attributes, cooldowns, casting speeds and skill levels. To keep such a change, apply it again on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts started since their death, and the
-    /// script that revives them. Listeners, timers, named values, rage and position are kept.
+    /// Revives a unit if the unit activeUnitId exists. This ends its scripts, buffs, marks and shields. Heroes also lose all script changes
+    /// to attributes, cooldowns, casting speeds and skill levels, so apply them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Monsters keep their attributes, the scripts started since their death, and the script that revives them.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
@@ -65,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. A caster is required. If isFix is false,
-    /// units with an HP rate of 0 are not healed. This applies to all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. A caster is required. If isFix is
+    /// false, this has no effect on units whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -90,32 +89,28 @@ public static partial class PandoraSystem
             BattleView.Ornament.AddHp(attr.Owner, attr.Owner.Avatar.m_ModelObj, value);
     }
 
-    /// <summary>Deals damage in thousandths of the unit's current HP.</summary>
+    /// <summary>Deals damage equal to value/1000 of the unit's current HP.</summary>
     public static void ChangeRateHpWithCurrentHp(int ownerId, int casterId, int value)
     {
         if (GetAttributes(ownerId) is { } attr && attr.HP * new FFactor(value) is not 0 and var damage)
             DealStoredDamage(attr, casterId, new FFactor(damage, 1));
     }
 
-    /// <summary>Deals damage in thousandths of the unit's max HP.</summary>
+    /// <summary>Deals damage equal to value/1000 of the unit's max HP.</summary>
     public static void ChangeRateHpWithMaxHp(int ownerId, int casterId, int value)
     {
         if (GetAttributes(ownerId) is { } attr && new FFactor(value) * attr.GetMaxHp() is { longValue: not 0 } damage)
             DealStoredDamage(attr, casterId, damage);
     }
 
-    /// <summary>
-    /// Deals damage in thousandths of the unit's current HP, but does not reduce the HP below the threshold, which is in thousandths of max HP.
-    /// </summary>
+    /// <summary>Deals damage equal to rate/1000 of the unit's current HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
             DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
-    /// <summary>
-    /// Deals damage in thousandths of the unit's max HP, but does not reduce the HP below the threshold, which is also in thousandths of max HP.
-    /// </summary>
+    /// <summary>Deals damage equal to rate/1000 of the unit's max HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
@@ -123,8 +118,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the HP with which a hero starts the battle. If type is 1, the value is subtracted from max HP
-    /// in stored HP. Otherwise it is the starting HP in thousandths of max HP.
+    /// Sets the HP with which a hero starts the battle. If type is 1, the hero starts
+    /// with max HP minus the value (in internal HP), otherwise with value/1000 of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -136,13 +131,13 @@ public static partial class PandoraSystem
             hero.EnterBattleReduceHPRate = value;
     }
 
-    /// <summary>Returns the max HP of an actor in stored HP.</summary>
+    /// <summary>Returns an actor's max HP in internal (not displayed) HP.</summary>
     public static int GetUnitMaxHp(int actorId) => GetActorAttributes(actorId)?.GetMaxHp() ?? 0;
 
-    /// <summary>Returns the current HP of an actor in stored HP.</summary>
+    /// <summary>Returns an actor's current HP in internal (not displayed) HP.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor for converting stored HP of an actor to displayed HP. The game treats values below 1 as 1.</summary>
+    /// <summary>Returns the factor for converting an actor's internal HP to displayed HP. The game treats values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -180,7 +175,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds damage in stored HP to the attacker's next hit on the victim.</summary>
+    /// <summary>Adds damage to the attacker's next hit on the victim, in internal HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
@@ -215,9 +210,7 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
     }
 
-    /// <summary>
-    /// Enables or disables a minimum for the unit's HP, in thousandths of max HP. The HP is marked as locked when it first reaches this minimum.
-    /// </summary>
+    /// <summary>Sets whether the unit's HP cannot fall below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised when this first prevents damage.</summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
     /// <summary>

@@ -47,7 +47,9 @@ public static partial class PandoraSystem
         bool isForceShow = false) =>
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
-    /// <summary>Plays an effect that shows the progress of the given time in ms. It is shown until it is released. Returns the effect's id.</summary>
+    /// <summary>
+    /// Plays an effect whose animation takes the given time in ms, such as a progress bar. It is shown until it is released. Returns the effect's id.
+    /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
         int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Registers a handler for an event of a unit. It receives the table, the event id and a table with the arguments. It
-    /// stays registered until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
+    /// Registers a handler for an event of a unit. The handler receives luaTable, the event id and a table with the
+    /// event's arguments. It stays registered until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
     /// </summary>
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
@@ -22,8 +22,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitEvents(int ownerId, LuaTable luaTable) => GetUnit(ownerId)?.EventDispatcher.RemoveListenerByTarget(luaTable);
 
     /// <summary>
-    /// Calls the handler once after the given time in ms, with the table and a table of the arguments. If a
-    /// timer with this name already exists, it is restarted with the new settings.
+    /// Calls the handler once after the given time in ms. The handler receives luaTable and a table
+    /// with args. If a timer with this name already exists, it is restarted with the new settings.
     /// </summary>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
@@ -69,7 +69,7 @@ public static partial class PandoraSystem
         receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
-    /// <summary>Starts the level behaviours that wait for the given event name.</summary>
+    /// <summary>Triggers the scripted behaviours of the current level that wait for the given event.</summary>
     public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))

@@ -112,7 +112,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the player's job setting for the given key, or 0 if it is not set.</summary>
     public static int GetHeroJobSetting(int actorId, int key) => GetHero(actorId)?.PlayerData?.GetJobSettingValue(key) ?? 0;
 
-    /// <summary>Returns the LizhanScore, a number from the hero's player data.</summary>
+    /// <summary>Returns the score that determines the bonuses of the hero's temporary equipment (see TempEquitAttrsConfig).</summary>
     public static int GetSelfLizhanScore(int unitId) => GetHero(unitId)?.GetLiZhanScore() ?? 0;
 
     /// <summary>Returns the player's bound money divided by the given amount, rounded down.</summary>

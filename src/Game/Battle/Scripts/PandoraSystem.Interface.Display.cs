@@ -164,7 +164,7 @@ public static partial class PandoraSystem
             GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
-    /// <summary>Sets the image that indicates soft cancels.</summary>
+    /// <summary>Sets the icon for soft cancels, which let one skill interrupt another.</summary>
     public static void SetSoftSkillImg(int entityId, string? res)
     {
         if (GetLocalHero(entityId) != null)
@@ -209,7 +209,7 @@ public static partial class PandoraSystem
     /// <summary>Sends the event Battle_UpdatePandora30213 with the given argument to the UI.</summary>
     public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30213, lifetime);
 
-    /// <summary>Shows the number of killed monsters and the total number.</summary>
+    /// <summary>Shows how many monsters have been killed, and how many must be killed in total.</summary>
     public static void SetKillMonsterNum(int num, int count) => GameLuaBridge.SetKillMonsterNum(num, count);
 
     /// <summary>Shows a countdown in seconds.</summary>

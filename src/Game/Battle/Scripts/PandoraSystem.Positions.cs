@@ -148,7 +148,7 @@ public static partial class PandoraSystem
     /// <summary>Disables or enables an ability of a unit. The same as <see cref="SetUnitStateAbility"/>.</summary>
     public static void ChangeUnitAbility(int unitId, UNIT_ABILITY_TYPE abilityId, bool enable) => SetUnitStateAbility(unitId, abilityId, enable);
 
-    /// <summary>Plays an animation clip as the first or second battle idle animation of an idle actor. type is 1 or 2.</summary>
+    /// <summary>Plays an animation clip on an idle actor, in place of its first (type 1) or second (type 2) battle idle animation.</summary>
     public static void ForceUnitEnterIdleWithAni(int unitId, int type, string? aniName)
     {
         if (type is 1 or 2 && !string.IsNullOrEmpty(aniName) && IsUnitInState(unitId, ACTION_STATE.Idle))

@@ -54,13 +54,13 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Assigns a summon to one cast of its master's skill, so that its hits count for that cast. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Attributes the hits of a summon to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a unit to the list of locked targets. Targets are never removed from this list. Projectiles and tracks with the
-    /// target type CasterLockEntityIndex use it by index, starting at 0. Invisible monsters are not added.
+    /// Adds a unit to the list of locked targets, from which projectiles and skills with the target type CasterLockEntityIndex
+    /// select by index, starting at 0. Targets are never removed from this list. Invisible monsters are not added.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -72,7 +72,7 @@ public static partial class PandoraSystem
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
-    /// <summary>Increases or decreases the casting speed of a hero's skill by the given thousandths.</summary>
+    /// <summary>Increases or decreases the casting speed of a hero's skill by value/1000.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
         GetActorToChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
@@ -87,9 +87,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Both the given thousandths and reduceFixed
-    /// ms are subtracted. A running cooldown is reduced too, by thousandths of the full cooldown, or of the remaining time if
-    /// isConfigCd is false. Later cooldowns cannot become shorter than the skill's minCD.
+    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus
+    /// reduceFixed ms, but not below the skill's minCD. A running cooldown is shortened too, without this limit.
+    /// If isConfigCd is false, reduceValue then refers to the remaining time instead of the full cooldown.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -98,8 +98,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Reduces only the running cooldown of a skill, or of all skills if skillId is 0. Both the given thousandths and reduceFixed ms are
-    /// subtracted. The thousandths refer to the full cooldown, or to the remaining time if isConfigCd is false.
+    /// Shortens only the running cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceFixed
+    /// ms and reduceValue/1000 of the full cooldown, or of the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
@@ -112,30 +112,28 @@ public static partial class PandoraSystem
         GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Reduces the cooldowns of a hero's skills within a range of skill levels, in thousandths. Only
-    /// skills of the given script type are affected, or all if it is 0.
+    /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills whose level
+    /// is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
-    /// <summary>
-    /// Shortens the time window before the end of a skill in which the next skill can be cast. Both the given thousandths and reduceFixed ms are subtracted.
-    /// </summary>
+    /// <summary>Shortens the time window at the end of a skill in which the next skill can already be cast, by reduceValue/1000 plus reduceFixed ms.</summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             GetActor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
-    /// <summary>Reduces the charge time of a skill in thousandths.</summary>
+    /// <summary>Reduces the charge time of a skill by reduceValue/1000.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
-    /// <summary>Reduces how long a charged skill can be held, in thousandths.</summary>
+    /// <summary>Reduces the maximum time for which a charged skill can be held. The value is in thousandths.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
-    /// <summary>Reduces the cast time of a skill in thousandths.</summary>
+    /// <summary>Reduces the cast time of a skill by reduceValue/1000.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
@@ -194,9 +192,7 @@ public static partial class PandoraSystem
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>
-    /// Ends the time window in which a QTE skill can be cast. Its slot goes on cooldown, and so do all other slots that wait for the same QTE skill.
-    /// </summary>
+    /// <summary>Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that currently offers the skill.</summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -236,7 +232,8 @@ public static partial class PandoraSystem
         GetActorToChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts its skills of the given script type within a range of levels. The change lasts until the next cooldown ends.
+    /// Changes the level at which a hero casts its skills with the given skillPandora in
+    /// SkillsConfig, within a range of skill levels. The change lasts until the next cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -245,7 +242,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the level of a hero's skills within a range of skill levels. Only skills of the given script type are affected, or all if it is 0.
+    /// Increases the level of a hero's skills. Only affects skills whose level is in the
+    /// given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroToChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
@@ -273,7 +271,7 @@ public static partial class PandoraSystem
     public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
-    /// <summary>Returns the level at which a hero casts a skill from its skill bag, or -1 if the hero or the skill does not exist.</summary>
+    /// <summary>Returns the level at which a hero casts a skill from the player's skill page, or -1 if the hero or the skill does not exist.</summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
@@ -288,10 +286,12 @@ public static partial class PandoraSystem
             GetSkillControl(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }
 
-    /// <summary>Returns the number of remaining soft cancels of an actor.</summary>
+    /// <summary>Returns how many more times an actor can interrupt one skill with another (soft cancel).</summary>
     public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
-    /// <summary>Sets whether soft cancels use the simple time windows of the skills.</summary>
+    /// <summary>
+    /// Sets whether soft cancels, which let one skill interrupt another, use the time windows from simpleSoftComboPreDetectTime in SkillsConfig.
+    /// </summary>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
     /// <summary>
@@ -311,8 +311,8 @@ public static partial class PandoraSystem
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Adds an item cost to a hero's skills of the given script type, or to all skills if it is 0. The skills can still be cast without these items. The
-    /// level range refers to the hero level at which the job learns a skill. Only the first call for each item has an effect.
+    /// Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills that the hero's job learns at a hero
+    /// level in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any). Only the first call for each item has an effect.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
@@ -320,7 +320,7 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns a hero's QTE skill. If several skills can lead to it, prefers the one that is currently waiting for it, then the one that was cast last.
+    /// Returns a hero's QTE skill. If it can follow several skills, prefers the one whose QTE window is open, then the one that was cast last.
     /// </summary>
     private static BattleSkill? FindFollowUpSkill(int heroId, int skillId)
     {
@@ -334,7 +334,7 @@ public static partial class PandoraSystem
                     bestMatch = followUp;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Compare the cast hashes as unsigned numbers, because they start at the lowest integer. 0 means that the skill has not been cast yet.
+        // Cast hashes count up from int.MinValue, so compare them as unsigned numbers. 0 means that the skill has not been cast yet.
         static (bool, uint) GetSourceRank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

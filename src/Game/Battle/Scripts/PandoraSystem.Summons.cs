@@ -55,18 +55,18 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Creates a passive object from SummonsConfig at a position in position units, and returns its entity id. It has no master, but belongs to the same camp
-    /// as the unit comeId. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or when the unit followId
-    /// or the room is removed. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same camp as the unit comeId, but has no master.
+    /// It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit
+    /// followId or the room. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
             : 0;
 
     /// <summary>
-    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms, and then drags them along. Speeds are
-    /// in thousandths of a world unit per second. It initially faces -x and does not add a buff. For the range parameters see
-    /// <see cref="GetRangeEnemyWithUnit"/>. If summonMoveDir is 0, it moves towards -x.
+    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms, then moves along the x axis and drags them with
+    /// it. It faces -x at first, and moves towards -x if summonMoveDir is 0. effectSpeed (pulling) and summonSpeed (dragging) are in
+    /// thousandths of a world unit per second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,

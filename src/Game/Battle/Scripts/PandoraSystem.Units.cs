@@ -34,8 +34,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the first hero within the given distance of the point on the ground below the ball, or -1 if there is none.
-    /// The distance is three-dimensional and in thousandths of a world unit. ownerId is unused.
+    /// Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is
+    /// in thousandths of a world unit and measured in 3D from the ground below the object. ownerId is unused.
     /// </summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
@@ -101,8 +101,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in range, in position units. If rangeType is 0, the range is a sphere with the radius x.
-    /// If it is 1, enemies can be up to x away along the x axis and y along the z axis.
+    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is
+    /// 1, enemies can be up to x away along the x axis and y along the z axis. Both are in position units.
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {

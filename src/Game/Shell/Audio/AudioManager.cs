@@ -81,7 +81,7 @@ public partial class AudioManager : Component
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
-    /// <summary>Plays a UI sound. If it does not loop, it is mixed with the current sound and uses the volume of the audio source.</summary>
+    /// <summary>Plays a UI sound. If `isLoop` is false, the sound is a one-shot: it is mixed with the current sound and ignores `volume`.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))

@@ -14,7 +14,7 @@ public static partial class GameUtil
     private const int MaxDatabaseBytes = 256 << 20;
 
     /// <summary>
-    /// Reads whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before the tables are loaded.
+    /// Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
     /// </summary>
     public static void CheckBattleConfig()
     {

@@ -89,7 +89,7 @@ public static partial class GameUtil
     /// <summary>Does nothing: scenes have no baked lightmaps.</summary>
     public static void ClearSceneLightmap() { }
 
-    /// <summary>Destroys the clip overrides of the object's animator. Animation sets from the content are not affected.</summary>
+    /// <summary>Destroys the clip overrides of the object's animator, if there are any.</summary>
     public static void DestroyAniController(SceneObject? obj) => (obj?.Get<Animator>()?.States as AnimationStateSetOverride)?.Destroy();
 
     /// <summary>Returns the offsets of a camera shake. Each offset is roughly opposite to the previous one, and the last is zero.</summary>

@@ -10,15 +10,18 @@ public static partial class GameUtil
     /// <summary>The start time and the measured duration in seconds, by tag.</summary>
     public static Dictionary<string, (float Start, float Cost)> AnalysisTagDic { get; set; } = [];
 
-    /// <summary>Returns the milliseconds since 1970 (UTC).</summary>
+    /// <summary>Returns the current Unix time in ms.</summary>
     public static long GetMsTimestamp() => (long)GetTimeSinceEpoch().TotalMilliseconds;
 
     public static string CurrentTimeStamp() => Math.Round(GetTimeSinceEpoch().TotalMilliseconds).ToString("0");
 
-    /// <summary>Returns the seconds since 1970 (UTC), rounded.</summary>
+    /// <summary>Returns the current Unix time in seconds, rounded to the nearest second.</summary>
     public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
-    /// <summary>Returns the seconds since 1970, rounded down and computed from the local time.</summary>
+    /// <summary>
+    /// Returns the seconds since 1970, rounded down. Computed from the local time, so the result
+    /// can differ from the Unix time, for example by an hour in summer.
+    /// </summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
     /// <summary>Formats a number of seconds as a time of day. Full days are ignored.</summary>
@@ -27,7 +30,9 @@ public static partial class GameUtil
 
     public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (ElapsedSeconds, 0);
 
-    /// <summary>Returns a message with the time since the measurement with this tag was started. Can be called repeatedly.</summary>
+    /// <summary>
+    /// Returns a message with the time since <see cref="StartTimeAnalysis"/> was called with the same tag, and optionally logs it. Can be called repeatedly.
+    /// </summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {
         if (!AnalysisTagDic.TryGetValue(tag, out var entry))

@@ -26,7 +26,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // The only two objects that the player can use during a tutorial step.
+    // While a tutorial restricts the input, only these two objects can be clicked.
     public SceneObject? GuideInteractiveObj { get; private set; }
     public SceneObject? GuideJumpBtn { get; private set; }
 

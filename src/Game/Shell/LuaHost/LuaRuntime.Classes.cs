@@ -55,7 +55,7 @@ public sealed partial class LuaRuntime
         static string GetPath(Type type) => type.DeclaringType is { } outer ? $"{GetPath(outer)}.{type.Name}" : type.Name;
     }
 
-    /// <summary>Binds all types that have the given attribute. For other types, binds only the members that have it.</summary>
+    /// <summary>Binds all types that have the given attribute, and all members that have it in other types.</summary>
     public void BindMarked<TMark>(Assembly assembly) where TMark : Attribute
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -106,7 +106,8 @@ public sealed partial class LuaRuntime
     private bool IsVisible(Type type) => _memberFiltersByType.ContainsKey(type)
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
-    // Creates the function for an operator. Lua passes the operand of "__unm" twice, and the package calls "__eq" for values of any type.
+    // Creates the metamethod for an operator. Lua passes the operand of "__unm" twice, so only the first is used. The package
+    // calls "__eq" for values of any type, so it returns false if there is no matching overload.
     private LuaFunction CreateOperator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
     {
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];

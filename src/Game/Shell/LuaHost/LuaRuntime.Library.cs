@@ -14,7 +14,7 @@ public sealed partial class LuaRuntime
     private readonly LuaPatterns _patterns = new();
     private int _lastObjectId;
 
-    /// <summary>Contains the functions that this class and prelude.lua provide to each other.</summary>
+    /// <summary>The functions that are shared between this class and prelude.lua.</summary>
     private readonly LuaTable _preludeFunctions = new();
 
     /// <summary>Converts a value to text like the Lua function "tostring".</summary>

@@ -21,7 +21,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // The costs of expensive operations, measured in simple instructions. The costs of characters and entries apply to each one.
+    // The costs of expensive operations, in simple instructions. The costs for characters and entries are per item.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
     /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
@@ -338,7 +338,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static string GetTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
         : GetTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? GetInnermostFunction(trace.StackFrames) : "");
 
-    /// <summary>Returns the innermost function, in which the memory ran out. The package's own trace ends with its caller.</summary>
+    /// <summary>Returns the trace line for the function that ran out of memory, because the package's own trace omits it.</summary>
     private static string GetInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 

@@ -13,7 +13,7 @@ public static class FileManager
     /// <summary>The folder with the resources in the application package.</summary>
     public static string? StreamResRootPath { get; private set; }
 
-    /// <summary>The folder for downloaded blocks of files.</summary>
+    /// <summary>The folder for downloaded blocks, each of which contains several resource files.</summary>
     public static string? LocalSplitBlockPath { get; private set; }
 
     public static string? GameDebugPath { get; private set; }

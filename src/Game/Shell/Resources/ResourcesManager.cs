@@ -35,7 +35,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return asset as T;
     }
 
-    /// <summary>Loads an asset that is referenced by a content file. It may be in another bundle than the file.</summary>
+    /// <summary>Loads an asset that a content file refers to. The asset may be in a different bundle.</summary>
     public Asset? LoadReference(string loadPath, Type kind)
     {
         var (name, path) = GetNameAndPath(loadPath);

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Passes the requests of the game to the channel SDK.</summary>
+/// <summary>Passes requests of the game to the SDK of the store that distributes it.</summary>
 public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
     private DrelkaSDKBehaviour? receiver;
@@ -13,7 +13,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
 
-    /// <summary>Initializes the channel. Each call replaces the event receiver with a new one.</summary>
+    /// <summary>Initializes the store SDK. Each call creates a new receiver for its events.</summary>
     public void InitSDK(Action<bool>? initCallBack)
     {
         LogCall();

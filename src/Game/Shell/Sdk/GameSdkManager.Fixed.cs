@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
 // Functions that this channel does not support. They return fixed values, because scripts call them for
-// every channel. The age and name of a player and chat messages are not checked.
+// every channel. In particular, ages, real names and chat messages are never checked.
 public static partial class GameSdkManager
 {
     // Accounts

@@ -103,7 +103,7 @@ public static partial class GameSdkManager
 
     public static bool IsNetworkConnected() => Host.IsNetworkConnect();
 
-    /// <summary>Returns 1 for a local network, 2 for a mobile network and 0 without a connection.</summary>
+    /// <summary>Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network and 0 without a connection.</summary>
     public static int GetNetworkType() => Services.Device.NetworkType switch
     {
         NetworkType.Local => 1,

@@ -19,7 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeNotes());
     }
 
-    /// <summary>Each hit target can add a stack, so a hit on a large group can add many in one step.</summary>
+    /// <summary>A hit on a large group can add one stack for each target, so even this many stacks in one step must not reach a limit.</summary>
     [Fact]
     public void OnlyFirstLayerOpensScript()
     {

@@ -157,7 +157,7 @@ public class StatusControlTests
         Assert.Equal(0, runes.GetRuneCountByType(iceRune));
     }
 
-    /// <summary>Creates a fixture whose owner was hit for 1000 damage by a caster with a damage rate of 20 percent.</summary>
+    /// <summary>Creates a fixture whose owner was hit for 1000 damage. Before resistance, 20 percent of it follows as damage over time.</summary>
     private static BuffFixture CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
     {
         var fixture = new BuffFixture();

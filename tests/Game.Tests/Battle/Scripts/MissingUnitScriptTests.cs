@@ -44,7 +44,7 @@ public class MissingUnitScriptTests
         if (unitKind == "a hero after the battle")
             _arena.LeaveBattle();
 
-        // Pass the unit for all parameters, then combine it with an existing hero.
+        // Test the unit alone, then together with an existing hero, in both orders.
         Assert.Empty(FindFailingCalls(id, id).Concat(FindFailingCalls(id, hero)).Concat(FindFailingCalls(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);

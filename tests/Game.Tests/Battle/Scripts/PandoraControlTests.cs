@@ -2,7 +2,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 
 public class PandoraControlTests
 {
-    /// <summary>Ids in both configuration tables. All of them run the script "Probe".</summary>
+    /// <summary>Ids of scripts with different settings, the same in both configuration tables. All of them run the Lua script "Probe".</summary>
     private const int UnlimitedId = 1, SingleId = 2, SharedId = 3, ReplacedId = 4, NoUpdateId = 5;
 
     private const string ProbeScript = """

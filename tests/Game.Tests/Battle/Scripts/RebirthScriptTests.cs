@@ -61,7 +61,7 @@ public sealed class RebirthScriptTests
         Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(EmberItemId)!.Count));
     }
 
-    // For example, the lethal hit can start a script.
+    // A script can start on a dead hero, for example in response to the lethal hit.
     [Fact]
     public void ScriptOpenedOnDeadHeroEndsAtRebirth()
     {

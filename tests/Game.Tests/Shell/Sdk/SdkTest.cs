@@ -13,7 +13,9 @@ public abstract class SdkTest : ShellTest
 
     protected static OfflineVoiceChat Voice => (OfflineVoiceChat)Services.Voice;
 
-    /// <summary>Runs a script. Returns the notes that were recorded during the script and, after a "|", those of the next frame.</summary>
+    /// <summary>
+    /// Runs a script. Returns the text that was recorded with "note": first from the script itself and then, after a "|", from the next frame.
+    /// </summary>
     protected string Run(string script = "")
     {
         Host.GetLua()!.DoString(script);

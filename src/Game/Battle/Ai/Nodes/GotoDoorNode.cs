@@ -41,7 +41,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var offset = _targetPos - hero.GetPosition();
         var stickDirection = GetStickDirection(offset, ArrivalDistance);
-        // Also check the stick: it is neutral once x and z are each within range, even if the direct distance is still too large.
+        // The hero is also close enough if the stick is neutral, which depends on x and z separately instead of the direct distance.
         bool isAtPortal = HasArrived || stickDirection == Vec2.Zero;
         if (isAtPortal && !_portal.IsInRegion(hero.GetPosition()))
         {

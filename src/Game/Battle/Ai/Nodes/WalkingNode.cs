@@ -41,7 +41,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Returns the point moved by the distances x and z, each in a random direction along its axis.</summary>
+    /// <summary>Returns the point moved by x and z, each with a random sign.</summary>
     protected static FVector3 AddRandomOffset(FVector3 point, int x, int z)
     {
         point.x += BattleRandom.Random(100) < 51 ? -x : x;
@@ -55,7 +55,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         var blocks = _self.CurScene.BlockData;
         point.x = BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX());
         point.z = BattleHelper.ClampInt(point.z, blocks.GetMinZ(), blocks.GetMaxZ());
-        // The maximum coordinates lie just outside the last cells, so check those cells instead.
+        // The maximum coordinates are just outside the grid, so check the last cell instead.
         var insidePoint = new FVector3(Math.Min(point.x, blocks.GetMaxX() - 1), point.y, Math.Min(point.z, blocks.GetMaxZ() - 1));
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }

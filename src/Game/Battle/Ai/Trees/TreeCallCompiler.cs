@@ -32,7 +32,7 @@ internal static class TreeCallCompiler
         };
     });
 
-    /// <summary>Compiles an assignment to tempInt. The source is a number, or a condition that returns an integer.</summary>
+    /// <summary>Compiles an assignment to the agent's variable tempInt. The source is a number, or a condition that returns an integer.</summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));

@@ -7,7 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attribute with the attacker's damage rate for each type. The next enum value is the matching resistance. Hits add the effects in this order.
+    // The attribute that contains the attacker's damage rate for each type, in the order
+    // in which a hit adds the effects. The enum value after it is the victim's resistance.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),

@@ -4,7 +4,9 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The damage over time from one attacker on one victim. It consists of tracks that share the same heartbeat.</summary>
+/// <summary>
+/// All damage over time from one attacker on one victim. Each hit adds a track for each damage type. The damage of all tracks is dealt at the same time.
+/// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
     private static BattleGlobalConfig? s_LoggedConfig;
@@ -15,9 +17,9 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     public List<AbnormalTrack> TrackList { get; } = [];
     public int Attacker { get; private set; }
 
-    /// <summary>The time until the next heartbeat in ms.</summary>
+    /// <summary>The time until damage is next dealt, in ms.</summary>
     public int HeartIntervalRuntime { get; private set; }
-    /// <summary>The interval between two heartbeats in ms.</summary>
+    /// <summary>The interval at which damage is dealt, in ms.</summary>
     public int HeartbeatTime { get; private set; }
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -31,7 +33,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
 
     public int TrackCount() => TrackList.Count;
 
-    /// <summary>Adds a track that distributes the damage evenly over the configured number of heartbeats or charges.</summary>
+    /// <summary>Adds damage over time for a hit and splits it into the configured number of equal parts.</summary>
     public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
     {
         if (GetSettings(type) is not [var beats, var duration, ..])

@@ -3,14 +3,14 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>One type of damage over time from a single hit. Each heartbeat deals the same amount of damage.</summary>
+/// <summary>One type of damage over time from a single hit. By default, it is dealt in equal parts at regular intervals.</summary>
 public class AbnormalTrack : IDispose
 {
     public AbnormalType m_Type { get; private set; }
     public bool IsDead { get; private set; }
     public DAMAGE_TYPE DamageType { get; private set; }
 
-    /// <summary>The number of remaining heartbeats or charges.</summary>
+    /// <summary>How many more times the damage can be dealt.</summary>
     public int HeartBeatNum1 { get; protected set; }
 
     /// <summary>The remaining time in ms.</summary>
@@ -19,7 +19,7 @@ public class AbnormalTrack : IDispose
     public long HeartBeatDamage { get; private set; }
     public AbnormalEffect Eff { get; private set; } = null!;
 
-    /// <summary>Returns a pooled track of the class that handles the given type.</summary>
+    /// <summary>Returns an object for the given type from the pool.</summary>
     public static AbnormalTrack Alloc(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => ObjectPool<AbnormalBleeding>.Alloc(),
@@ -85,7 +85,7 @@ public sealed class AbnormalBleeding : AbnormalTrack
 /// <summary>Electricity or tear damage, which is only dealt when the victim is hit again.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
-    /// <summary>The remaining cooldown until the next discharge in ms.</summary>
+    /// <summary>The remaining time in ms until a hit can trigger the damage again.</summary>
     public int CdRun { get; private set; }
     /// <summary>The cooldown between two discharges in ms.</summary>
     public int CD { get; private set; }

@@ -9,10 +9,13 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The rage meter of a hero. It fills over time and through skill hits. When it is full, the
-/// hero enters a rage state with better attributes for a limited time.
+/// The rage meter of a hero. It fills over time and when the hero's skills hit. A full
+/// meter starts the rage state, in which the hero has better attributes for a limited time.
 /// </summary>
-/// <remarks>Only heroes with a heart-source item can fill the meter. The rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.</remarks>
+/// <remarks>
+/// Only heroes with a heart source, which is part of the player data, can fill the
+/// meter. The rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.
+/// </remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;
@@ -46,7 +49,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns the time in ms until the hero first entered the rage state, or 0 if that has not happened yet.</summary>
+    /// <summary>Returns how long the hero had been in the battle when it first entered the rage state, in ms. Returns 0 if that has not happened yet.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()
@@ -58,7 +61,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>Reapplies the level bonuses after the hero's attributes have been reset. An active rage state continues.</summary>
+    /// <summary>Reapplies the attribute bonuses for this type of game level after the hero's attributes have been reset.</summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)
@@ -103,7 +106,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         SendMeterEvent(ViewEvents.UpdateAngry);
     }
 
-    /// <summary>Increases or decreases the meter by the given thousandths of its maximum.</summary>
+    /// <summary>Increases or decreases the meter by value/1000 of its maximum.</summary>
     public void ChangeCurAngry(int value, bool isAdd)
     {
         if (isContinuedRage)

@@ -81,7 +81,7 @@ public sealed partial class MarkControl : ActorControl
             Remove(mark);
     }
 
-    /// <summary>Clears the marks with the given id as soon as a buff with the given id is removed.</summary>
+    /// <summary>Removes all marks with the id markId when the actor next loses the buff buffId.</summary>
     public void AddMarkClearByBuff(int markId, int buffId)
     {
         if (!markClearByBuff.Contains((buffId, markId)))

@@ -36,8 +36,8 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Consumes the oldest runes to start a script. The rule expendId lists scripts and their costs. The last one that the
-    /// unit can afford is started. Returns the script's runner id, or 0 if no script was started.
+    /// Spends the oldest runes of a unit to start a script. RunesConfig lists the possible scripts with their costs, and
+    /// the last one that the unit can afford is started. Returns an id for ending the script, or 0 if none was started.
     /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {

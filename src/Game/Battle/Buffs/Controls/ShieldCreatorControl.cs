@@ -9,7 +9,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The slot order determines which shields are created, and therefore used, first. New creators reuse the slot that was freed last.
+    // Creators convert healing in slot order, and the oldest shield absorbs damage first. New creators reuse the slot that was freed last.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _freeSlots = [];
 
@@ -59,7 +59,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
         return threshold;
     }
 
-    /// <summary>Passes the excess healing to all creators.</summary>
+    /// <summary>Converts excess healing into shields.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
         // Creating a shield calls listeners, which can add creators. New creators are not used until the next healing.

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>
-/// Poison that deals damage at each heartbeat and changes the colour of a hero's HP bar. The damage is attributed to the skill that added the buff.
+/// Poison that damages the owner at regular intervals and changes the colour of a hero's HP bar. The damage is attributed to the skill that added the buff.
 /// </summary>
 public sealed class BaneBuff : BaseBuff
 {

@@ -78,6 +78,6 @@ internal enum BuffTraits
     /// <summary>Buffs with different sub types can stack too.</summary>
     StacksAcrossSubTypes = 64 | Stacks,
 
-    /// <summary>The buff deals damage or heals at each heartbeat.</summary>
+    /// <summary>The buff deals damage or heals at regular intervals.</summary>
     HasHeartbeat = 128,
 }

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals damage to the owner at each heartbeat, and to nearby allies at a separate interval.</summary>
+/// <summary>Damages the owner and nearby allies, each at a separate interval.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _friends = [];
@@ -26,7 +26,7 @@ public sealed class BurnBuff : BaseBuff
         m_CheckRadius = new FInt(config.radius);
     }
 
-    /// <summary>Deals damage without the heartbeat effect, which is only played when nearby allies are damaged.</summary>
+    /// <summary>Damages the owner without playing the configured heartEffect, which is only played when nearby allies are damaged.</summary>
     protected override void HeartbeatLogic(int delta)
     {
         if (IsEnable && GetDamage() is > 0 and var damage)

@@ -10,7 +10,7 @@ public sealed class DamageAvoidBuff : BaseBuff
     }
 }
 
-/// <summary>Also deals a share of the owner's damage to another unit. <see cref="BaseBuff.IntValue"/> is the share in thousandths.</summary>
+/// <summary>When the owner is hit, another unit is also damaged. <see cref="BaseBuff.IntValue"/> is its share of the damage in thousandths.</summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
     private int m_JumpTargetId;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals damage each time the owner is hit. The number of times is limited to one per 500 ms of the buff's duration.</summary>
+/// <summary>Deals additional damage when the owner is hit. The buff ends after two such hits for each second of its duration.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

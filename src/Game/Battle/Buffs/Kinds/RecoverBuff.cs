@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>
-/// Heals the owner at each heartbeat. The amount is configured as a max HP attribute: a fixed value heals this many HP, a rate heals this fraction of max HP.
+/// Heals the owner at regular intervals. The configured max HP bonus is the amount: a fixed bonus is a number of HP, a rate is a fraction of max HP.
 /// </summary>
 public sealed class RecoverBuff : BaseBuff
 {

@@ -19,7 +19,7 @@ public static partial class GameLuaBridge
     /// <summary>Requests a garbage collection from the scripts.</summary>
     public static void CollectAllGC() => Notify("CollectAllGC");
 
-    /// <summary>Requests the scripts to release unused objects.</summary>
+    /// <summary>Notifies the scripts that they should release unused objects.</summary>
     public static void LuaGc() => Notify("LuaGc");
 
     /// <summary>Notifies the UI that the players have entered a room.</summary>
@@ -87,10 +87,10 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the server of a watched battle has not responded for `lostMs` ms.</summary>
     public static void WatchBattleTcpReconnectTimeout(int lostMs) => Notify("WatchBattleTcpReconnectTimeout", lostMs);
 
-    /// <summary>Reports the id of a message that was sent to the server.</summary>
+    /// <summary>Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.</summary>
     public static void CheckBattleBlock_C2S(int msg) => Notify("CheckBattle_C2S", msg);
 
-    /// <summary>Reports the id of a message that was received from the server.</summary>
+    /// <summary>Reports the id of a message that was received from the game server, so that the UI can detect a missing response.</summary>
     public static void CheckBattleBlock_S2C(int msg) => Notify("CheckBattle_S2C", msg);
 
     /// <summary>Shows why a battle cannot start or continue. `content` is a language key or "enterBattleFailed".</summary>

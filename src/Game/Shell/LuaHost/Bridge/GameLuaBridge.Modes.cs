@@ -11,14 +11,14 @@ public static partial class GameLuaBridge
     /// <summary>Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.</summary>
     public static void Pvp3RoundResult(int result) => Notify("Pvp3RoundResult", result);
 
-    /// <summary>Announces a spectator vote about a buff, which starts after `time` ms. `camp` is the camp that this client supports.</summary>
+    /// <summary>Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the camp that this client supports.</summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => Notify("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that the vote about the buff starts. It lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that the vote on the buff starts. It lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => Notify("StartSupportBuff", time);
 
     /// <summary>
-    /// Reports the result of the vote about the buff: 1 if red gets it, 2 if blue gets it, 0 if neither does. `time` is the duration of the buff in ms.
+    /// Reports the result of the vote on the buff: 1 if red gets it, 2 if blue gets it, 0 if neither does. `time` is the duration of the buff in ms.
     /// </summary>
     public static void SnatchBuffResult(int result, int buffId, int time, bool bSelfInBattle) =>
         Notify("SnatchBuffResult", result, buffId, time, bSelfInBattle);
@@ -26,10 +26,12 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => Notify("HideSupportBuff");
 
-    /// <summary>Reports the intermediate result of the vote, from -1 (blue leads) to 1 (red leads).</summary>
+    /// <summary>Reports the current standing of the vote, from -1 (blue leads) to 1 (red leads).</summary>
     public static void GetOtherSupport(float percent) => Notify("GetOtherSupport", percent);
 
-    /// <summary>Reports the energy of a player in the tavern mode. Each full energy bar adds one to `bean`, which pays for special skills.</summary>
+    /// <summary>
+    /// Reports the energy of a player's team in the tavern mode. `bean` is the number of full energy bars that the team can spend on special skills.
+    /// </summary>
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         Notify("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
 
@@ -63,40 +65,40 @@ public static partial class GameLuaBridge
     /// <summary>Shows a countdown. The time is in seconds.</summary>
     public static void ShowCountDownRaid(int countTime) => Notify("ShowCountDownRaid", countTime);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => Notify("ShowCountTimeWoodenMan", uid, totalTime, isShow);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void UpdateWoodenMan(string? uid, int num) => Notify("UpdateWoodenMan", uid, num);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void ShowNeedBallColor(string? uid, int totalTime, int idx) => Notify("ShowNeedBallColor", uid, totalTime, idx);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void ShowNeedBallColorEffect(string? uid, bool finish, int time) => Notify("ShowNeedBallColorEffect", uid, finish, time);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void HideNeedBallColor(string? uid) => Notify("HideNeedBallColor", uid);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void ShowClickRemoveBearUI(int totaleTime) => Notify("ShowClickRemoveBearUI", totaleTime);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void HideClickRemoveBearUI() => Notify("HideClickRemoveBearUI");
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void UpdateClickRemoveBearUI(int progress, int totale) => Notify("UpdateClickRemoveBearUI", progress, totale);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void IsSuccClickRemoveBear(bool isSucc) => Notify("IsSuccClickRemoveBear", isSucc);
 
     /// <summary>Unused.</summary>
     public static void ShowTimeSpaceGateUI(int totaleTime) => Notify("ShowTimeSpaceGateUI", totaleTime);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => Notify("UpdateTimeSpaceGateUI", uid, progress, totaleTime);
 
-    /// <summary>Forwards a call from a battle script to the UI.</summary>
+    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totaleTime, string? info, int idx) =>
         Notify("UpdateTimeUICountdown", uid, isShow, progress, totaleTime, info, idx);
 

@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Notifications about skill slots, cooldowns and items. Times are in ms.
 public static partial class GameLuaBridge
 {
-    /// <summary>Sends the skill page of the local player with the hero's current slots.</summary>
+    /// <summary>Updates the skill buttons from the current slots of the local player's hero.</summary>
     public static void BattleViewResetSkills()
     {
         if (BattlePlayerManager.Instance.GetMainPlayer() is not { Data: { } data } player)
@@ -17,10 +17,10 @@ public static partial class GameLuaBridge
         SendSkillPage(data);
     }
 
-    /// <summary>Sends the skill page of the player with the given uid.</summary>
+    /// <summary>Updates the skill buttons from the slots of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPage(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
-    /// <summary>Sends the skill page for the skill buttons as JSON.</summary>
+    /// <summary>Updates the skill buttons. `json` contains the skill of each slot and the bindings between slots.</summary>
     public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
 
     /// <summary>Unused.</summary>
@@ -62,7 +62,7 @@ public static partial class GameLuaBridge
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>Reports the next follow-up skill of a slot. It is available for `time` ms.</summary>
+    /// <summary>Reports the skill that can be cast next in a slot as a quick-time event. `time` is currently always 0.</summary>
     public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
@@ -94,7 +94,7 @@ public static partial class GameLuaBridge
     /// <summary>Sets the opacity of the buttons at the given positions, from 0 to 1.</summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports the number of upcoming projectiles that are modified.</summary>
+    /// <summary>Reports how many of the next projectiles will have their effects replaced by a battle script. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
@@ -106,7 +106,7 @@ public static partial class GameLuaBridge
     /// <summary>Highlights a slot, for example in a tutorial.</summary>
     public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
 
-    /// <summary>Notifies the UI that the skill bound to the basic attack has not been learned yet.</summary>
+    /// <summary>Notifies the UI that a skill cannot be bound to the basic attack, because the player has not learned it yet.</summary>
     public static void ResetZZJS() => Notify("ResetZZJS");
 
     private static void SendSkillPage(PlayerData? player)

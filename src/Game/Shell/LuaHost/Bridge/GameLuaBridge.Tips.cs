@@ -33,10 +33,10 @@ public static partial class GameLuaBridge
     /// <summary>Shows the direction to the next room. `value` is true for left.</summary>
     public static void BattleViewShowForwordTip(bool value) => Notify("BattleViewShowForwordTip", value);
 
-    /// <summary>Notifies the UI that an object that the hero can use is in range.</summary>
+    /// <summary>Notifies the UI that the hero is in range of an interactive object.</summary>
     public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => Notify("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
 
-    /// <summary>Notifies the UI that the object that the hero could use is no longer in range.</summary>
+    /// <summary>Notifies the UI that the hero is no longer in range of an interactive object.</summary>
     public static void BattleViewHideInteractionKeyTip() => Notify("HideInteractionKeyTip");
 
     /// <summary>Shows a text about a monster for `time` ms.</summary>
@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar at the fraction `num`. Below it, the hero is protected from further hits.
-    /// `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
+    /// Shows or hides a marker on a hero's HP bar. When the HP falls to the fraction `num`, the hero is protected from further
+    /// hits. `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);
@@ -55,11 +55,11 @@ public static partial class GameLuaBridge
     /// <summary>Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.</summary>
     public static void SetHeroBuffSysMech(int entityId, int hash, string? icon, string? tip) => Notify("SetHeroBuffSysMech", entityId, hash, icon, tip);
 
-    /// <summary>Disables or enables an icon of SetHeroBuffSysMech. A disabled icon is grey and has another tooltip.</summary>
+    /// <summary>Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.</summary>
     public static void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
         Notify("SetEntityBuffSysMechDisable", entityId, hash, isDisable, disableTip);
 
-    /// <summary>Shows or hides an icon of SetHeroBuffSysMech.</summary>
+    /// <summary>Shows or hides an icon that was created by SetHeroBuffSysMech.</summary>
     public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => Notify("ShowHeroBuffSysMech", entityId, hash, isShow);
 
     /// <summary>Notifies the UI that the greed chest has appeared in the room.</summary>

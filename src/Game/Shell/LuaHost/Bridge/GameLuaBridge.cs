@@ -30,13 +30,13 @@ public static partial class GameLuaBridge
     /// <summary>Returns whether post-processing is enabled.</summary>
     public static bool PostProcessEnabled() => Query<bool>("PostProcessEnabled");
 
-    /// <summary>Returns whether post-processing in high quality is enabled.</summary>
+    /// <summary>Returns whether high-quality post-processing is enabled.</summary>
     public static bool HighPostEnabled() => Query<bool>("HighPostEnabled");
 
-    /// <summary>Returns whether the effects of the scene are shown.</summary>
+    /// <summary>Returns whether scene effects are shown.</summary>
     public static bool SceneEffectEnabled() => Query<bool>("SceneEffectEnabled");
 
-    /// <summary>Returns whether the fog of the scene is shown.</summary>
+    /// <summary>Returns whether scene fog is shown.</summary>
     public static bool SceneFogEnabled() => Query<bool>("SceneFogEnabled");
 
     /// <summary>Returns whether equipment effects are shown.</summary>
@@ -48,7 +48,7 @@ public static partial class GameLuaBridge
     /// <summary>Returns the role id of the player.</summary>
     public static ulong GetRoleId() => Query<ulong>("GetRoleId");
 
-    /// <summary>Returns the server id of the player's role.</summary>
+    /// <summary>Returns the id of the server that the player's character belongs to.</summary>
     public static int GetRoleServerId() => Query<int>("GetRoleServerId");
 
     /// <summary>Returns the config id of the boss that the player has chosen in the promotion battle.</summary>
@@ -57,7 +57,7 @@ public static partial class GameLuaBridge
     /// <summary>Unused.</summary>
     public static bool GetGameState(string? state) => Query<bool>("IsGameState", state);
 
-    /// <summary>Requests the parsed configuration of a battle script from the scripts. Only used by debug code.</summary>
+    /// <summary>Returns the parsed configuration of a battle script. Only used by debug code.</summary>
     public static int[]? ParsePandoraConfig(int id) => Query<int[]>("ParsePandoraConfig", id);
 
     /// <summary>Returns whether a view is shown.</summary>
@@ -66,7 +66,7 @@ public static partial class GameLuaBridge
     /// <summary>Returns the version of the configuration tables. An unknown version is an empty string, because network messages cannot contain null.</summary>
     public static string GetConfigVersion() => Query<string>("GetConfigVersion") ?? "";
 
-    /// <summary>Returns the text for a language key, or null if the scripts do not know the key.</summary>
+    /// <summary>Returns the text for a language key, or null if the key is unknown.</summary>
     public static string? GetLangauge(string key) => Query<string>("GetLanguage", key);
 
     /// <summary>Returns the level id of the idle adventure, or 0 if there is none.</summary>
@@ -83,7 +83,7 @@ public static partial class GameLuaBridge
         BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
-    /// <summary>Passes an event of the channel SDK to the scripts. Script errors are thrown to the caller.</summary>
+    /// <summary>Passes an event of the store SDK to the scripts. Script errors are thrown to the caller.</summary>
     public static void ReceiveSDKCallback(int eventID, int eventValue, string eventDesc) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
 

@@ -54,7 +54,7 @@ public interface IChannelListener
 
 public sealed record ChannelError(string errMsg);
 
-/// <summary>An account of the channel. The token is excluded from JSON and from the text form, so that it is never logged.</summary>
+/// <summary>An account of the channel. The token is excluded from JSON and from <see cref="ToString"/>, so that it is never logged.</summary>
 public sealed record ChannelUser(string uid, string userName, [property: JsonIgnore] string token)
 {
     public override string ToString() => uid;

@@ -86,7 +86,7 @@ public sealed class OfflineChannel : IChannel
             NotifyListener(listener => listener.onPaySuccess(result));
     }
 
-    /// <summary>Exits the game if <see cref="NextOutcome"/> is success. Otherwise the player has cancelled, which is not reported.</summary>
+    /// <summary>Exits the game if <see cref="NextOutcome"/> is success. Otherwise, simulates that the player cancels, which is not reported.</summary>
     public void ShowExitDialog()
     {
         if (NextOutcome == Outcome.Success)
