@@ -12,7 +12,7 @@ public class AiBench
     private MainAgent[] _agents = [];
 
     [GlobalSetup]
-    public void Build()
+    public void CreateAgents()
     {
         for (int x = 10; x < Width - 5; x += 15)
             for (int y = 7; y < 13; y++)
@@ -29,7 +29,7 @@ public class AiBench
     public void UpdateFortyAgents()
     {
         foreach (var agent in _agents)
-            agent.UpdateLogic(Arena.Step);
+            agent.UpdateLogic(Arena.StepMs);
     }
 
     [Benchmark]

@@ -5,13 +5,13 @@ using BenchmarkDotNet.Attributes;
 public class FightBench
 {
     // Keeps the fight short. Monsters store a record of every push, and in a long fight these records would dominate the result.
-    private const int Steps = 5000;
+    private const int TickCount = 5000;
 
     private Arena? _arena;
     private EndlessFight _fight = null!;
 
     [Params(10, 40, 100)]
-    public int Monsters { get; set; }
+    public int MonsterCount { get; set; }
 
     [GlobalSetup]
     public void WarmUp()
@@ -29,15 +29,15 @@ public class FightBench
         _arena?.LeaveBattle();
         _arena = new Arena(EndlessFight.PartySetup);
         GameLog.IsDebugLogEnable = false;
-        _fight = new EndlessFight(_arena, Monsters);
+        _fight = new EndlessFight(_arena, MonsterCount);
         for (int i = 0; i < 1000; i++)
             _fight.RunStep();
     }
 
-    [Benchmark(OperationsPerInvoke = Steps)]
+    [Benchmark(OperationsPerInvoke = TickCount)]
     public void RunSteps()
     {
-        for (int i = 0; i < Steps; i++)
+        for (int i = 0; i < TickCount; i++)
             _fight.RunStep();
     }
 }

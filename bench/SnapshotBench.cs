@@ -9,13 +9,13 @@ public class SnapshotBench
     private byte[] _snapshotText = [];
 
     [Params(6, 44)]
-    public int Units { get; set; }
+    public int UnitCount { get; set; }
 
     [GlobalSetup]
     public void Setup()
     {
         _room = new TestRoom();
-        for (int i = 0; i < Units; i++)
+        for (int i = 0; i < UnitCount; i++)
             _room.CreateMonster(1 + i % 18, 1 + i / 18 * 1.4f);
         _room.RunSteps(1);
         _snapshotText = System.Text.Encoding.UTF8.GetBytes(_room.Scene.GetSnapshotText(1));

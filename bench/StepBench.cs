@@ -10,14 +10,14 @@ public class StepBench
     private int _step;
 
     [Params(10, 40, 100)]
-    public int Units { get; set; }
+    public int UnitCount { get; set; }
 
     [GlobalSetup]
     public void Setup()
     {
         _room = new TestRoom();
-        _units = new BattleActor[Units];
-        for (int i = 0; i < Units; i++)
+        _units = new BattleActor[UnitCount];
+        for (int i = 0; i < UnitCount; i++)
             _units[i] = _room.CreateMonster(1 + i % 18, 1 + i / 18 * 1.4f);
         for (int i = 0; i < 1000; i++)
             Step();

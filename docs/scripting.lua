@@ -1,8 +1,9 @@
 ---@meta
--- What scripts can reach, for the completion and the checks of an editor. It is made of the code and its comments: do not edit it.
+-- Declares everything that scripts can use, so that editors can complete and check code. Generated from the code and its comments: do not edit.
+-- To update this file, run:
 -- dotnet run --project src/ScriptReference docs/scripting.lua
 
----A whole number of 64 bits. It computes and compares like a number; as a key it needs `tostring`, before `math.floor` `tonumber`.
+---A 64-bit integer that supports arithmetic and comparisons like a number. Use `tostring` for table keys, and `tonumber` before `math.floor`.
 ---@class int64
 ---@operator add(int64|number): int64
 ---@operator sub(int64|number): int64
@@ -15,7 +16,7 @@
 ---@return int64
 function int64(value) end
 
----A list of the game itself, which counts from 0.
+---A list that the game provides. Indices start at 0.
 ---@class List<T>
 ---@field Count integer
 ---@field [integer] T
@@ -60,38 +61,38 @@ ACTION_STATE = {
 
 ---@enum ATTR_OVERLAY_TYPE
 ATTR_OVERLAY_TYPE = {
-  ---An amount, or points of a rate.
+  ---A flat bonus. For attributes that are rates, a bonus in percentage points.
   FixNumAdd = 0,
-  ---A share of the sum.
+  ---A bonus relative to the sum of the initial value and the flat bonuses.
   RateAdd = 1,
   ---Has no effect.
   RateMultiply = 2,
-  ---An amount after the shares.
+  ---A flat bonus that is added after the relative bonuses.
   ExtraFixNumAdd = 3,
-  ---The same as FixNumAdd while a hero is in its rage.
+  ---Same as FixNumAdd, but only while the hero is in rage mode.
   AngryFixNumAdd = 4,
-  ---RateAdd in the rage.
+  ---Same as RateAdd, but only while the hero is in rage mode.
   AngryRateAdd = 5,
-  ---ExtraFixNumAdd in the rage.
+  ---Same as ExtraFixNumAdd, but only while the hero is in rage mode.
   AngryExtraFixNumAdd = 6,
 }
 
----A keyframed movement. Battles depend on its length and on whether it loops, so both are read with and without a window.
+---A keyframe animation. It is also loaded in headless mode, because battle timing depends on the length of clips.
 ---@class AnimationClip: Asset
 ---@field IsLooping boolean
----@field Length number Seconds.
+---@field Length number The length in seconds.
 ---@field LengthMs integer
----@field Markers List<AnimationMarker> In order of time.
+---@field Markers List<AnimationMarker> The markers, sorted by time.
 AnimationClip = {}
 
----A state's own clip and the one that plays in its place, if any.
+---The placeholder clip of an animation state and the clip that replaces it, or nil if it is not replaced.
 ---@class AnimationClipOverride
 ---@overload fun(Original: AnimationClip, Override: AnimationClip?): AnimationClipOverride
 ---@field Original AnimationClip
 ---@field Override AnimationClip?
 AnimationClipOverride = {}
 
----The clips that stand in for the placeholders of a model's animation states.
+---Clips that replace the placeholder clips in a model's animation states.
 ---@class AnimationClipOverrides
 ---@overload fun(): AnimationClipOverrides
 ---@overload fun(controller: AnimationStateSetOverride): AnimationClipOverrides
@@ -228,146 +229,146 @@ function AnimationClipOverrides:TrimExcess() end
 ---@return boolean
 function AnimationClipOverrides:TrueForAll(match) end
 
----A name at a moment of a clip, for footsteps and the like.
+---A named point in time within a clip, such as a footstep.
 ---@class AnimationMarker
 ---@overload fun(TimeMs: integer, Name: string): AnimationMarker
 ---@field Name string
 ---@field TimeMs integer
 AnimationMarker = {}
 
----Plays one clip on its object and the objects below: cameras, interface, scenery, cut scenes. On a model it moves the joints.
+---Plays an animation clip on its object and on the child objects that the clip names. If the object has a model, the clip can also animate the model's joints.
 ---@class AnimationPlayer: Component
 ---@overload fun(): AnimationPlayer
----@field Clip AnimationClip? Setting it stops what plays.
----@field Ended Signal The clip has come to its end; looping ones tell it each time round.
+---@field Clip AnimationClip? The clip to play. Setting it stops the current playback.
+---@field Ended Signal Raised when the clip ends, and after each loop of a looping clip.
 ---@field IsPlaying boolean
----@field Length number Seconds of the clip; 0 without one.
----@field MarkerReached any The clip has passed one of its marks.
+---@field Length number The length of the clip in seconds, or 0 if there is no clip.
+---@field MarkerReached any Raised with the name of each marker that playback passes.
 ---@field PlayOnStart boolean
----@field PlayingName string The name of the playing clip; empty when none plays.
+---@field PlayingName string The name of the clip that is playing, or an empty string.
 ---@field Speed number
----@field Time number Seconds that the clip has played.
+---@field Time number The playback time in seconds, including completed loops.
 AnimationPlayer = {}
 
 ---@param source Component
 function AnimationPlayer:CopyFrom(source) end
 
----From the beginning.
+---Plays the clip from the beginning.
 function AnimationPlayer:Play() end
 
----Puts everything where the clip has it at a moment.
+---Jumps to the given time in seconds and applies the clip to all animated objects.
 ---@param time number
 function AnimationPlayer:Sample(time) end
 
----Everything stays as it is.
+---Stops playback and leaves all objects in their current pose.
 function AnimationPlayer:Stop() end
 
----What a model can do: the names of its states, each with a placeholder clip of that name, and numbers with names.
+---The animation states and parameters of a model. Each state has an empty placeholder clip, which an `AnimationStateSetOverride` can replace.
 ---@class AnimationStateSet: Asset
 ---@field Count integer
 ---@field [any] AnimationClip?
 ---@field States List<string>
 AnimationStateSet = {}
 
----A set with the same states, in which clips can be replaced.
+---Creates a variant of this set in which clips can be replaced.
 ---@return AnimationStateSetOverride
 function AnimationStateSet:CreateOverride() end
 
----A state set that lies over another one and replaces clips of it.
+---A variant of an animation state set in which some clips are replaced.
 ---@class AnimationStateSetOverride: AnimationStateSet
 ---@field Base AnimationStateSet
 ---@field [any] AnimationClip?
 AnimationStateSetOverride = {}
 
----Replaces the clips of the given placeholders; a pair without replacement takes it back.
----@param pairs AnimationClipOverride[]
-function AnimationStateSetOverride:Apply(pairs) end
+---Replaces the clips of the given states. If the replacement is nil, restores the original clip.
+---@param overrides AnimationClipOverride[]
+function AnimationStateSetOverride:Apply(overrides) end
 
----Forgets all replacements: its animators go on with the clips below.
+---Unloads the set and removes all replacements. Animators that still use it play the clips of the base set.
 function AnimationStateSetOverride:Destroy() end
 
----One pair for each state, in their order.
----@param into AnimationClipOverride[]
-function AnimationStateSetOverride:GetOverrides(into) end
+---Fills a list with the placeholder clip and the replacement of each state.
+---@param results AnimationClipOverride[]
+function AnimationStateSetOverride:GetOverrides(results) end
 
----Plays the states of a model. It only keeps the time; poses are computed when somebody looks.
+---Plays the animation states of a model. Each frame only advances the playback time. Poses are computed on demand.
 ---@class Animator: Component
 ---@overload fun(): Animator
 ---@field Culling AnimatorCulling
 ---@field [any] number
 ---@field Speed number
 ---@field State string
----@field StateTime number Seconds that the state's clip has played.
----@field States AnimationStateSet? Setting it goes on in the same state, if the new set has it, and otherwise with its first one.
+---@field StateTime number The playback time of the current state in seconds.
+---@field States AnimationStateSet? The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.
 Animator = {}
 
 ---@param source Component
 function Animator:CopyFrom(source) end
 
----Starts a state from its beginning and blends into it over seconds of scaled time.
+---Starts a state from its beginning and blends to it over the given number of seconds.
 ---@param state string
 ---@param seconds number
 function Animator:CrossFade(state, seconds) end
 
----What an animator leaves out while nobody sees its model.
+---What an animator stops updating while its model is not visible.
 ---@enum AnimatorCulling
 AnimatorCulling = {
   None = 0,
   Pose = 1,
-  ---Unseen, not even its clock runs.
+  ---The pose and the playback time.
   All = 2,
 }
 
----The program, its folders and the machine that it runs on.
+---Provides information about the program, its folders and the machine.
 ---@class Application
----@field DataPath string The content package: a folder, or an archive.
----@field HomeFolder string The folder for what the program stores, with "/" as separator and none at the end. It may not exist yet.
----@field IsFocused boolean The window has the keyboard.
----@field IsPaused boolean The window is out of sight.
----@field IsQuitting boolean The program ends after this frame.
+---@field DataPath string The path of the content package, which is a folder or an archive.
+---@field HomeFolder string The folder in which the program stores its files, which may not exist yet. The path uses "/" and has no trailing separator.
+---@field IsFocused boolean Whether the window has the keyboard focus.
+---@field IsPaused boolean Whether the window is minimized.
+---@field IsQuitting boolean Whether the program ends after this frame.
 ---@field NetworkType NetworkType
----@field PackagedRoot string The location of the packaged files.
+---@field PackagedRoot string The location of the asset folder inside the content package, in the format of `FileLocations`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
 ---@field Version string The version of the program, such as "1.2.0".
 Application = {}
 
----Shows a web page in the browser of the system. Only http and https addresses are opened.
+---Opens a web page in the system's browser. Only http and https addresses are allowed.
 ---@param address string
 function Application.OpenUrl(address) end
 
----Ends the program after this frame. Of several codes the first failure counts.
+---Ends the program after this frame. The first exit code other than 0 is used, even if the method is called again.
 ---@param code? integer
 function Application.Quit(code) end
 
----Sets `HomeFolder` and `DataPath`; nil leaves one at its usual place.
+---Sets `HomeFolder` and `DataPath`. Null selects the default path.
 ---@param home string?
 ---@param data? string
-function Application.Start(home, data) end
+function Application.SetFolders(home, data) end
 
----Something loaded from a file. It is shared by all who ask for it and does not change.
+---The base class of everything that is loaded from content files. All users of an asset share the same instance.
 ---@class Asset
----@field IsLoaded boolean False once it is unloaded.
+---@field IsLoaded boolean False after `Unload` was called.
 ---@field Name string The last part of the path.
----@field Path string The path that it was asked for by.
+---@field Path string The path under which the asset was loaded, without the file extension.
 Asset = {}
 
----Frees it; whoever asks for the path again gets a new one.
+---Releases the asset. The next request for its path loads it again.
 function Asset:Unload() end
 
----Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it.
+---Finds the bundle that contains an asset, loads it with its dependencies, and returns the asset.
 ---@class AssetBundleManager
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleasePackage boolean The package is that of a release, with its content in bundles. That of a checkout has all of it built in.
----@field ManifestFileName string The manifest's file in either root.
+---@field IsReleasePackage boolean True if the package was built as a release, which contains bundles. When the game runs from a source checkout, all content is built in.
+---@field ManifestFileName string The file name of the bundle manifest.
 AssetBundleManager = {}
 
----Closes everything together with its assets. The next use starts anew.
+---Closes all bundles and unloads their assets. The manager is initialized again on next use.
 function AssetBundleManager:Dispose() end
 
----Downloads a file while the caller waits.
+---Downloads a file and blocks until it is complete.
 ---@param url string
 ---@param savePath string
 ---@return boolean
@@ -387,7 +388,7 @@ function AssetBundleManager:GetLoadPath(url, bundleName, path) end
 ---@return string
 function AssetBundleManager:GetLoadPathByFullName(url, fullName) end
 
----The first open bundle of a name, whoever opened it.
+---Returns the first open bundle with the given name.
 ---@param name string
 ---@return AssetPack?
 function AssetBundleManager:GetLoadedAssetBundle(name) end
@@ -397,7 +398,7 @@ function AssetBundleManager:GetLoadedAssetBundle(name) end
 ---@return string
 function AssetBundleManager:GetResLoadName(name, path) end
 
----Reads the manifest and the table of resources, once.
+---Loads the manifest and the asset table if they are not loaded yet.
 ---@return boolean
 function AssetBundleManager:Init() end
 
@@ -421,32 +422,32 @@ function AssetBundleManager:LoadABFromFileFullName(fullName) end
 ---@return Asset?
 function AssetBundleManager:LoadAssetByBundle(name, path, kind) end
 
----Closes all bundles but the persistent ones. What was taken from them lives on.
+---Closes all bundles except the persistent ones. Assets that were already loaded stay valid.
 function AssetBundleManager:UnloadAll() end
 
----An archive of assets that is opened and closed as a whole. Its file "pack.json" lists what it stores under which names.
+---An archive of assets that is loaded and unloaded as a whole. Its file "pack.json" maps asset names to files.
 ---@class AssetPack
----@field AssetNames List<string> The names of what it stores.
+---@field AssetNames List<string> The names of all assets in the pack.
 ---@field IsLoaded boolean
 ---@field Name string
 AssetPack = {}
 
 ---@generic T
 ---@param storedName string
----@param kind T
+---@param assetType T
 ---@return Asset?
-function AssetPack:Get(storedName, kind) end
+function AssetPack:Get(storedName, assetType) end
 
----Closes it. What was taken from it lives on, or goes with it.
+---Closes the pack. `withAssets` also unloads the assets that were loaded from it.
 ---@param withAssets boolean
 function AssetPack:Unload(withAssets) end
 
----The player's ears in the world. Those that were switched on last count.
+---The position and orientation from which the player hears sounds. If there are several listeners, the one enabled last is used.
 ---@class AudioListener: Component
 ---@overload fun(): AudioListener
 AudioListener = {}
 
----Plays music, sounds of the interface, voice lines and sounds at places of the scene, and carries the player's ears.
+---Plays music, UI sounds, voice lines and positional sounds, and owns the audio listener.
 ---@class AudioManager: Component
 ---@overload fun(): AudioManager
 ---@field Instance AudioManager
@@ -458,7 +459,7 @@ AudioListener = {}
 ---@field UIMixerPath string
 AudioManager = {}
 
----Lets the ears follow an object.
+---Makes the audio listener follow an object.
 ---@param trans SceneObject?
 function AudioManager:AddListener(trans) end
 
@@ -467,12 +468,12 @@ function AudioManager:ClearMusic() end
 ---@return AudioListener
 function AudioManager:CreateListener() end
 
----The first call loads the mixer. Volumes set before that are lost; mutes are kept.
+---Returns a mixer group. The first call loads the mixer, which resets all volumes but keeps the mute settings.
 ---@param subPath string
 ---@return MixerGroup?
 function AudioManager:GetAudioMixerGroup(subPath) end
 
----The source of an object, which gets one if need be.
+---Returns the audio source of an object. Adds one if it is missing.
 ---@param speaker SceneObject?
 ---@return AudioSource?
 function AudioManager:GetAudioSource(speaker) end
@@ -480,7 +481,7 @@ function AudioManager:GetAudioSource(speaker) end
 ---@return number
 function AudioManager:GetMusicVolume() end
 
----Seconds; 0 for a sound that there is not.
+---Returns the length in seconds, or 0 if the sound does not exist.
 ---@param soundName string?
 ---@return number
 function AudioManager:GetSoundLength(soundName) end
@@ -505,20 +506,20 @@ function AudioManager:MuteSound(isMute) end
 ---@param isLoop boolean
 function AudioManager:Play2DCv(soundName, volume, isLoop) end
 
----With (soundName, trans, volume, isLoop): A sound that does not loop plays over the others, as loud as its source happens to be.
+---With (soundName, trans, volume, isLoop): Plays a UI sound. If `isLoop` is false, the sound is a one-shot: it is mixed with the current sound and ignores `volume`.
 ---@overload fun(self: AudioManager, soundName: string?, volume: number, isLoop: boolean)
 ---@overload fun(self: AudioManager, soundName: string?, trans: SceneObject?, volume: number, isLoop: boolean)
 function AudioManager:Play2DSound() end
 
----Replaces what the object's source plays.
+---Plays a sound on the object's audio source and replaces the current one.
 ---@param soundName string?
 ---@param trans SceneObject?
 ---@param volume number
 ---@param isLoop boolean
 function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 
----The same for a row of the audio table.
----With (soundName, mixerName, trans, isLoop): Plays a sound at the place of an object. Answers its source; nil when it cannot be played.
+---Plays a sound from the audio table at the position of an object. Returns the audio source, or nil if the sound cannot be played.
+---With (soundName, mixerName, trans, isLoop): Plays a sound at the position of an object. Returns the audio source, or nil if the sound cannot be played.
 ---@overload fun(self: AudioManager, soundName: string?, mixerName: string, trans: SceneObject?, isLoop: boolean): AudioSource?
 ---@param id integer
 ---@param mixerName string
@@ -526,12 +527,12 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades the music out and starts it anew, silent until somebody sets its volume.
+---Fades out the music, then restarts it at volume 0. The caller must raise the volume again.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
 
----Changes the music; where there is none, it stays silent.
+---Switches to the given music unless it is already playing. Does nothing if no music has been started.
 ---@param musicName string?
 ---@param volume number
 function AudioManager:PlayMusicIfDifferent(musicName, volume) end
@@ -561,18 +562,18 @@ function AudioManager:StopLoop2DSound(soundName) end
 
 function AudioManager:StopMusic() end
 
----Plays sounds from the place of its object.
+---Plays sounds at the position of its object.
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
----@field Group MixerGroup? Null plays outside of all groups.
----@field IsPlaying boolean `Sound` is sounding or paused. Sounds played once do not count.
+---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
+---@field IsPlaying boolean Whether `Sound` is playing or paused. Sounds started with `PlayOneShot` are ignored.
 ---@field Loop boolean
----@field MaxDistance number From this distance on it is not heard.
----@field MinDistance number Up to this distance it has its full volume.
+---@field MaxDistance number The distance from which sounds are silent.
+---@field MinDistance number The distance up to which sounds have their full volume.
 ---@field Pitch number
 ---@field PlayOnStart boolean
----@field Sound Sound? What `Play` plays.
----@field Spatialization number 0: equally loud everywhere; 1: placed in the world.
+---@field Sound Sound? The sound that `Play` starts.
+---@field Spatialization number How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.
 ---@field Volume number
 AudioSource = {}
 
@@ -581,10 +582,10 @@ function AudioSource:CopyFrom(source) end
 
 function AudioSource:Pause() end
 
----Plays its sound from the start.
+---Plays `Sound` from the start.
 function AudioSource:Play() end
 
----Plays a sound over whatever plays.
+---Plays a sound once without stopping other sounds.
 ---@param sound Sound
 function AudioSource:PlayOneShot(sound) end
 
@@ -592,7 +593,7 @@ function AudioSource:Resume() end
 
 function AudioSource:Stop() end
 
----Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.
+---Moves its object out of all panels that overlap it, either below them or sideways towards the centre of the screen.
 ---@class AvoidPanels: UiComponent
 ---@overload fun(): AvoidPanels
 ---@field Direction AvoidDirection
@@ -642,7 +643,7 @@ BATTLE_ATTR_TYPE = {
   Max = 7,
 }
 
----Where the player goes after a battle. Only scripts use it.
+---The screen to return to after a battle. Only scripts use this enum.
 ---@enum BATTLE_BACKTYPE
 BATTLE_BACKTYPE = {
   None = 0,
@@ -782,255 +783,255 @@ BATTLE_SCORE = {
   SSS = 4,
 }
 
----What happens to a unit, as its own listeners hear it.
----Units, projectiles among them, come as entity ids, and places in position units. A skill comes as its id at the level at which it is cast, and an initial id stands for all of its levels. A skill hash names the unit's skill, a cast the one time that it was cast.
+---The events that a unit raises.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" identifies a skill of a certain unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
-  ---Is never raised.
+  ---Never raised.
   None = 0,
-  ---It was hurt. The hit shows scripts nothing: theirs is `OnLuaHurted`. One argument: hit.
+  ---Raised after a hit has damaged the unit. Scripts cannot read the argument and should use `OnLuaHurted`. One argument: hit.
   OnHurted = 1,
-  ---In the air it stops rising. No arguments.
+  ---Raised when the unit reaches the highest point in the air and starts to fall. No arguments.
   OnMoveTop = 2,
-  ---It comes down from the air. No arguments.
+  ---Raised when the unit lands on the ground. No arguments.
   OnHitGround = 3,
-  ---Its hit is about to damage a target. 3 arguments: target, skill, skill hash.
+  ---Raised before a hit of the unit damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Its projectile has come to the end of its way. The side is 1 along +x, else 0; of one that circles 90 or 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when a projectile of the unit reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0. For circling projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
-  ---It casts the skill of the attack button. One argument: skill.
+  ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
-  ---It hits with a skill of the attack button. 2 arguments: target, skill.
+  ---Raised when a basic attack of the unit hits a target. 2 arguments: target, skill.
   OnLuaNormalAttackToTarget = 7,
-  ---It kills with a skill of the attack button. 2 arguments: target, skill.
+  ---Raised when a basic attack of the unit kills a target. 2 arguments: target, skill.
   OnLuaNormalAttackKill = 8,
-  ---Its hit has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP as a 64-bit value, 2 for a normal or 3 for a critical hit.
+  ---Raised when a hit of the unit has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in displayed HP as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
-  ---The hero has been made. It comes once: each room tells `OnEnterScene`. No arguments.
+  ---Raised once per battle, after the hero has been created. Use `OnEnterScene` for each room. No arguments.
   OnLuaHeroInited = 10,
-  ---Is never raised.
+  ---Never raised.
   OnLuaShapeShiftIn = 11,
-  ---Is never raised.
+  ---Never raised.
   OnLuaShapeShiftOut = 12,
-  ---A new life puts on a piece of equipment. Its own scripts begin later: only those of others hear it. 2 arguments: id, whether that is a weapon.
+  ---Raised for each piece of equipment when the hero appears or revives. The scripts of the equipment itself do not receive the event, because they start later. 2 arguments: equipment id, whether the equipment is a weapon.
   OnLuaPutOnEquip = 13,
-  ---Is never raised.
+  ---Never raised.
   OnLuaPutOffEquip = 14,
-  ---A cast is over or was broken off. Of a chain only the last one tells it, and those that were over before the next began. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a cast ends or is interrupted. Not raised if the next skill of a chain replaces the cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaSkillFreeFinish = 15,
-  ---A cast was broken off. 4 arguments: skill, initial id, cast, skill hash.
+  ---Raised when a cast is interrupted. 4 arguments: skill, initial id, cast, skill hash.
   OnLuaSkillBreak = 16,
-  ---A cast was broken off. 2 arguments: skill hash, caster.
+  ---Raised directly after `OnLuaSkillBreak`, with different arguments. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
-  ---Its projectile meets a unit. 6 arguments: target, skill hash, heading in degrees, skill, battle effect, projectile.
+  ---Raised when a projectile of the unit hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
-  ---Its hit has taken a target's last HP. One death can raise it twice. One argument: target.
+  ---Raised when a hit of the unit reduces the HP of a target to 0. Can be raised twice for one death. One argument: target.
   OnTargetUnitDeath = 19,
-  ---The party steps through a portal. No arguments.
+  ---Raised when the party goes through a portal. No arguments.
   BattlePortalTransfer = 20,
-  ---Is never raised.
+  ---Never raised.
   BattlePortalOver = 21,
-  ---Is never raised.
+  ---Never raised.
   EnterIdleState = 22,
-  ---It fires a projectile. 3 arguments: skill hash, skill, projectile.
+  ---Raised when the unit fires a projectile. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryStart = 23,
-  ---Raised on a region. One argument: who has stepped in.
+  ---Raised when a unit enters the region. Only regions raise this event. One argument: unit that entered.
   OnEnterBattleRegion = 24,
-  ---Raised on a region. One argument: who has left.
+  ---Raised when a unit leaves the region. Only regions raise this event. One argument: unit that left.
   OnExitBattleRegion = 25,
-  ---A hit has damaged it. Other losses of HP, as by a bleeding, do not tell this. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in shown HP as a 64-bit value.
+  ---Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in displayed HP as a 64-bit integer.
   OnLuaHurted = 26,
-  ---A hit is about to damage it. 4 arguments: attacker, skill, cast, skill hash.
+  ---Raised before a hit damages the unit. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
-  ---A hit has missed it or was avoided. 4 arguments: attacker, skill, cast, skill hash.
+  ---Raised when a hit misses the unit or is dodged. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaFinishPreHurted = 28,
-  ---Its hit has missed. 3 arguments: target, skill, skill hash.
+  ---Raised when a hit of the unit misses. 3 arguments: target, skill, skill hash.
   OnLuaHitMiss = 29,
-  ---It begins to do something else. One argument: ACTION_STATE.
+  ---Raised when the unit enters an action state. One argument: ACTION_STATE.
   OnLuaEnterActionState = 30,
-  ---It ends what it was doing. One argument: ACTION_STATE.
+  ---Raised when the unit leaves an action state. One argument: ACTION_STATE.
   OnLuaExitActionState = 31,
-  ---A grab has carried it to where it wanted it. One argument: who holds it.
+  ---Raised when a grab has moved the unit to its target position. One argument: unit that holds this unit.
   OnLuaBeGrabShake = 32,
-  ---A grab throws it. No arguments.
+  ---Raised when a grab releases and throws the unit. No arguments.
   OnLuaBeGrabEnd = 33,
-  ---Is never raised.
+  ---Never raised.
   OnLuaBeGrabBreak = 34,
-  ---It begins a cast. 5 arguments: skill, skill hash, script type of the skill, cast, initial id.
+  ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---The player or the AI asks whether a follow-up can be cast that is not enabled, also without a press. Who enables it now allows the cast. One argument: skill.
+  ---Raised when the next skill of a chain is chosen while its follow-up skill is disabled. A script can enable the follow-up skill in response, so that it is chosen instead. Also raised if no button is pressed. One argument: skill.
   OnLuaQteCheck = 36,
-  ---Lying, it gets on its knees. No arguments.
+  ---Raised when the unit starts to crouch after lying on the ground. No arguments.
   OnEnterLyingCrouch = 37,
-  ---It no longer kneels. No arguments.
+  ---Raised when the unit stops crouching after lying on the ground. No arguments.
   OnExitLyingCrouch = 38,
-  ---It has lost a buff. 3 arguments: buff, BUFF_TYPE, caster.
+  ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
-  ---It dies. No arguments.
+  ---Raised before the unit dies. No arguments.
   OnSelfWillDead = 40,
-  ---A monster has died that tells it so by BroadcastDeadMsgToUnit. 5 arguments: kind, monster, its x, 0, its z.
+  ---Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit. 5 arguments: MonsterConfig id, monster, x of the monster, 0, z of the monster.
   OnOtherDead = 41,
-  ---It has survived damage, and all that the hit does is done. 2 arguments: attacker, skill.
+  ---Raised when the unit survives a hit, after all effects of the hit have been applied. 2 arguments: attacker, skill.
   OnLuaFinishHurt = 42,
-  ---A cast is over, and what waited for that has been told. No arguments.
+  ---Raised when a cast has ended, after all callbacks that waited for its end. No arguments.
   OnSkillControlFinish = 43,
-  ---The hero enters a room. One argument: type of the room.
+  ---Raised when the hero enters a room. One argument: room type.
   OnEnterScene = 44,
-  ---The black screen before the fight is gone. No arguments.
+  ---Raised when the screen starts to fade in from black and the fight or its countdown starts. No arguments.
   BattleFinishBlackScreen = 45,
-  ---The hero lives again, without what scripts had changed of its attributes and skills. They can change them anew now. One argument: type of the room.
+  ---Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them. One argument: room type.
   OnRebirthFinish = 46,
-  ---It has called a job summon into the room. Both skills are 0 when a script has called it. 4 arguments: monster, initial id of the skill, kind, skill.
+  ---Raised when the unit summons a monster of the type JobSummon. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, initial id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
-  ---One of its skills has changed its level or what it is cast as. One argument: initial id.
+  ---Raised when the level of a skill changes or the skill is replaced by another one. One argument: initial id.
   OnSkillIdChange = 48,
-  ---Raised on a job summon of a skill: it is ready and has its master. No arguments.
+  ---Raised by a newly summoned monster of the type JobSummon once its owner is set. Not raised if a script summoned the monster. No arguments.
   OnMasterSet = 49,
-  ---A cooldown is over. 2 arguments: initial id of the skill, its level.
+  ---Raised when the cooldown of a skill ends. 2 arguments: initial id, skill level.
   OnSkillCDEnd = 50,
-  ---It is ready to take part. No arguments.
+  ---Raised when the unit is fully created and can act. No arguments.
   OnCreateFinish = 51,
-  ---Its hit breaks off what the target is casting. 3 arguments: target, skill, skill hash.
+  ---Raised when a hit of the unit interrupts the skill that the target is casting. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
-  ---It, or a job summon of its own, has killed with a skill. 2 arguments: target, skill.
+  ---Raised when the unit or one of its monsters of the type JobSummon kills a target with a skill. 2 arguments: target, skill.
   OnLuaSkillKill = 53,
-  ---It begins to charge a skill. One argument: skill.
+  ---Raised when the unit starts to charge a skill. One argument: skill.
   OnLuaStartSkillCharge = 54,
-  ---It no longer charges a skill. 2 arguments: skill, initial id.
+  ---Raised when the unit stops charging a skill. 2 arguments: skill, initial id.
   OnLuaEndSkillCharge = 55,
-  ---Its HP has changed. What a protection or a rebirth gives it is not counted. One argument: by how much as stored.
+  ---Raised when the HP of the unit changes. Not raised when a death protection or a revival restores HP. One argument: change in stored HP.
   OnLuaHpChange = 56,
-  ---A job summon that a skill has called is gone. One argument: skill.
+  ---Raised when a monster of the type JobSummon despawns, if the unit summoned it with a skill. One argument: skill.
   OnSummonMonsterDead = 57,
-  ---A protection has saved it from death. One argument: uid of the script that gave it.
+  ---Raised when a death protection prevents the death of the unit. One argument: uid of the script that added the protection.
   OnLuaActiveDeathProtection = 58,
-  ---It has got a buff. 5 arguments: buff, BUFF_TYPE, caster, skill, duration in ms.
+  ---Raised after a buff has been added to the unit. 5 arguments: buff, BUFF_TYPE, caster, skill, duration in ms.
   OnBuffAdd = 59,
-  ---Its skill has hit and not killed. 2 arguments: target, skill.
+  ---Raised when a skill of the unit hits a target without killing it. 2 arguments: target, skill.
   OnLuaSkillNotKill = 60,
-  ---Its skill is about to change a target's HP. 2 arguments: target, skill.
+  ---Raised before a skill of the unit changes the HP of a target. 2 arguments: target, skill.
   OnLuaSkillStartChangeHp = 61,
-  ---Its projectile is gone. 3 arguments: skill hash, skill, projectile.
+  ---Raised when a projectile of the unit despawns. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryDispose = 62,
-  ---The hero has hit. One argument: how many hits came in a row before.
+  ---Raised when the hero lands a hit, which continues the combo. One argument: number of previous hits in the combo.
   OnComboRefresh = 63,
-  ---Its plain shield is used up. No arguments.
+  ---Raised when the shield from SetUnitShield is used up. No arguments.
   OnShieldEmpty = 64,
-  ---Its hit was avoided. 3 arguments: target, skill, skill hash.
+  ---Raised when a hit of the unit is dodged. 3 arguments: target, skill, skill hash.
   OnLuaHitAvoid = 65,
-  ---It has turned to the other side. No arguments.
+  ---Raised when the unit has turned around. No arguments.
   AfterChangeDirection = 66,
-  ---Somebody has stepped into a halo that it bears. 2 arguments: who, buff.
+  ---Raised when a unit enters an aura of this unit. 2 arguments: unit that entered, buff.
   OnLuaUnitEnterHalo = 67,
-  ---Somebody has left a halo that it bears. 2 arguments: who, buff.
+  ---Raised when a unit leaves an aura of this unit. 2 arguments: unit that left, buff.
   OnLuaUnitExitHalo = 68,
-  ---Its HP counts as locked, or no longer. One argument: true or false.
+  ---Raised when the HP of the unit is locked or unlocked. One argument: whether the HP is locked.
   OnUnitLockHpToggle = 69,
-  ---It lies down to play dead, or gets up from it. One argument: true or false.
+  ---Raised when the unit lies down to play dead, or gets up again. One argument: whether the unit plays dead.
   OnUnitFakeDeadStatus = 70,
-  ---It is to play dead, or no longer. One argument: true or false.
+  ---Raised when the unit is ordered to play dead, or to stop playing dead. One argument: whether the unit should play dead.
   OnUnitFakeDeadStatusToggle = 71,
-  ---A buff begins to work on it. 4 arguments: buff, BUFF_TYPE, caster, skill.
+  ---Raised when a buff on the unit takes effect. 4 arguments: buff, BUFF_TYPE, caster, skill.
   OnBuffEnable = 72,
-  ---A buff no longer works on it. 4 arguments: buff, BUFF_TYPE, caster, skill.
+  ---Raised when a buff on the unit stops having an effect. 4 arguments: buff, BUFF_TYPE, caster, skill.
   OnBuffDisable = 73,
-  ---A buff begins to work on somebody who has one from a halo that it bears. 2 arguments: who, buff.
+  ---Raised when any buff takes effect on a unit that is affected by an aura of this unit. 2 arguments: affected unit, buff.
   OnHaloTargetBuffEnable = 74,
-  ---A buff no longer works on somebody who has one from a halo that it bears. 2 arguments: who, buff.
+  ---Raised when any buff stops having an effect on a unit that is affected by an aura of this unit. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---A buff from a halo that it bears begins to work. 2 arguments: on whom, buff.
+  ---Raised when a buff from an aura of this unit takes effect on a target. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
-  ---A buff from a halo that it bears no longer works. 2 arguments: on whom, buff.
+  ---Raised when a buff from an aura of this unit stops having an effect on a target. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
-  ---It has moved over the ground. 3 arguments: x, y, z.
+  ---Raised when the unit has moved along the ground. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
-  ---A box of its skill has hit nobody. No arguments.
+  ---Raised when a hitbox of the unit's skill hits no target. No arguments.
   AttackBoxHitEmpty = 79,
-  ---It begins to sing a skill. 2 arguments: skill, skill hash.
+  ---Raised when the cast time of a skill starts. 2 arguments: skill, skill hash.
   OnLuaSkillSingStart = 80,
-  ---It no longer sings a skill, whatever the reason. 2 arguments: skill, skill hash.
+  ---Raised when the cast time of a skill ends or is interrupted. 2 arguments: skill, skill hash.
   OnLuaSkillSingEnd = 81,
-  ---It has sung a skill to its end. 2 arguments: skill, skill hash.
+  ---Raised when the cast time of a skill ends without interruption. 2 arguments: skill, skill hash.
   OnLuaSkillSingFinish = 82,
-  ---The skill of its last stand is over. 3 arguments: caster, skill hash, skill.
+  ---Raised when the last-stand skill of the unit ends. 3 arguments: caster, skill hash, skill.
   OnGuiXiSkillFreeFinish = 83,
-  ---Its last stand begins. One argument: the unit itself.
+  ---Raised when the unit enters its last stand. One argument: the unit itself.
   EnterGuiXiState = 84,
-  ---Its last stand ends with the skill that it casts. One argument: the unit itself.
+  ---Raised when the unit casts its last-stand skill, which ends the last stand. One argument: the unit itself.
   ExitGuiXiState = 85,
-  ---A shield is gone. 3 arguments: hash, ShieldCreatorSourceType, scriptId that a script gave.
+  ---Raised after a shield has been removed from the unit. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldRemove = 86,
-  ---A script was opened on it whose row says isOpenBroadcast. 2 arguments: row of BattlePandorasConfig, row of BattlePandoraScriptsConfig.
+  ---Raised when a battle script starts on the unit, if isOpenBroadcast is set in its table row. 2 arguments: BattlePandoraConfig id, BattlePandoraScriptConfig id.
   OnLuaPandoraOpen = 87,
-  ---An actor has joined the battle. One argument: who.
+  ---Raised after an actor has been added to the battle. One argument: added actor.
   OnSceneUnitEndCreate = 88,
-  ---A unit has died. One argument: who.
+  ---Raised when any unit dies. One argument: dead unit.
   OnSceneUnitDead = 89,
-  ---It has spent a soft cancel. No arguments.
+  ---Raised when the unit uses a soft cancel. No arguments.
   OnSoftSkillCost = 90,
-  ---It has got a shield. 3 arguments: hash, ShieldCreatorSourceType, scriptId that a script gave.
+  ---Raised when the unit receives a shield. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldCreate = 91,
-  ---Somebody's cast is over. Only after AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
+  ---Raised when any unit ends a cast. The unit must subscribe with AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
   OnFinishFreeSkill = 92,
-  ---The monster stands ready. No arguments.
+  ---Raised when the monster has finished its spawn animation. No arguments.
   OnBirthFinish = 93,
-  ---It was grabbed. One argument: cast.
+  ---Raised when the unit is grabbed. One argument: cast.
   OnBeGrabSendToPandora = 94,
-  ---Somebody begins a cast. Only after AddLogicEvent. 6 arguments: caster, initial id, initial id of what it is cast as, skill, skill hash, cast.
+  ---Raised when any unit starts a cast. The unit must subscribe with AddLogicEvent. 6 arguments: caster, initial id, initial id of the skill that is actually cast, skill, skill hash, cast.
   OnUnitStartFreeSkill = 95,
-  ---Somebody else has got a buff. Only after AddLogicEvent. 2 arguments: who, buff.
+  ---Raised when another unit receives a buff. The unit must subscribe with AddLogicEvent. 2 arguments: other unit, buff.
   OnUnitAddBuff = 96,
-  ---Somebody else has lost a buff. Only after AddLogicEvent. 2 arguments: who, buff.
+  ---Raised when another unit loses a buff. The unit must subscribe with AddLogicEvent. 2 arguments: other unit, buff.
   OnUnitRemoveBuff = 97,
-  ---A hit is about to meet it. Who takes the ability BeHit from it now lets the hit pass. 4 arguments: attacker, skill, skill as it is cast, cast.
+  ---Raised before a hit reaches the unit. A script can prevent the hit by disabling the ability BeHit in response. 4 arguments: attacker, skill, skill that is actually cast, cast.
   OnSelectedToHit = 98,
-  ---It has stepped into a halo. 3 arguments: who bears it, buff, buff hash.
+  ---Raised when the unit enters an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaEnterHalo = 99,
-  ---It has left a halo. 3 arguments: who bears it, buff, buff hash.
+  ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Whether its hit meets a target is settled. 4 arguments: target, skill, skill as it is cast, cast.
+  ---Raised after the target's `OnSelectedToHit`, whether or not the hit is then allowed. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
-  ---A hero has died. Only after AddLogicEvent. One argument: who.
+  ---Raised when a hero dies. The unit must subscribe with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
-  ---Somebody else is about to take HP from it. 3 arguments: who, how much as stored, DAMAGE_TYPE.
+  ---Raised before another unit reduces the HP of this unit. 3 arguments: attacker, lost amount in stored HP, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
-  ---It hits with what does no damage, such as a healing. 3 arguments: target, skill, initial id.
+  ---Raised when the unit hits a target with an effect that causes no damage, such as healing. 3 arguments: target, skill, initial id.
   OnLuaNotDamageAttackHit = 104,
-  ---A script calls TriggerPandoraEvent. One argument: its number.
+  ---Raised when a script calls TriggerPandoraEvent. One argument: number that the script passed.
   OnTriggerPandoraEvent = 105,
-  ---The time of an AddUnitDelayAction has come. One argument: its text.
+  ---Raised when the delay of an AddUnitDelayAction call has ended. One argument: string that the script passed.
   OnTriggerPandoraAction = 106,
-  ---The hero's player has clicked in the game of this name. No arguments.
+  ---Raised when the player of the hero clicks in the RemoveBear minigame. No arguments.
   OnLuaClickRemoveBear = 107,
-  ---What its equipment adds by chance is in force. No arguments.
+  ---Raised when the random effects of the equipment have been applied. No arguments.
   OnRandEffectsApplyFinish = 108,
-  ---Its plain shield has changed. One argument: what is left in stored HP.
+  ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in stored HP.
   OnLuaBaseShieldChange = 109,
-  ---A skill has cost the hero items. 2 arguments: item, number.
+  ---Raised when a skill consumes items of the hero. 2 arguments: item id, number of items.
   OnLuaSkillCostItems = 110,
-  ---Is never raised.
+  ---Never raised.
   CounterSuccessEvent = 111,
-  ---The HP of a monster that serves it has changed. 2 arguments: who did it, by how much as stored.
+  ---Raised when the HP of a monster that belongs to this unit changes. 2 arguments: unit that caused the change, change in stored HP.
   OnLuaHpChangeToMaster = 112,
-  ---Is never raised.
+  ---Never raised.
   ShowCounterSkillEvent = 113,
-  ---Somebody has stepped into a halo that a servant of its own bears. 4 arguments: caster of the halo, who, buff, servant.
+  ---Raised when a unit enters an aura of a monster that belongs to this unit. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Somebody has left a halo that a servant of its own bears. 4 arguments: caster of the halo, who, buff, servant.
+  ---Raised when a unit leaves an aura of a monster that belongs to this unit. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
-  ---Raised on all monsters by a message of the server. One argument: its text.
+  ---Raised by all monsters when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---The cast of a unit that serves it is over. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a unit that belongs to this unit ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
-  ---The hero's rage begins. No arguments.
+  ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
-  ---The hero's rage ends. No arguments.
+  ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---A dialogue has ended while the room waits for one. One argument: the dialogue that it waits for.
+  ---Raised when a dialogue ends while the room is waiting for one, even if it is a different dialogue. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
-  ---From here on come the numbers that a Halo element of a timeline can raise on who enters or leaves it. 3 arguments: parameter of the element, whether it enters, who.
+  ---The first event number for aura elements in skill timelines. These elements raise their event when a unit enters or leaves the aura. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
-  ---The last of those numbers. 3 arguments: parameter of the element, whether it enters, who.
+  ---The last event number for aura elements in skill timelines. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventEnd = 20000,
 }
 
@@ -1085,31 +1086,31 @@ BUFF_TYPE = {
   Max = 702,
 }
 
----Sky and far layers, cut out flat like paper. Each is painted once, from the back to the front.
+---The distant layers of a scene, which look like flat paper cut-outs. The strokes of each layer are painted from back to front.
 ---@class Backdrop: Asset
 ---@overload fun(): Backdrop
 ---@field Layers List<any>
 Backdrop = {}
 
----An entry of a unit's crit table, which battle scripts fill.
+---An entry in a unit's table of critical hit multipliers. Scripts fill this table.
 ---@class BattleCritData
 ---@overload fun(): BattleCritData
 ---@field multiple integer
 ---@field probability integer
 BattleCritData = {}
 
----What many rooms of the battle ask for, one file a theme.
+---Static helpers for battle code and scripts, grouped by topic into partial files.
 ---@class BattleHelper
 ---@field CheckDuration number
 ---@field CheckStartTime integer
 ---@field FPS number
 ---@field FpsCheckSum number
----@field FrameUpdate integer Frames of the running sample.
----@field IsGmAutoFight boolean Developers wish that their hero fights by itself. It is only noted here: the scripts see to it.
+---@field FrameUpdate integer The number of frames in the current sample.
+---@field IsGmAutoFight boolean Debug option for automatic fighting. It has no effect by itself, but scripts can read it and control the hero.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Notes the name of each record that starts in `LoopPlayRecordName`. To play it again is up to the scripts.
+---@field IsLoopPlayRecord boolean Whether the playback loops. If so, scripts can use `LoopPlayRecordName` to restart it.
 ---@field IsLowFPS boolean
----@field IsPlayRecordHideUI boolean Hides the interface while a record plays.
+---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number
 ---@field LoopPlayRecordName string
 ---@field LowFpsNum number
@@ -1119,7 +1120,7 @@ BattleCritData = {}
 ---@field m_OfflineEliteLevelId integer
 BattleHelper = {}
 
----Hangs an effect on an object or, when the effect names one, on a point below it.
+---Spawns an effect as a child of the given object. If the effect config names a bind point, the effect is attached to that child object instead.
 ---@param parent SceneObject?
 ---@param effectId integer
 ---@return SceneObject?
@@ -1129,19 +1130,19 @@ function BattleHelper.AddEffectIdToGameObject(parent, effectId) end
 ---@return FFactor
 function BattleHelper.AngleToRadian(angle) end
 
----Shows or hides an actor with its shadow. What else hides it goes on doing so.
+---Shows or hides an actor. The actor only becomes visible if its model is not hidden for another reason.
 ---@param actor any
 ---@param show boolean
 function BattleHelper.AvatarShowAndHide(actor, show) end
 
----Sends what the player has to say about the running battle, until the server has taken one such report.
+---Sends the player's feedback about the current battle to the server. Does nothing if the server has already accepted feedback for this battle.
 ---@param problem1 string?
 ---@param desc string?
 ---@param appVerision string?
 ---@param resVersion string?
 function BattleHelper.BattleFeedback(problem1, desc, appVerision, resVersion) end
 
----A point given from the current room's position, kept inside its walk grid.
+---Converts a position relative to the current room to a world position, and clamps it to the walk grid.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -1154,7 +1155,7 @@ function BattleHelper.CantUseMedicineInBattle() end
 ---@return boolean
 function BattleHelper.CantUseRebornCoinInBattle() end
 
----The overlap of the first pair of boxes that meet, among the first so many of each side.
+---Returns whether any attack box intersects a defence box, and the overlap of the first such pair. Boxes beyond the given counts are ignored.
 ---@param attackBoxes any[]
 ---@param attackCount integer
 ---@param defenceBoxes any[]
@@ -1171,7 +1172,7 @@ function BattleHelper.CheckIntersect(attackBoxes, attackCount, defenceBoxes, def
 ---@return any
 function BattleHelper.CheckIntersect3(attackBoxes, attackCount, defenceBoxes, defenceCount) end
 
----Whether an effect is the own player's affair: not that of other heroes or of what belongs to them.
+---Returns whether the local player sees the screen effects of a unit. Effects of other players' heroes and their summons are not shown.
 ---@param unit any
 ---@return boolean
 function BattleHelper.CheckSelfPlayerEffectEnable(unit) end
@@ -1201,7 +1202,7 @@ function BattleHelper.ClearSkillActionDataMap() end
 ---@param resDic any
 function BattleHelper.CollectResByBuff(buffId, resDic) end
 
----Unlike the others, this lists a name as often as it is given.
+---Adds the resources of the given effects without checking for duplicates.
 ---@param effectIds integer[]?
 ---@param resDic any
 function BattleHelper.CollectResByEffectId(effectIds, resDic) end
@@ -1210,10 +1211,10 @@ function BattleHelper.CollectResByEffectId(effectIds, resDic) end
 ---@param resDic any
 function BattleHelper.CollectResByPandora(pandoraId, resDic) end
 
----Walks a timeline and those that it leads to, each once in a battle.
+---Collects the resources of a skill timeline and of all timelines that it can start. Does nothing if the timeline was already processed in this battle.
 ---@param action any
 ---@param resDic any
----@param actor any Who plays it: what only its own player would see is left out for other heroes.
+---@param actor any The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.
 ---@param config any
 function BattleHelper.CollectResBySa(action, resDic, actor, config) end
 
@@ -1221,7 +1222,7 @@ function BattleHelper.CollectResBySa(action, resDic, actor, config) end
 ---@param resDic any
 function BattleHelper.CollectResBySkillConfig(config, resDic) end
 
----The side to which a heading in degrees turns a unit: 90 or 270. Straight towards or away from the viewer keeps the present one.
+---Converts an angle in degrees to a facing direction: 90 (right) or 270 (left). Returns the current direction for 0 and 180.
 ---@param current number
 ---@param wanted number
 ---@return number
@@ -1236,12 +1237,12 @@ function BattleHelper.CreateLocalBossBattle() end
 ---@param active boolean
 function BattleHelper.CustomActive(component, active) end
 
----A name that only begins with a dot has no extension.
+---Removes the last extension from a file name. A name that starts with its only dot, such as ".cfg", has no extension.
 ---@param name string?
 ---@return string?
 function BattleHelper.EraseExtension(name) end
 
----The place, for `SetRecordPlayerIndex`, of the player who has made a client's record.
+---Returns the index of the player who recorded the battle, for `SetRecordPlayerIndex`. Returns 0 if the record cannot be read.
 ---@param recordName string?
 ---@return integer
 function BattleHelper.FindRecordingPlayerIndex(recordName) end
@@ -1250,16 +1251,16 @@ function BattleHelper.FindRecordingPlayerIndex(recordName) end
 ---@return string
 function BattleHelper.FormatString(name) end
 
----With (fields): Gives attribute fields back to their pool; the list stays as it is.
+---With (fields): Returns the fields to the object pool. Does not clear the list.
 ---@overload fun(fields: any[]?)
 ---@param fields any
 function BattleHelper.FreeObjectPool(fields) end
 
----A new number of the battle's common counter.
+---Returns the next id from the shared id counter of the battle.
 ---@return integer
 function BattleHelper.GenBundleHash() end
 
----Moves an identifier counter on by one; 0 is never issued.
+---Increments an id counter. Skips 0, because it is not a valid id.
 ---@param counter integer
 ---@return integer
 function BattleHelper.GenerateGameHash(counter) end
@@ -1269,7 +1270,7 @@ function BattleHelper.GenerateGameHash(counter) end
 ---@return integer
 function BattleHelper.GetArrayIndex(array, key) end
 
----The skill whose levels the given one belongs to.
+---Returns the base id of a skill (without the level), or the given id if the skill is unknown.
 ---@param skillId integer
 ---@return integer
 function BattleHelper.GetBaseSkillId(skillId) end
@@ -1307,13 +1308,13 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----The sum of the values of one type; for attributes their list, or nil.
+---Returns the sum of all modifiers of the given type. For AddAttrProperty, returns a list of attribute modifiers, or nil if there are none.
 ---@param checkType integer
 ---@param args any[]?
 ---@return any
 function BattleHelper.GetBuffExtraValue(checkType, args) end
 
----Whether the configuration comes from the database.
+---Returns whether the config tables are loaded from the database.
 ---@return boolean
 function BattleHelper.GetConfigLoadType() end
 
@@ -1333,7 +1334,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----The stored page of a job, which the battle's first player takes at once; without a sound one, a new page.
+---Loads the skills that were saved for a job, and applies them to the editor battle. Returns an empty page if there is no valid saved data.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1342,18 +1343,18 @@ function BattleHelper.GetEditorPrefsSkills(jobId) end
 ---@return integer
 function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 
----The first way of that type in which a hit shows on its victim.
+---Returns the first visual hit reaction of the given type, such as a body shake. Returns nil if the hit has none.
 ---@param attrConfig any
 ---@param type BattleExpressionType|integer
 ---@return any
 function BattleHelper.GetExpressionConfig(attrConfig, type) end
 
----What the own player calls a piece of clothing, as a language key.
+---Returns the localization key of a fashion item's name. Men and women can have different names for the same item.
 ---@param config any
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
 
----The shape that a complete suit gives a hero of that sex in battle; nil for none.
+---Returns the appearance config for a complete fashion set, or nil if the set has none for this sex.
 ---@param suitId integer
 ---@param suit any
 ---@param sex Sex|integer
@@ -1374,17 +1375,17 @@ function BattleHelper.GetPathLastName(path) end
 ---@return string
 function BattleHelper.GetPlayingAniName(animation) end
 
----Zero for any two directions. Scripts know it so, and the angle would change their battles.
+---Always returns zero, not the angle between the vectors. Existing battle scripts depend on this.
 ---@param a any
 ---@param b any
 ---@return FFactor
 function BattleHelper.GetRadian(a, b) end
 
----The names of all files in the record folder, in no order; nil when there is no such folder.
+---Returns the names of all files in the record folder, unsorted, or nil if the folder does not exist.
 ---@return string[]?
 function BattleHelper.GetRecordFiles() end
 
----A few lines about a record of the kind that is set, or "invalid".
+---Returns a short description of a record, or "invalid" if the file does not match the type set with `SetRecordPlayType`.
 ---@param recordName string?
 ---@return string?
 function BattleHelper.GetRecordHeader(recordName) end
@@ -1407,12 +1408,12 @@ function BattleHelper.GetRecordPlayType() end
 ---@return integer
 function BattleHelper.GetRecordPlayerIndex() end
 
----A timeline with elements of its own; nil when the file is missing or broken.
+---Creates a timeline from a skill action file. Returns nil if the file is missing or invalid.
 ---@param name string?
 ---@return any
 function BattleHelper.GetSkillActionData(name) end
 
----The public fields and properties of an object, one a line; for debugging.
+---Returns all public fields and properties of an object as text, one per line. For debugging.
 ---@generic T
 ---@param type T
 ---@param obj any
@@ -1422,7 +1423,7 @@ function BattleHelper.GetTypeInfoString(type, obj) end
 ---@return boolean
 function BattleHelper.IsClientRecordOldHead() end
 
----Whether one of the buffs is of one of the types.
+---Returns whether any of the buffs has one of the given types.
 ---@param buffIds integer[]?
 ---@param buffTypes System.IntList?
 ---@return boolean
@@ -1432,12 +1433,12 @@ function BattleHelper.IsContainBuffType(buffIds, buffTypes) end
 ---@return boolean
 function BattleHelper.IsDistanceSort(type) end
 
----Whether a file of the record folder holds an editor battle. Its player has no role, so `GetRecordHeader` calls it invalid.
+---Returns whether a record contains an editor battle. Such a record has no role id, so `GetRecordHeader` reports it as invalid.
 ---@param recordName string?
 ---@return boolean
 function BattleHelper.IsEditorRecord(recordName) end
 
----Whether a point lies, seen from above, in a quadrilateral or on its edge.
+---Returns whether a point is inside a quadrilateral or on its edge. Heights are ignored.
 ---@param point Vec3
 ---@param v0 Vec3
 ---@param v1 Vec3
@@ -1446,7 +1447,7 @@ function BattleHelper.IsEditorRecord(recordName) end
 ---@return boolean
 function BattleHelper.IsINRect(point, v0, v1, v2, v3) end
 
----Whether units of these scene layers meet; layer 0 is everywhere.
+---Returns whether units in the given scene layers can interact. Layer 0 interacts with all layers.
 ---@param a LayerSceneTag|integer
 ---@param b LayerSceneTag|integer
 ---@return boolean
@@ -1456,18 +1457,18 @@ function BattleHelper.IsInSameLayer(a, b) end
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
 
----Whether mystery attributes that are bound to these situations work in a level of that type; without any they always do.
+---Returns whether an item's mystery attributes apply in this type of level. `situtaion` lists where they apply. If it is empty, they apply everywhere.
 ---@param situtaion integer[]?
 ---@param levelType BATTLE_LEVEL_TYPE|integer
 ---@return boolean
 function BattleHelper.IsMysteryEnable(situtaion, levelType) end
 
----Tables write "-" for no text.
+---Returns whether a string has a value. Config tables use "-" as an empty value.
 ---@param text string?
 ---@return boolean
 function BattleHelper.IsStringValid(text) end
 
----The cross product of the ways from p0 to p1 and to p2: its sign tells on which side of the first p2 lies.
+---Returns the 2D cross product of (p1 - p0) and (p2 - p0). Its sign indicates whether p2 is to the left or to the right of the line from p0 to p1.
 ---@param p1x number
 ---@param p1y number
 ---@param p2x number
@@ -1477,12 +1478,12 @@ function BattleHelper.IsStringValid(text) end
 ---@return number
 function BattleHelper.Multiply(p1x, p1y, p2x, p2y, p0x, p0y) end
 
----Holds all particles and clips below an object, or lets them go on.
+---Pauses or resumes all particle effects and animations of an object and its children.
 ---@param go SceneObject?
 ---@param paused boolean
 function BattleHelper.PauseEffect(go, paused) end
 
----Replays the record in a game server's answer, which the scripts hand on as it came.
+---Plays the record that is contained in a serialized server response. Does nothing if the response is invalid.
 ---@param luaBuffer string?
 function BattleHelper.PlayBattleRecord(luaBuffer) end
 
@@ -1491,7 +1492,7 @@ function BattleHelper.PlayBattleRecord(luaBuffer) end
 ---@param attackerDirection integer
 function BattleHelper.PlayBodyShakeExpression(unit, attrConfig, attackerDirection) end
 
----Lets a drop of healing fly from a place to a unit.
+---Plays a healing effect that flies from the given position to the healed unit.
 ---@param startPos Vec3
 ---@param unit any
 function BattleHelper.PlayRecoverBloodEff(startPos, unit) end
@@ -1502,7 +1503,7 @@ function BattleHelper.PlayRecoverBloodEff(startPos, unit) end
 ---@param growthLv integer
 function BattleHelper.RefreshWeapon(actor, equipConfig, strengLv, growthLv) end
 
----Reads the player's switches anew, also in the middle of a battle.
+---Reloads the display settings and applies them to the pets and summons of the current battle.
 function BattleHelper.ResetBattleEffToggles() end
 
 ---@param dir any
@@ -1515,13 +1516,13 @@ function BattleHelper.RotateX(dir, radian) end
 ---@return any
 function BattleHelper.RotateY(dir, radian) end
 
----Turns the other way round than the turns about x and y; skill data counts on it.
+---Rotates in the opposite direction to `RotateX` and `RotateY`. Existing skill data depends on this.
 ---@param dir any
 ---@param radian FFactor
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds to so many decimals by way of one more, ties to even each time: fractions turn into floats like this.
+---Rounds twice: first to one more decimal than requested, then to the requested number. Conversions from fractions to floats depend on this.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1544,7 +1545,7 @@ function BattleHelper.SaveEditorPrefsSkills(jobId, page) end
 ---@param weaponId integer
 function BattleHelper.SaveEditorPrefsWeaponId(jobId, weaponId) end
 
----A message as scripts send it.
+---Serializes a protocol message for the scripts.
 ---@param message any
 ---@return string
 function BattleHelper.SerializeProtoData(message) end
@@ -1560,11 +1561,11 @@ function BattleHelper.SetBattleCameraEnable(enable) end
 ---@param isOld boolean
 function BattleHelper.SetClientRecordOldHead(isOld) end
 
----Marks an effect as made by a skill.
+---Marks an effect as spawned by a skill.
 ---@param go SceneObject?
 function BattleHelper.SetEffTypeToSkill(go) end
 
----The player has answered the notice, perhaps with other settings.
+---Restarts the frame rate check with the current display settings. Call this after the player has responded to the low frame rate notice.
 function BattleHelper.SetFpsHandled() end
 
 ---@param isOn boolean
@@ -1585,7 +1586,7 @@ function BattleHelper.SetHudTextCountTime(actor, isShow, time) end
 ---@param isHandled boolean
 function BattleHelper.SetIsHandleLowFps(isHandled) end
 
----Does nothing: where the configuration comes from is decided when it loads.
+---Unused. The source of the config tables is selected when they are loaded.
 ---@param isLoadFormDB boolean
 function BattleHelper.SetLoadWithDB(isLoadFormDB) end
 
@@ -1595,15 +1596,15 @@ function BattleHelper.SetLoopPlayRecord(isLoop) end
 ---@param value boolean
 function BattleHelper.SetRecordLogCompress(value) end
 
----Has no effect: the log never tells of HP.
+---Unused: HP changes are not logged.
 ---@param value boolean
 function BattleHelper.SetRecordLogHpChange(value) end
 
----Has no effect but more work: no file takes those lines.
+---Unused: the scene hash log is not written.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneHash(value) end
 
----Has no effect: the log never tells the counters of ids.
+---Unused: id counters are not logged.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneUnitIndex(value) end
 
@@ -1616,19 +1617,19 @@ function BattleHelper.SetRecordPlayType(value) end
 ---@param index integer
 function BattleHelper.SetRecordPlayerIndex(index) end
 
----A checksum is taken after every step, and with others in the battle sent to the server.
+---Sets whether a checksum is calculated after each logic step. In battles with several clients, the checksum is also sent to the server.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckEnable(IsEnable) end
 
----What the checksums stand for is written to the sync log.
+---Sets whether the snapshots of the battle state are written to the sync log. The checksums are calculated from these snapshots.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
----Every battle that begins sets this anew, from the preference "SyncWriteRecord".
+---Turns the recording of the current battle on or off. Each new battle resets this to the preference "SyncWriteRecord".
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
----Sets a public field or adds to it; a truth value is set by any number above 0. False when no such field takes a number.
+---Sets a public field by name, or adds to its value. Supports numbers, enums and bools. A bool becomes true if the result is positive. Returns false if there is no such field.
 ---@generic T
 ---@param type T
 ---@param target any
@@ -1638,7 +1639,7 @@ function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 ---@return boolean
 function BattleHelper.SetValue(type, target, fieldName, value, isAdd) end
 
----The same for a property, which has to be a whole number.
+---Sets or increases a public int property by name. Returns false if there is no such property.
 ---@generic T
 ---@param type T
 ---@param target any
@@ -1648,13 +1649,13 @@ function BattleHelper.SetValue(type, target, fieldName, value, isAdd) end
 ---@return boolean
 function BattleHelper.SetValueForProperty(type, target, propertyName, value, isAdd) end
 
----Shows a text about a boss; content is its language key.
+---Shows a tip about a boss. `content` is the localization key of the text.
 ---@param content string?
 function BattleHelper.ShowBossTip1(content) end
 
 function BattleHelper.StartBattleFpsCheck() end
 
----Picks one of the actor's enemies, wherever it looks, and answers it with its position or the centre of its box.
+---Selects an enemy in the room by distance, by HP or at random. `resultPos` is its position or the centre of its hurtbox.
 ---@param actor any
 ---@param type TRAJECTORY_POS_TYPE|integer
 ---@param isHurtBoxCenter boolean
@@ -1662,232 +1663,232 @@ function BattleHelper.StartBattleFpsCheck() end
 ---@return any
 function BattleHelper.TrajectLocateTargetPos(actor, type, isHurtBoxCenter) end
 
----Writes the page's list in force into the description of the first player. Its hero takes the skills when it is made again.
+---Copies the selected skills to the first player in the battle info. The hero only gets them when it is recreated.
 ---@param page any
 function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 
----Beginners are not bothered, nor players who have nothing left to switch off.
+---Enables the frame rate check if the hero has reached the configured level and there are still effects that can be turned off.
 function BattleHelper.UpdateFpsCheckStatus() end
 
----Counts one frame of the program.
+---Counts a rendered frame and evaluates the frame rate at the end of each sample.
 function BattleHelper.UpdateFrame() end
 
 ---@param content string?
 function BattleHelper.WriteBattleLog(content) end
 
----The door to battles, for the scripts and for the program: enters, drives, steers and ends them.
+---Enters, updates, controls and ends battles. This is the main interface for scripts and the application.
 ---@class BattleManager: Component
 ---@overload fun(): BattleManager
 ---@field Instance BattleManager
----@field IsAudioOpen boolean Units and skills are heard.
----@field IsAutoFight boolean Kept for the scripts; the battle does not look.
----@field IsDirectGiveUp boolean The player has given up a battle that has not started yet; it ends as soon as it does.
+---@field IsAudioOpen boolean Whether sounds of units and skills are loaded and played.
+---@field IsAutoFight boolean Whether auto-battle is on. Used only by scripts.
+---@field IsDirectGiveUp boolean Whether the player gave up during loading. The battle then ends as soon as it starts.
 ---@field m_BattleEntrance any
 BattleManager = {}
 
----Where the player's stick points; the zero vector when it is let go.
+---Sets the direction of the local player's movement stick. The zero vector means that the stick was released.
 ---@param dir Vec2
 function BattleManager:ActorMove(dir) end
 
----Notes a prize that the player has turned up after the battle.
+---Records a reward that the player received by flipping a card after the battle.
 ---@param itemType integer
 ---@param itemId integer
 ---@param itemNum integer
 function BattleManager:AddCardFlipData(itemType, itemId, itemNum) end
 
----Asks for the end of the battle as a defeat.
+---Requests the end of the battle as a defeat.
 function BattleManager:AllDeadLoseFight() end
 
----A player cannot look away from its own hero while that can still fight; a watcher can.
+---Makes the camera follow the given player. Players cannot switch away from their own hero while it is alive.
 ---@param id int64|integer
 function BattleManager:CameraFollowPlayer(id) end
 
----Always true.
+---Always returns true.
 ---@return boolean
 function BattleManager:CanAutoFightChange() end
 
----Whether the own hero drinks by itself.
+---Returns whether the local player's hero uses healing items automatically.
 ---@return boolean
 function BattleManager:CanAutoUseHpItem() end
 
----Whether this client can halt the battle.
+---Returns whether this client can pause the battle.
 ---@return boolean
 function BattleManager:CanLocalPause() end
 
----The own player does not want to come back to life.
+---Called when the local player declines to be revived.
 function BattleManager:CancelRebirth() end
 
----The player does not want to go into the next run.
+---Declines another run of the level for all players. Heroes that are waiting in a portal no longer count as ready.
 function BattleManager:CancelShenYuanAgain() end
 
----Takes away the battle and all that it has left anywhere else, however far it had come. Tables and assets stay.
+---Removes the battle and resets all battle systems. Tables and assets stay loaded.
 function BattleManager:ClearBattle() end
 
----Ends the monsters of the training.
+---Removes all monsters of the training session.
 function BattleManager:ClearTrainMonsters() end
 
----Counts the damage of the training anew.
+---Resets the damage statistics of the training session.
 function BattleManager:ClearTrainStatistics() end
 
----Raises OnLuaClickRemoveBear on the own hero, for all players.
+---Raises the OnLuaClickRemoveBear event of the local player's hero on all clients.
 function BattleManager:ClickRemoveBear() end
 
----Ends the battle and frees all that was loaded for it. The scripts call it when they leave.
+---Ends the battle and unloads its tables and assets. Scripts call this when they leave the battle.
 function BattleManager:Dispose() end
 
----Breaks the training off.
+---Aborts the training session.
 function BattleManager:EndTrain() end
 
----Takes a way into a battle, unless another has been taken.
+---Enters a battle. The type of the entrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is active or loading.
 ---@param entrance any
 function BattleManager:Enter(entrance) end
 
----Asks the game server for a battle, over the link "Game". Whatever is left of the last one goes first.
+---Requests a battle from the game server. Cancels the previous battle.
 ---@param levelId integer
 ---@param matchToken string?
 function BattleManager:EnterBattle(levelId, matchToken) end
 
----Begins the editor's battle, without a server.
+---Starts an editor battle, which needs no server.
 function BattleManager:EnterTestBattle() end
 
----Goes on to the next depth of an endless battle, for all players.
+---Continues to the next phase of an endless battle, on all clients.
 function BattleManager:EnterTheEndlessFarming() end
 
----Asks to watch the running battle that has this uid.
+---Requests to spectate the running battle with the given uid.
 ---@param uid string?
 ---@param type integer
 ---@param matchToken string?
 function BattleManager:EnterWatchBattleReq(uid, type, matchToken) end
 
----Wins an endless battle at the depth that it has come to, with all of the reward.
+---Ends an endless battle as a win, with the full reward.
 function BattleManager:ExitTheEndlessFarming() end
 
----The player no longer watches a battle.
+---Stops watching a battle.
 function BattleManager:ExitWatchBattle() end
 
----The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.
+---Called when the player has finished a dialogue. Dialogues opened by the level are closed by a frame command, so that they end in the same logic step on all clients.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
----The player has read a tip of the guide. It acts at once, on this client alone.
+---Called when the player has read a tutorial tip. Affects only this client.
 ---@param guideTipId integer
 function BattleManager:FinishGuideTip(guideTipId) end
 
----Gives up now or, while the battle still loads, when it starts. If that takes too long, the battle is left without a result.
+---Gives up the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
 function BattleManager:FlowGiveUp() end
 
----Lets the camera follow the next player.
+---Makes the camera follow the next player.
 function BattleManager:FollowNextPlayer() end
 
----Puts a skill of a hero into its cooldown, or all for 0; of one with a follow-up only that. It acts at once, on this client alone.
+---Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.
 ---@param unitId integer
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
 
----A skill button goes down or up, is dragged, or breaks its skill off; angle is in whole degrees.
+---Handles input of a skill button: press, release, drag or cancel. The angle is in whole degrees.
 ---@param slot SKILL_SLOT|integer
 ---@param status InputStatus|integer
 ---@param angle integer
 function BattleManager:FreeSkill(slot, status, angle) end
 
----The running battle of three against three, or nil.
+---Returns the current 3v3 battle, or nil in other modes.
 ---@return any
 function BattleManager:Get3v3Battle() end
 
----What all players have achieved in a battle between teams, as JSON.
+---Returns the results of all players in a PvP battle as JSON.
 ---@return string?
 function BattleManager:Get3v3BattleResult() end
 
----Whether the own hero comes back to life by itself while it fights by itself.
+---Returns whether the local player's hero revives automatically during auto-battle.
 ---@return boolean
 function BattleManager:GetAIAutoRebirth() end
 
----The damage of the training as "whole|in a second".
+---Returns the damage dealt in the training session, in the format "total|per second".
 ---@return string
 function BattleManager:GetAccMonsterTotalHurt() end
 
----How often the players' heroes have died in this battle.
+---Returns the total number of deaths of all players in this battle.
 ---@return integer
 function BattleManager:GetAllDeadCount() end
 
----Below how many per cent of its HP the own hero drinks by itself.
+---Returns the HP percentage below which the local player's hero uses healing items automatically.
 ---@return integer
 function BattleManager:GetAutoUsePercent() end
 
 ---@return integer
 function BattleManager:GetBattleDisplayDelay() end
 
----The picture of a player.
+---Returns the portrait icon of a player.
 ---@param roleId int64|integer
 ---@return string
 function BattleManager:GetBattleFashionHead(roleId) end
 
----The ms that the battle has been fought.
+---Returns the time in ms since the fight started.
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
----What the clock of an endless battle shows, in ms.
+---Returns the time in ms on the clock that the UI displays in an endless battle.
 ---@return integer
 function BattleManager:GetBattlePhaseTime() end
 
----The ms since the battle began. They stand still during a dialogue.
+---Returns the battle time in ms. It does not advance during a dialogue.
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----1 for success or else 0, and the time in ms; nil in a level that does not count it.
+---Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns nil in levels that do not measure the time.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
 ---@return BATTLE_TYPE
 function BattleManager:GetBattleType() end
 
----The other players of a battle between teams.
+---Returns the UI data of all players in a team battle, starting with those who are currently fighting.
 ---@return System.PlayerUiInfoList?
 function BattleManager:GetBattleView3v3PlayersInfo() end
 
----The heroes of the room, the own one first.
+---Returns the UI data of all heroes in the scene, starting with the local player's hero.
 ---@return System.PlayerUiInfoList
 function BattleManager:GetBattleViewPlayersInfo() end
 
----The ms that a buff has left; without an actor, on the own hero.
+---Returns the remaining time of a buff in ms. If the actor is nil, the local player's hero is used.
 ---@param buffConfigId integer
 ---@param actor any
 ---@return integer
 function BattleManager:GetBuffSurplusTime(buffConfigId, actor) end
 
----Whether the clock of an endless battle stands still, and with it the time of the depth.
+---Returns whether the clocks of an endless battle are paused.
 ---@return boolean
 function BattleManager:GetClockPhaseTimeStatus() end
 
----Somebody who stands in the room, by the id of its row.
+---Returns the scene object of the NPC whose config has the given id.
 ---@param configId integer
 ---@return SceneObject?
 function BattleManager:GetConfigNpc(configId) end
 
----How many items the own player has that skills cost.
+---Returns the local player's remaining amount of an item that skills consume.
 ---@param configId integer
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
 
----1 for success or else 0, and the time in ms; nil in any other level.
+---Returns the result of a dragon conference (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
 ---@return System.IntList?
 function BattleManager:GetDragonConferenceResult() end
 
 ---@return System.PlayerUiInfoList?
 function BattleManager:GetDragonConferenceUIInfo() end
 
----The ms that the depth has taken so far.
+---Returns how long the current phase of an endless battle has lasted, in ms.
 ---@return integer
 function BattleManager:GetEndlessBattleTime() end
 
 ---@return any
 function BattleManager:GetEntrance() end
 
----The seconds that a depth may take.
+---Returns the time limit for each phase of an endless battle, in seconds.
 ---@return integer
 function BattleManager:GetGreedIntervalTime() end
 
----Always empty.
+---Always returns an empty string.
 ---@return string
 function BattleManager:GetHeroAttr() end
 
@@ -1897,14 +1898,14 @@ function BattleManager:GetInspireItem() end
 ---@return integer
 function BattleManager:GetLevelConfigId() end
 
----How often players can still come back to life in this level.
+---Returns the number of rebirths left in this level.
 ---@return integer
 function BattleManager:GetLevelRebornLeftCount() end
 
 ---@return string
 function BattleManager:GetLevelUid() end
 
----Attributes of the own hero as text: "2,2,0|2,12,1" (main type, sub type, 1 for a percentage) gives "1234,12.5%,".
+---Formats attributes of the local player's hero as text. Each requested attribute has the form "main type,sub type,format", where the format is 0 for an integer or 1 for a percentage. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
 ---@param strAttr string?
 ---@return string
 function BattleManager:GetMainActorAttr(strAttr) end
@@ -1915,48 +1916,48 @@ function BattleManager:GetMainActorJobId() end
 ---@return integer
 function BattleManager:GetMainActorLevel() end
 
----Where the own hero stands in the interface, and in z the way it faces.
+---Returns the position of the local player's hero in UI coordinates. The z component is 1 if the hero faces right, otherwise -1.
 ---@return Vec3
 function BattleManager:GetMainActorSkillJoyTipInfo() end
 
----Somebody who stands in the room, by entity id.
+---Returns the NPC with the given entity id.
 ---@param entityIndex integer
 ---@return SceneObject?
 function BattleManager:GetNpc(entityIndex) end
 
----How many phases the players have come through.
+---Returns how many phases the players have completed.
 ---@return integer
 function BattleManager:GetPassPhase() end
 
----The share of a kind of attributes that counts in this week of the league.
+---Returns the multiplier that this week's league rules apply to the given category of attributes.
 ---@param type LeagueWeekAttrDisType|integer
 ---@return FFactor
 function BattleManager:GetRankWeekAttrDis(type) end
 
----How many coins the own player has to bring somebody back.
+---Returns how many rebirth coins the local player has.
 ---@return integer
 function BattleManager:GetRebirthCoinNum() end
 
 ---@return integer
 function BattleManager:GetRssItem() end
 
----How often the own player was hit in this battle.
+---Returns how many times the local player was hit in this battle.
 ---@return int64
 function BattleManager:GetSelfBeHurtCount() end
 
----Three against three: whether it is the own player's turn to fight.
+---Returns whether the local player's hero is currently fighting in a 3v3 battle.
 ---@return boolean
 function BattleManager:GetSelfInBattle() end
 
----How often the own player has come back to life in this battle.
+---Returns how many times the local player was revived in this battle.
 ---@return int64
 function BattleManager:GetSelfRebornCount() end
 
----The place of the own player among all; -1 without one.
+---Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.
 ---@return integer
 function BattleManager:GetSelfSeat() end
 
----1 for success or else 0, and the time in ms; nil in a level that is no race.
+---Returns the result of a speed race (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
 ---@return System.IntList?
 function BattleManager:GetSpeedDraceResult() end
 
@@ -1972,42 +1973,42 @@ function BattleManager:GetStatisticsData() end
 ---@return string?
 function BattleManager:GetTavrenBattleResult() end
 
----Which of the tavern's special skills can be cast, by slot.
+---Returns which special skills can currently be cast in a tavern battle. The keys are skill slots.
 ---@return any
 function BattleManager:GetTavrenSkillStatus() end
 
----How often all players have come back to life in this battle.
+---Returns the total number of rebirths of all players in this battle.
 ---@return integer
 function BattleManager:GetTeamRebornNum() end
 
----The damage of the training, monster by monster, as JSON.
+---Returns the training statistics as JSON, including the damage to each monster.
 ---@return string
 function BattleManager:GetTrainStatisticData() end
 
----The player leaves the battle, or the record that it is watching.
+---Leaves the battle or the replay.
 function BattleManager:GiveUp() end
 
----The player who watches votes for its side.
+---Votes for the local player's team.
 function BattleManager:GroupPvpSupport() end
 
----Whether a kind of attributes counts less in this week of the league.
+---Returns whether this week's league rules scale the given category of attributes.
 ---@param type LeagueWeekAttrDisType|integer
 ---@return boolean
 function BattleManager:HasRankWeekAttrDis(type) end
 
----Moves a hero in that one of the eight directions which is nearest.
+---Moves a hero in the given direction, rounded to one of the eight stick directions.
 ---@param hero any
 ---@param dir Vec2
----@param isCheckMain boolean
+---@param isCheckMain boolean True to move only the local player's hero, through frame commands. False to move any hero immediately on this client.
 function BattleManager:HeroMove(hero, dir, isCheckMain) end
 
----Hides the count of hits in a row.
+---Hides the combo counter.
 function BattleManager:HideBattleTopView() end
 
 ---@return boolean
 function BattleManager:Is3v3Level() end
 
----The player steers a mark with the button of a slot. It ends with the step of the cast that aims, however long the button is held.
+---Returns whether the player is moving the target cursor of the skill in the given slot.
 ---@param slotId integer
 ---@return boolean
 function BattleManager:IsAiming(slotId) end
@@ -2024,7 +2025,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Whether an attribute is one of those that the discount of heart sources spares.
+---Returns whether the weekly league scaling skips an attribute. Only the attributes of heart source items can be exempt.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2045,7 +2046,7 @@ function BattleManager:IsFakeGuildBossBattle() end
 ---@return boolean
 function BattleManager:IsKingTowerClimbingLevel() end
 
----Whether the own hero is in one of these states of `ACTION_STATE`.
+---Returns whether the current state of the local player's hero is one of the given `ACTION_STATE` values.
 ---@param states integer[]?
 ---@return boolean
 function BattleManager:IsMainActorInState(states) end
@@ -2053,7 +2054,7 @@ function BattleManager:IsMainActorInState(states) end
 ---@return boolean
 function BattleManager:IsMultiPlayer() end
 
----Always true.
+---Always returns true.
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
@@ -2069,7 +2070,7 @@ function BattleManager:IsRecordEntrance() end
 ---@return boolean
 function BattleManager:IsSelfTrain() end
 
----Whether this client has asked for the end of the battle.
+---Returns whether this client has requested the end of the battle.
 ---@return boolean
 function BattleManager:IsSendFinishBattle() end
 
@@ -2091,49 +2092,49 @@ function BattleManager:IsVerifyEntrace() end
 ---@return boolean
 function BattleManager:IsWatchBattleEntrace() end
 
----Opens what the player sees and uses in the battle.
+---Opens the battle UI.
 function BattleManager:LoadBattleView() end
 
----Gives all heroes buffs and scripts, for all players.
+---Adds buffs and battle scripts to all heroes on all clients.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Gives the own hero buffs and scripts, for all players.
+---Adds buffs and battle scripts to the local player's hero on all clients.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 
----The scripts of all clients call this alike, so only one of them sends.
+---Adds buffs and battle scripts through a LuaAddFrame command. The scripts of all clients call this method, so only one client sends the command.
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
 function BattleManager:OfflineEliteLevelOver() end
 
----Halts a battle of this client alone, or lets it go on.
+---Pauses or resumes a local battle.
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Replays a record file of this machine.
+---Replays a local record file.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 
----Replays a record that a server has kept.
+---Plays the replay of a battle that was recorded by a server.
 ---@param info any
 function BattleManager:PlayerHistoryRecord(info) end
 
----Lets all players begin with full health; who climbs a tower alone, with what the last floor has left.
+---Restores the HP and MP of all heroes. In a solo tower climb, the hero starts with the HP carried over from the previous floor.
 function BattleManager:PrepareStart() end
 
----The player begins to aim the skill of a slot.
+---Starts aiming the skill in the given slot.
 ---@param soltId integer
 function BattleManager:PressSkillJoystick(soltId) end
 
----Brings a fallen player back with a coin.
+---Revives a dead player with a rebirth coin.
 ---@param roleId int64|integer
 function BattleManager:RebirthPlayer(roleId) end
 
----Tries to get back the link to the battle's server.
+---Tries to reconnect to the battle server.
 function BattleManager:ReconnectBattleTcp() end
 
 ---@param type integer
@@ -2141,69 +2142,69 @@ function BattleManager:RefreshNpcBubbleTxt(type) end
 
 function BattleManager:ReportPlayModeFinish() end
 
----The one road by which this client ends a battle. The first request counts.
+---Requests the end of the battle with the given result. Only the first request counts.
 ---@param battleResult BATTLE_FINISHTYPE|integer
 function BattleManager:ReqFinishBattle(battleResult) end
 
----Asks the server whether the own hero may use an item. A watcher's main hero is another player's, so it asks nothing.
+---Requests the use of an item from the server. Does nothing for spectators, or if the end of the battle has already been requested.
 ---@param item any
 function BattleManager:ReqUseItem(item) end
 
----Asks for the end of the battle as a win.
+---Requests the end of the battle as a win.
 function BattleManager:ReqWinBattle() end
 
----Sets the clock of an endless battle back to 0.
+---Resets the displayed clock of an endless battle to 0.
 function BattleManager:ResetClockPhaseTime() end
 
----Gives the depth all of its time again. It acts at once, on this client alone.
+---Resets the elapsed time of the current phase. Affects only this client.
 function BattleManager:ResetEndlessBattleTime() end
 
----Lets the own hero begin a round of a conference, or of its own training, afresh.
+---Resets the local player's hero. Works only in dragon conference and solo training levels.
 function BattleManager:ResetMainActorData() end
 
----Switches the AI of all monsters on or off, for all players. Switching it on also ends the level's oldest dialogue that is open.
+---Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Loses an endless battle, which still pays half of its reward.
+---Ends an endless battle as a defeat. The player receives the reward for half of the current greed.
 function BattleManager:SendFailure() end
 
----Starts the room's behaviours that wait for this name. It acts at once, on this client alone.
+---Triggers the room behaviours that wait for the given custom event. Affects only this client.
 ---@param eventName string?
 function BattleManager:SendPhaseCustomPreEvent(eventName) end
 
----Whether the own hero comes back to life by itself while it fights by itself.
+---Sets whether the local player's hero revives automatically during auto-battle.
 ---@param isAuto boolean
 function BattleManager:SetAIAutoRebirth(isAuto) end
 
----Lets the own hero fight by itself, or no longer: at once, or as soon as the fight goes on.
+---Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the fight continues.
 ---@param value boolean
 function BattleManager:SetAutoFight(value) end
 
----Whether the own hero drinks by itself, and below how many per cent of its HP.
+---Sets whether the local player's hero uses healing items automatically, and the HP percentage below which it does so.
 ---@param canAutoUse boolean
 ---@param percent integer
 function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 
----Halts the clock of an endless battle and the time of the depth, or lets them go on. It acts at once, on this client alone.
+---Pauses or resumes the clocks of an endless battle. Affects only this client.
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
----Shows an icon at the bar of a boss, or of a hero. The hash names it.
+---Shows an icon on the bar of a boss or hero. The hash identifies the icon.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
 ---@param tip string?
 function BattleManager:SetEntityBuffSysMech(entityId, hash, icon, tip) end
 
----Greys the icon of `SetEntityBuffSysMech`, with another tip, or gives it back.
+---Enables or disables an icon added by `SetEntityBuffSysMech`. Disabled icons are greyed out and show the given tip.
 ---@param entityId integer
 ---@param hash integer
 ---@param isDisable boolean
 ---@param disableTip string?
 function BattleManager:SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip) end
 
----Shows an icon at a boss's bar that is filled to a share from 0 to 1. The hash names it.
+---Shows an icon with a progress indicator on the boss bar. The progress ranges from 0 to 1, and the hash identifies the icon.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
@@ -2212,36 +2213,36 @@ function BattleManager:SetEntityBuffSysMechDisable(entityId, hash, isDisable, di
 ---@param progress number
 function BattleManager:SetEntityCycleSysMech(entityId, hash, icon, tip, lblContent, progress) end
 
----Names somebody in the room, on this client alone.
+---Sets the name shown above an NPC. Affects only this client.
 ---@param content string
 ---@param entityIndex integer
 function BattleManager:SetNpcHudName(content, entityIndex) end
 
----While somebody talks, the battle's clock and its monsters stand still.
+---Starts or ends a dialogue. While it is open, the battle clock and all monsters stop.
 ---@param value boolean
 function BattleManager:SetTalk(value) end
 
----Changes the attributes of the hero for the training, in place of earlier changes, which are told with commas between them.
+---Applies comma-separated attribute changes to the hero for the training session. They replace the previous changes.
 ---@param attrInfo string?
 function BattleManager:SetTrainHeroAttr(attrInfo) end
 
----A monster's entry shows from the moment it is set, and can only be hidden.
+---Shows or hides the icon of a battle mechanic. Icons of monsters are shown automatically, so they can only be hidden.
 ---@param entityId integer
 ---@param hash integer
 ---@param isShow boolean
 function BattleManager:ShowEntityBuffSysMech(entityId, hash, isShow) end
 
----Begins a training. With commas between them: kind, limit in ms, monster, its attribute group and level, a buff, 1 if every hit breaks, 1 if none misses, another buff, and then changes of the monster's attributes.
----@param trainInfo string?
+---Starts a training session. In free practice (`Normal`), each call adds a monster.
+---@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. The last comma is required even if there are no changes.
 function BattleManager:StartTrain(trainInfo) end
 
----Does nothing; scripts may still call it.
+---Does nothing. Kept because scripts may still call it.
 ---@param uid int64|integer
 ---@param configId integer
 ---@param initSoulNum integer
 function BattleManager:ToggleShapeShift(uid, configId, initSoulNum) end
 
----The entity id 0 stands for the own hero, here and below.
+---Adds a buff, optionally after a delay in ms. An entity id of 0 stands for the local player's hero.
 ---@param casterEntityId integer
 ---@param vitimEntityId integer
 ---@param buffId integer
@@ -2255,66 +2256,66 @@ function BattleManager:ToolAddBuff(casterEntityId, vitimEntityId, buffId, buffTi
 ---@param attrChangeValue number
 function BattleManager:ToolClearAndSetAttr(type, mainType, subType, attrChangeValue) end
 
----Lets a buff rest: it does nothing, and its time runs on.
+---Disables the effect of a buff. Its duration keeps running.
 ---@param vitimEntityId integer
 ---@param buffId integer
 function BattleManager:ToolDisableBuff(vitimEntityId, buffId) end
 
----Lets a buff work.
+---Enables a buff.
 ---@param vitimEntityId integer
 ---@param buffId integer
 function BattleManager:ToolEnableBuff(vitimEntityId, buffId) end
 
----Leads the room into a phase.
+---Starts the given phase of the room.
 ---@param phaseId integer
 function BattleManager:ToolGotoDestPhase(phaseId) end
 
----Kills the enemies around the own hero.
+---Kills the enemies near the local player's hero.
 function BattleManager:ToolKillAllMonster() end
 
----Kills the own hero.
+---Kills the local player's hero.
 function BattleManager:ToolKillMySelf() end
 
----Kills the servants of the own hero.
+---Kills all monsters owned by the local player's hero.
 function BattleManager:ToolKillMySommon() end
 
----@param type integer 0 for the own hero, 1 for the monsters that can be seen, 2 for the other heroes.
+---@param type integer 0 for the local player's hero, 1 for all visible monsters, 2 for all other heroes.
 ---@param mainType integer
 ---@param subType integer
 ---@param attrChangeValue number
 function BattleManager:ToolModifyAttr(type, mainType, subType, attrChangeValue) end
 
----Brings the own hero back to life.
+---Revives the local player's hero.
 function BattleManager:ToolRebornMySelf() end
 
----Wins, and reports every monster of the level as killed.
+---Wins the battle and reports all monsters of the level as killed.
 function BattleManager:ToolWinBattle() end
 
----Ends all cooldowns of the hero in a training.
+---Resets all skill cooldowns of the hero. Works only in a training session.
 function BattleManager:TrainClearCD() end
 
----The player aims the skill of a slot in this direction.
+---Sets the aiming direction of the skill in the given slot.
 ---@param slotId integer
 ---@param dir Vec2
 function BattleManager:UpdateCursorDir(slotId, dir) end
 
----Sets the greed of an endless battle, for all players. The value is "current:most".
+---Sets the greed value of an endless battle on all clients. It determines the reward. The format is "current:maximum".
 ---@param value string?
 function BattleManager:UpdateGreedValue(value) end
 
----Names somebody in the room, for all players. The value is "name:entity id".
+---Sets the name shown above an NPC on all clients. The value has the format "name:entity id".
 ---@param value string?
 function BattleManager:UpdateNpcHud(value) end
 
----Tells the scripted interface of a hero's HP.
+---Sends a hero's HP to the scripted UI.
 ---@param roleId int64|integer
 ---@param curHp integer
 ---@param maxHp integer
 ---@param shiled int64|integer
 function BattleManager:UpdateRoleHpInfo(roleId, curHp, maxHp, shiled) end
 
----What a script's number means. The arguments are not passed on.
----With (item, args): The item works when the server has granted it.
+---Uses the item with the given id. The arguments are ignored.
+---With (item, args): Requests the use of an item. The item takes effect once the server has approved it.
 ---@overload fun(self: BattleManager, item: any, ...: any)
 ---@overload fun(self: BattleManager, itemMainType: BATTLEITEM_MAINTYPE|integer, ...: any)
 ---@param configId integer
@@ -2325,12 +2326,12 @@ function BattleManager:UseItem(configId, ...) end
 ---@param callback (fun(obj: any))?
 function BattleManager:VerifyBattle(data, callback) end
 
----What the scripted interface shows of a player.
+---Player data for the scripted UI.
 ---@class BattlePlayerUiInfo
 ---@overload fun(): BattlePlayerUiInfo
 ---@field curHp integer
 ---@field entityId integer
----@field headIcon string Empty for the usual icon.
+---@field headIcon string Icon of the player, or empty for the default icon.
 ---@field isDead boolean
 ---@field isRedSide boolean
 ---@field jobId integer
@@ -2345,7 +2346,7 @@ BattlePlayerUiInfo = {}
 ---@return string
 function BattlePlayerUiInfo:GetRoleIdStr() end
 
----What the scripted interface shows on an item button.
+---Data of an item button for the scripted UI.
 ---@class BattlePropSolt
 ---@overload fun(): BattlePropSolt
 ---@field configId integer
@@ -2353,43 +2354,43 @@ function BattlePlayerUiInfo:GetRoleIdStr() end
 ---@field slot BATTLE_PROP_SLOT
 BattlePropSolt = {}
 
----The one random source of the battle. Everything that reaches battle state draws from it, in the order in which the simulation visits things, so every machine draws the same numbers. It is shared by the process: one battle at a time.
+---The deterministic random source of the battle. Everything that affects the battle state must use it, so that all machines get the same numbers. It is static, so a process can only run one battle at a time.
 ---@class BattleRandom
----@field FreeRange fun(arg1: integer, arg2: integer): integer A random whole number from the first argument to below the second, for what only the player sees.
----@field m_FrameRandomInfo System.TextList Lines about the current frame's draws, which the checksum details take over.
+---@field NonDeterministicRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the battle.
+---@field m_FrameRandomInfo System.TextList Unused. `SetSeed` clears the list, but nothing adds to it.
 BattleRandom = {}
 
----The number of draws since the last seeding.
+---Returns how many random numbers have been generated since the seed was set.
 ---@return integer
 function BattleRandom.GetRandomNum() end
 
 ---@return integer
 function BattleRandom.GetSeed() end
 
----A point at a random whole-degree angle, as far from the centre as a thousandth of a random number from minR to below maxR. Without isBattleRandom the battle's sequence stays untouched.
+---Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If isBattleRandom is false, the random sequence of the battle is not used.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
 ---@return any
 function BattleRandom.InsideUnitCircle(minR, maxR, isBattleRandom) end
 
----One draw from 0 to below max, or from above a negative max to 0; 0 without a draw when max is 0.
+---Returns a random integer between 0 (inclusive) and max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random sequence.
 ---@param max integer
 ---@return integer
 function BattleRandom.Random(max) end
 
----A number from min to below max, without a draw when they are equal.
+---Returns a random integer from min (inclusive) to max (exclusive). If they are equal, returns min and does not advance the random sequence.
 ---@param min integer
 ---@param max integer
 ---@return integer
 function BattleRandom.RandomRange(min, max) end
 
----True with the given probability, in steps of 1/1000. Always draws once.
+---Returns true with the given probability, which is evaluated in steps of 1/1000. Always advances the random sequence by one number.
 ---@param value FFactor
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all, and the last is one short.
+---Returns a random index with a probability proportional to its weight, or -1 if there is none. However, the first index can be returned even if its weight is 0, and the last index is returned slightly too rarely.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -2397,8 +2398,8 @@ function BattleRandom.RandomWeight(weights) end
 ---@param seed integer
 function BattleRandom.SetSeed(seed) end
 
----What is counted in a battle, by the uid of each player, until its end is asked for.
----Damage is part of the checksum: only logic steps may add to it.
+---Collects the battle statistics of each player by uid, until the battle ends.
+---Damage is part of the checksum, so it must only be added during logic steps.
 ---@class BattleStatistics
 ---@overload fun(players: any[]): BattleStatistics
 BattleStatistics = {}
@@ -2416,7 +2417,7 @@ function BattleStatistics:AccTrainHeroSkillDamage(entityId, skillId, value) end
 ---@param value int64|integer
 function BattleStatistics:AccTrainMonsterTotalHurt(entityId, value) end
 
----Turns the uid of a tavern's character into that of the player for whom it fights.
+---In tavern battles, replaces the uid of a character with the uid of the player who controls it.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:AccumulatPlayerNum(uid) end
@@ -2485,7 +2486,7 @@ function BattleStatistics:AccumulateMissCount(uid, value) end
 ---@param value integer
 function BattleStatistics:AccumulateRebornCount(uid, value) end
 
----False when this death does not count, or has been counted.
+---Records the death of an entity. Returns false if the death was already recorded or the statistics are final.
 ---@param uid int64|integer
 ---@return boolean
 function BattleStatistics:AddDeadEntity(uid) end
@@ -2514,14 +2515,14 @@ function BattleStatistics:GetAngryTimeIntTotal(uid) end
 ---@return int64
 function BattleStatistics:GetAttackCount(uid) end
 
----In the order of their deaths.
+---Returns the uids of all dead entities, in the order of their deaths.
 ---@return List<int64>
 function BattleStatistics:GetBattleDeadEntityList() end
 
 ---@return integer
 function BattleStatistics:GetBattleStartTime() end
 
----How long the battle took, in ms; 0 until it is finished.
+---Returns the duration of the battle in ms, or 0 if the battle has not ended yet.
 ---@return integer
 function BattleStatistics:GetBattleTime() end
 
@@ -2557,7 +2558,7 @@ function BattleStatistics:GetCritCount(uid) end
 ---@return int64
 function BattleStatistics:GetDeadCount(uid) end
 
----The grade: a `BATTLE_SCORE` in levels with up to three conditions.
+---Returns the final grade of the local player: 1 plus the number of fulfilled rank conditions. Grades up to 4 are values of `BATTLE_SCORE`.
 ---@return integer
 function BattleStatistics:GetFinalRate() end
 
@@ -2581,11 +2582,11 @@ function BattleStatistics:GetMissCount(uid) end
 ---@return int64
 function BattleStatistics:GetRebornCount(uid) end
 
----The own player's results.
+---Returns the local player's result for each rank condition of the level.
 ---@return List<LevelScoreRank>
 function BattleStatistics:GetScoreRank() end
 
----One result for each rank condition of the level, in their order.
+---Returns the player's result for each rank condition of the level, in the same order.
 ---@param player any
 ---@return List<LevelScoreRank>
 function BattleStatistics:GetScoreRankByPlayer(player) end
@@ -2612,12 +2613,12 @@ function BattleStatistics:IsWinBattle() end
 
 function BattleStatistics:SetBattleFinish() end
 
----Does nothing: the time counts from the creation.
+---Unused. The battle time is measured from the creation of this object.
 function BattleStatistics:SetBattleStart() end
 
 function BattleStatistics:WinBattle() end
 
----A picture in memory: three bytes a pixel (red, green, blue), rows from the top.
+---An image in memory with three bytes per pixel (red, green, blue). The first row is at the top.
 ---@class Bitmap
 ---@overload fun(width: integer, height: integer, rgb: string): Bitmap
 ---@field Height integer
@@ -2625,7 +2626,7 @@ function BattleStatistics:WinBattle() end
 ---@field Width integer
 Bitmap = {}
 
----A part of it; what lies outside is left out.
+---Returns a copy of a part of the image. The area is clipped to the image.
 ---@param x integer
 ---@param y integer
 ---@param width integer
@@ -2633,16 +2634,16 @@ Bitmap = {}
 ---@return Bitmap
 function Bitmap:Crop(x, y, width, height) end
 
----As a JPEG file; quality from 1 to 100.
+---Encodes the image as a JPEG file with a quality from 1 to 100.
 ---@param quality? integer
 ---@return string
 function Bitmap:ToJpeg(quality) end
 
----As a PNG file.
+---Encodes the image as a PNG file.
 ---@return string
 function Bitmap:ToPng() end
 
----A box along the axes of the world.
+---An axis-aligned box in world space.
 ---@class Bounds
 ---@overload fun(Center: Vec3, Size: Vec3): Bounds
 ---@field Center Vec3
@@ -2656,104 +2657,104 @@ function Bounds:Contains(p) end
 ---@class Button: Control
 ---@overload fun(): Button
 ---@field Click Signal
----@field Key Key Presses it from the keyboard.
+---@field Key Key The key that presses the button.
 Button = {}
 
 ---@param source Component
 function Button:CopyFrom(source) end
 
----An eye in the scene. It looks along the z axis of its object and works without a window.
+---A camera that looks along the z axis of its object. It also works in headless mode.
 ---@class Camera: Component
 ---@overload fun(): Camera
 ---@field BackgroundImage Sprite?
----@field CullingMask integer The layers that it draws, one bit each.
+---@field CullingMask integer A bit mask of the layers that are visible to the camera.
 ---@field Far number
----@field FieldOfView number Degrees from the bottom to the top of the picture.
----@field HidesBackground boolean Sky, backdrop and floor give way to black, or to the picture `BackgroundImage`.
+---@field FieldOfView number The vertical field of view in degrees.
+---@field HidesBackground boolean Whether the sky, backdrop and floor are replaced by black, or by `BackgroundImage` if it is set.
 ---@field Near number
----@field OrthographicSize number Above 0 nothing gets smaller with distance, and half the picture is so many metres high.
----@field SortOrder integer Cameras with a higher order draw over the others.
+---@field OrthographicSize number Half the height of the view in metres for an orthographic camera, or 0 for a perspective camera.
+---@field SortOrder integer Cameras with a higher order are drawn over the others.
 Camera = {}
 
 ---@param source Component
 function Camera:CopyFrom(source) end
 
----What lies under a point of the screen, in pixels.
+---Returns the ray from the camera through a screen position in pixels.
 ---@param screen Vec2
 ---@return Ray
 function Camera:ScreenToRay(screen) end
 
----The same in pixels of the screen.
+---Converts a world position to screen pixels. z is the distance from the camera.
 ---@param world Vec3
 ---@return Vec3
 function Camera:WorldToScreen(world) end
 
----Where a point of the world is in the picture: 0 to 1 across and up, and its distance, below 0 behind the camera.
+---Converts a world position to viewport coordinates. x and y go from 0 to 1, starting at the bottom left. z is the distance from the camera, which is negative behind it.
 ---@param world Vec3
 ---@return Vec3
 function Camera:WorldToViewport(world) end
 
----The root of an interface. It covers the screen and counts in its own units, of which the reference size fills the screen. Nothing below it has a place before somebody draws it or asks for one.
+---The root of a UI, which covers the screen. Its units are defined by `ReferenceSize`. The layout is only computed when the canvas is drawn or a position is requested.
 ---@class Canvas: Component
 ---@overload fun(): Canvas
----@field Camera Camera The eye that sees the canvas from the front, one unit of the world for each of its own.
----@field MatchHeight number Whose units stay whole on a screen of another shape: 0 the width's, 1 the height's.
----@field PointerFilter (fun(arg: SceneObject): boolean)? Objects for which this says no let pointers through. A tutorial narrows the player's choice with it.
----@field ReferenceSize Vec2 The size of the screen in units, if it has this shape.
----@field ScaleFactor number Pixels of the screen in one unit.
----@field SortOrder integer Canvases of a higher order lie in front.
+---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
+---@field MatchHeight number How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
+---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects. A tutorial can use it to limit what the player can press.
+---@field ReferenceSize Vec2 The screen size in canvas units for which the UI is designed. `MatchHeight` determines how it is adapted to other aspect ratios.
+---@field ScaleFactor number The number of screen pixels per canvas unit.
+---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
 
 ---@param source Component
 function Canvas:CopyFrom(source) end
 
----Whether something on it fills the screen, so that nothing behind the canvas can be seen.
+---Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.
 ---@return boolean
 function Canvas:CoversScreen() end
 
----Shows everything that can be seen, from back to front.
----@param painter any
-function Canvas:Draw(painter) end
+---Draws all visible objects, from back to front.
+---@param renderer any
+function Canvas:Draw(renderer) end
 
----Fills a list with the objects that stop a pointer at this place, the front one first.
+---Fills a list with the objects that block pointers at a screen position, from front to back.
 ---@param screen Vec2
 ---@param hits System.ObjectList
 function Canvas:HitTestAll(screen, hits) end
 
----A place on the screen as a point of the world on the canvas.
+---Converts a screen position to a world position on the canvas.
 ---@param screen Vec2
 ---@return Vec3
 function Canvas:ToWorld(screen) end
 
----Shows nothing of its object and what lies in it beyond its box.
+---Clips its object and all children to its box.
 ---@class ClipArea: UiComponent
 ---@overload fun(): ClipArea
 ClipArea = {}
 
----The time of the current frame.
----Frames count whole milliseconds, and the remainder carries over to the next one: at 60 frames a second they count 16, 17, 17 and so on. Whoever cuts a frame's seconds down to milliseconds therefore loses no time.
+---Provides the duration of the current frame and the time since the start.
+---Frame times are whole milliseconds, so converting them from seconds to ms is exact. The remainder is carried over to the next frame: at 60 frames per second, frames last 16, 17 and 17 ms in turn.
 ---@class Clock
----@field DeltaMs integer Milliseconds of this frame, scaled.
----@field DeltaTime number Seconds of this frame, scaled.
----@field FrameNumber int64 Number of the current frame, from 1 up; 0 before the first.
----@field Now number Scaled seconds since the start.
----@field NowMs int64 Scaled milliseconds since the start.
----@field RealDeltaMs integer Milliseconds of this frame, not scaled.
----@field RealDeltaTime number Seconds of this frame, not scaled.
----@field RealNow number True seconds since the start. With a steady pace this counts frames.
----@field RealNowMs int64 True milliseconds since the start.
----@field TimeScale number Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.
+---@field DeltaMs integer The scaled duration of this frame in ms.
+---@field DeltaTime number The scaled duration of this frame in seconds.
+---@field FrameNumber int64 The number of the current frame, starting at 1, or 0 before the first frame.
+---@field Now number The scaled time since the start in seconds.
+---@field NowMs int64 The scaled time since the start in ms.
+---@field RealDeltaMs integer The real duration of this frame in ms.
+---@field RealDeltaTime number The real duration of this frame in seconds.
+---@field RealNow number The real time since the start in seconds. With a fixed step, it only depends on the number of frames.
+---@field RealNowMs int64 The real time since the start in ms.
+---@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes apply from the next frame on.
 Clock = {}
 
----Forgets the fraction of a millisecond that earlier frames left, so that what follows does not depend on how many there were.
+---Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
 function Clock.DropRemainder() end
 
----Milliseconds as seconds that give exactly these milliseconds again when multiplied by 1000 and cut off.
+---Converts ms to seconds. The result is rounded up if necessary, so that `(int)(seconds * 1000)` returns the original value.
 ---@param ms integer
 ---@return number
-function Clock.Seconds(ms) end
+function Clock.MsToSeconds(ms) end
 
----A colour, each share from 0 to 1.
+---A colour with components from 0 to 1.
 ---@class Color
 ---@overload fun(R: number, G: number, B: number, A?: number): Color
 ---@field A number
@@ -2764,7 +2765,7 @@ function Clock.Seconds(ms) end
 ---@field White Color
 Color = {}
 
----A colour from its usual six hexadecimal digits.
+---Creates a colour from a hexadecimal value such as 0xFF8000.
 ---@param rgb integer
 ---@param alpha? number
 ---@return Color
@@ -2772,140 +2773,137 @@ function Color.FromRgb(rgb, alpha) end
 
 ---@param a Color
 ---@param b Color
----@param share number
+---@param fraction number
 ---@return Color
-function Color.Lerp(a, b, share) end
+function Color.Lerp(a, b, fraction) end
 
----The same colour with its opacity multiplied.
+---Returns the colour with its alpha multiplied by `alpha`.
 ---@param alpha number
 ---@return Color
 function Color:MultiplyAlpha(alpha) end
 
----Reads "#rgb", "#rrggbb", "#rrggbbaa" or a name of the palette.
+---Parses "#rgb", "#rrggbb", "#rrggbbaa" or the name of a palette colour.
 ---@param text string?
 ---@return boolean
 ---@return Color
 function Color.TryParse(text) end
 
----A piece of behaviour on a scene object. Derived types override the events that they want.
+---A component of a scene object. Derived classes override the events that they need.
 ---@class Component
 ---@field Enabled boolean
----@field EnabledInScene boolean Alive, enabled, and its object is active in the scene.
----@field IsAlive boolean False once it is destroyed.
----@field Object SceneObject The object that it sits on, for good.
+---@field EnabledInScene boolean Whether the component is alive and enabled, and its object is active in the scene.
+---@field IsAlive boolean False after the component was destroyed.
+---@field Object SceneObject The object that the component belongs to. It never changes.
 Component = {}
 
----Takes over the settings of another component of its type, but no handlers: `Clone`.
+---Copies the settings of another component of the same type, but not its event handlers. Used by `Clone`.
 ---@param source Component
 function Component:CopyFrom(source) end
 
----Removes it from its object at the end of the frame.
+---Removes the component from its object at the end of the frame.
 function Component:Destroy() end
 
----Removes it from its object at once.
+---Removes the component from its object immediately.
 function Component:DestroyNow() end
 
----Takes its settings from a scene file.
+---Reads the settings of the component from a scene file.
 ---@param settings any
 function Component:Read(settings) end
 
----Runs steps over several frames, at once up to the first wait. The task ends with this component.
+---Starts a coroutine and runs it immediately up to its first wait. It ends when the component is destroyed.
 ---@param steps any
 ---@return Coroutine
 function Component:StartCoroutine(steps) end
 
----Ends all tasks that this component has started.
+---Stops all coroutines that this component has started.
 function Component:StopCoroutines() end
 
----What the scripted views read of the content: resources through the resource loader, and the few columns of tables that they show.
----The tables are there from the loading of a battle on. An unknown id gives nil.
+---Gives UI scripts access to resources, the configuration tables and the current battle.
+---The tables must be loaded first, by `LoadTables` or by entering a battle. Methods that return an object return nil for unknown ids.
 ---@class Content
 Content = {}
 
----The loader is not to ask the resource server for what it misses: the whole game would wait for the answer.
+---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function Content.DisableDownloads() end
 
----The role that stands at a passage and waits for the others; nil for nobody.
+---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
 ---@return int64?
 function Content.FindRoleWaitingAtPortal() end
 
----The icons that a hero's buffs have now, each as the buff's id, its skill and their count.
+---Returns a hero's visible buffs. Each entry contains the buff id, the skill id and the stack count.
 ---@param entityId integer
 ---@return integer[][]
 function Content.GetBuffIcons(entityId) end
 
----The language key of a buff.
 ---@param buffId integer
 ---@return string?
 function Content.GetBuffNameKey(buffId) end
 
----Names the tables that are loaded. A verification server judges only a result that was played with its own.
+---Returns the checksum of the loaded tables. A verification server only checks battles that were played with the same tables.
 ---@return string
 function Content.GetConfigVersion() end
 
----The language key of something that is picked up.
+---Returns the localization key for the name of an item that can be dropped.
 ---@param type DROP_TYPE|integer
 ---@param id integer
 ---@return string?
 function Content.GetDropNameKey(type, id) end
 
----The greed that a depth of the endless battle adds; 0 below the last.
+---Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if the depth does not exist. More greed earns a better reward chest.
 ---@param depth integer
 ---@return integer
 function Content.GetGreedForDepth(depth) end
 
----The grade of the chest for so much greed.
+---Returns the grade of the reward chest that the player has earned with the given amount of greed.
 ---@param greed integer
 ---@return integer
 function Content.GetGreedGrade(greed) end
 
----What the server has put into the chest of a grade, each thing as its type, id and count.
+---Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.
 ---@param grade integer
 ---@return integer[][]
 function Content.GetGreedRewards(grade) end
 
----The level that a set-up plays; 0 when there is no such set-up.
+---Returns the level id of a battle setup, or 0 if the setup does not exist.
 ---@param setup string
 ---@return integer
 function Content.GetLevelOfSetup(setup) end
 
----The role of this client's player, also while its hero is not on the field.
+---Returns the role id of the local player. It is available even if the player's hero is not in the scene.
 ---@return int64
 function Content.GetLocalRoleId() end
 
----The most greed that belongs to a grade; 0 for an unknown one.
+---Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.
 ---@param grade integer
 ---@return integer
 function Content.GetMaxGreed(grade) end
 
----The name of a player of the battle that is being loaded.
+---Returns the name of a player in the current battle.
 ---@param roleId int64|integer
 ---@return string?
 function Content.GetPlayerName(roleId) end
 
----The values of a level's rank conditions, in their order.
+---Returns the target values of a level's rank conditions. The order is the same as in the table.
 ---@param levelId integer
 ---@return integer[]
 function Content.GetRankGoals(levelId) end
 
----The ms until the battle's time is over; nil when it has no limit.
+---Returns the remaining battle time in ms, or nil if the battle has no time limit.
 ---@return integer?
 function Content.GetRemainingTime() end
 
----The language key of a skill.
 ---@param skillId integer
 ---@return string?
 function Content.GetSkillNameKey(skillId) end
 
----The ms that the steps of the battle have taken. Unlike its own time they run on in a dialogue.
+---Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
 ---@return integer
 function Content.GetStepTime() end
 
----The time that the battle, or each of its rounds, may take, in ms.
+---Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.
 ---@return integer
 function Content.GetTimeLimit() end
 
----Whether players fight each other in the battle.
 ---@return boolean
 function Content.IsPvp() end
 
@@ -2915,7 +2913,7 @@ function Content.IsPvp() end
 ---@return Asset?
 function Content.Load(path, type) end
 
----The icon that a hero's buff has.
+---Loads the icon of a buff for the hero's buff bar.
 ---@param buffId integer
 ---@param skillId integer
 ---@return Sprite?
@@ -2933,15 +2931,15 @@ function Content.LoadMonsterIcon(monsterId) end
 ---@return Sprite?
 function Content.LoadSkillIcon(skillId) end
 
----Loads the tables ahead of the battle that needs them. Also calls back when they cannot be read: the entry into the battle tells that.
+---Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.
 ---@param callback fun()
 function Content.LoadTables(callback) end
 
----Something that the player operates. One control at a time is chosen and gets the keyboard.
+---The base class of UI elements that the player can operate. Only one control has the keyboard focus.
 ---@class Control: UiComponent
 ---@field FocusGained Signal
 ---@field FocusLost Signal
----@field Interactable boolean Off, it is shown faint and does not react.
+---@field Interactable boolean Whether the control reacts to input. If not, it is semi-transparent.
 Control = {}
 
 ---@param source Component
@@ -2949,13 +2947,13 @@ function Control:CopyFrom(source) end
 
 function Control:Focus() end
 
----Steps that run over several frames.
+---A sequence of steps that runs over several frames.
 ---@class Coroutine
----@field Error any The exception that ended it.
----@field IsDone boolean It has ended: by itself, by `Stop`, with an error or with its component.
+---@field Error any The exception that ended the coroutine, or nil.
+---@field IsDone boolean Whether the coroutine has finished, failed or been stopped.
 Coroutine = {}
 
----Ends it where it is.
+---Stops the coroutine at its current step.
 function Coroutine:Stop() end
 
 ---@enum DAMAGE_ELEMENT_TYPE
@@ -2974,48 +2972,48 @@ DAMAGE_TYPE = {
   Magic = 2,
 }
 
----Lines in the world, for this frame only: what developers want to see. Without a viewer they cost nothing.
+---Draws debug lines in world space for one frame. Does nothing in headless mode.
 ---@class DebugDraw
 DebugDraw = {}
 
 ---@param centre Vec3
 ---@param size Vec3
----@param t Color
-function DebugDraw.Box(centre, size, t) end
+---@param color Color
+function DebugDraw.Box(centre, size, color) end
 
 ---@param a Vec3
 ---@param b Vec3
----@param t Color
-function DebugDraw.Line(a, b, t) end
+---@param color Color
+function DebugDraw.Line(a, b, color) end
 
 ---@param centre Vec3
 ---@param radius number
----@param t Color
-function DebugDraw.Sphere(centre, radius, t) end
+---@param color Color
+function DebugDraw.Sphere(centre, radius, color) end
 
----Panels and buttons of developers, drawn anew in each frame and only inside `OnDebugUi`. Places are given in pixels from the top left corner.
+---Draws simple panels and buttons for debugging. They must be drawn again in each frame, in `OnDebugUi`. Positions are in pixels from the top left corner.
 ---@class DebugUi
 DebugUi = {}
 
----@param r Rect
+---@param rect Rect
 ---@param text? string
-function DebugUi.Box(r, text) end
+function DebugUi.Box(rect, text) end
 
----True in the frame in which it is let go.
----@param r Rect
+---Draws a button. Returns true in the frame in which it is clicked.
+---@param rect Rect
 ---@param text string
 ---@return boolean
-function DebugUi.Button(r, text) end
+function DebugUi.Button(rect, text) end
 
----@param r Rect
+---@param rect Rect
 ---@param text string
-function DebugUi.Text(r, text) end
+function DebugUi.Text(rect, text) end
 
----One of several texts, chosen from a list that opens below it. The chosen one appears in the `Label` of its object.
+---A dropdown list of strings. The selected string is shown in the `Label` of its object.
 ---@class Dropdown: Control
 ---@overload fun(): Dropdown
 ---@field Changed any
----@field Opened Signal Its list has appeared.
+---@field Opened Signal Raised when the list has opened.
 ---@field Options System.TextList
 ---@field SelectedIndex integer
 Dropdown = {}
@@ -3023,11 +3021,11 @@ Dropdown = {}
 ---@param source Component
 function Dropdown:CopyFrom(source) end
 
----Chooses without telling anybody.
+---Selects an option without raising `Changed`.
 ---@param index integer
 function Dropdown:SetWithoutSignal(index) end
 
----A choice that tells when its list opens.
+---A dropdown that invokes a callback when its list opens.
 ---@class DropdownExpand: Component
 ---@overload fun(): DropdownExpand
 ---@field Dropdown Dropdown
@@ -3036,7 +3034,7 @@ DropdownExpand = {}
 
 function DropdownExpand:Clear() end
 
----The course of a tween: at an even pace, slow at its start (In), at its end (Out) or at both.
+---The easing function of a tween. In starts slowly, Out ends slowly, and InOut does both.
 ---@enum Ease
 Ease = {
   Linear = 0,
@@ -3052,40 +3050,40 @@ Ease = {
   InSine = 10,
 }
 
----Something that flares up and fades, as its file describes it.
+---A visual effect, as defined in its file.
 ---@class Effect: Prefab
 ---@overload fun(): Effect
 ---@field IsLooping boolean
 ---@field LengthMs integer
 Effect = {}
 
----Marks a model whose points effects and displays can hang at.
+---Marks a model that has attachment points for effects and HUD elements.
 ---@class EffectDot: Component
 ---@overload fun(): EffectDot
 EffectDot = {}
 
----A point of a model, or the model itself for no name or "orign"; nil without the model or the point.
+---Returns an attachment point of a model, or the model itself if the name is empty or "orign". Returns nil if the model or the point does not exist.
 ---@param model SceneObject?
 ---@param dot string?
 ---@return SceneObject?
 function EffectDot.GetDotTrans(model, dot) end
 
----An effect that plays where its object is. Only its clock runs; what can be seen is computed from it for viewers.
+---Plays an effect at the position of its object. Each frame only advances the playback time. Particles and trails are computed when they are drawn.
 ---@class EffectInstance: Component
 ---@field Effect Effect?
----@field Ended Signal It has come to its end by itself.
+---@field Ended Signal Raised when the effect has finished playing.
 ---@field IsLooping boolean
 ---@field IsPlaying boolean
----@field LengthMs integer How long it lasts, or one round of it.
+---@field LengthMs integer The duration in ms, or the duration of one loop for looping effects.
 ---@field Paused boolean
----@field QualityLevel integer Quality level: parts above it are left out.
----@field ScaleWithParents boolean Off, the size of the objects above does not count.
+---@field QualityLevel integer The current quality level. Parts that require a higher level are hidden.
+---@field ScaleWithParents boolean Whether the effect is scaled with the parents of its object.
 ---@field Speed number
 EffectInstance = {}
 
 function EffectInstance:Restart() end
 
----Finds the named points of a weapon, at which its effects hang.
+---Finds the points on a weapon to which effects can be attached.
 ---@class EquipDot: Component
 ---@overload fun(): EquipDot
 EquipDot = {}
@@ -3095,7 +3093,7 @@ EquipDot = {}
 ---@return SceneObject?
 function EquipDot.GetDotTrans(model, dot) end
 
----Tells a script what pointers do on an object, through one callback for each thing that they can do.
+---Forwards pointer events on an object to script callbacks.
 ---@class EventTriggerListener: Component
 ---@overload fun(): EventTriggerListener
 ---@field onBeginDrag (fun(go: SceneObject, data: Pointer))?
@@ -3114,20 +3112,20 @@ EventTriggerListener = {}
 
 function EventTriggerListener:Clear() end
 
----The listener of an object, which gets one if need be.
+---Returns the listener component of an object. Adds one if it is missing.
 ---@param obj SceneObject
 ---@return EventTriggerListener
 function EventTriggerListener.Get(obj) end
 
----A list of groups, each of which a click on its head opens and closes. Clicks tell the number of the group.
+---A list of groups that can be expanded and collapsed. Click callbacks receive the group number.
 ---@class ExpandCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandCircularScrollView
 ExpandCircularScrollView = {}
 
 function ExpandCircularScrollView:Clear() end
 
----So many groups without members.
----With (counts, callBack): Shows the heads of the groups, all closed. The callback gets item, group and index, which is 0 for the head.
+---Shows groups that have only a header.
+---With (counts, callBack): Shows a list of collapsed groups. The callback receives the item, the group number and the index within the group. The group header has index 0.
 ---@overload fun(self: ExpandCircularScrollView, counts: integer[], callBack: (fun(arg1: SceneObject, arg2: integer, arg3: integer))?)
 ---@param count integer
 ---@param callBack (fun(arg1: SceneObject, arg2: integer))?
@@ -3141,7 +3139,7 @@ function ExpandCircularScrollView:IsOpen(group) end
 ---@param isOpen boolean
 function ExpandCircularScrollView:SetOpen(group, isOpen) end
 
----A list in which one entry may have a row of details below it. That row shows the child "Tips" of its item, all others "Cell".
+---A list that can show a row with details below one of its entries. That row displays the child "Tips"; all other rows display "Cell".
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
@@ -3150,11 +3148,11 @@ ExpandTipsCircularScrollView = {}
 ---@param callBack (fun(arg1: SceneObject, arg2: integer))?
 function ExpandTipsCircularScrollView:Init(count, callBack) end
 
----Opens the details of an entry. The one that is open, or a number that is none, closes them.
+---Shows the details of an entry. If they are already visible or the number is invalid, hides all details.
 ---@param index integer
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
----A fraction that is never reduced. Attribute values, rates, chances, scales and angles are kept in it, and its numerator and denominator go into the battle's checksum as text, so the form of a result counts, not only its value. Comparisons and operations with a whole number are exact. Operations between two fractions go through single-precision values of four decimals and come back over the larger denominator.
+---A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum contains its numerator and denominator. Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals, and the result has the larger denominator.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3165,8 +3163,8 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field IsZero boolean
 ---@field den int64
 ---@field half FFactor
----@field integer integer The value cut off towards zero; 0 when the denominator is 0.
----@field longValue int64 The value cut off towards zero; 0 when the denominator is 0.
+---@field integer integer The value truncated towards zero, or 0 if the denominator is 0.
+---@field longValue int64 The value truncated towards zero, or 0 if the denominator is 0.
 ---@field mask_ int64
 ---@field nom int64
 ---@field one FFactor
@@ -3174,9 +3172,9 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field oneToHundredThousand FFactor
 ---@field oneToTenThousand FFactor
 ---@field pi FFactor
----@field roundInt integer The value rounded, halves away from zero.
----@field safeInteger integer As `integer`, but a value too large for 32 bits is logged and answered with the limit.
----@field single number The value to four decimals, as the operations between two fractions and the presentation see it.
+---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
+---@field safeInteger integer The value truncated towards zero. If it does not fit in 32 bits, logs an error and returns the nearest limit.
+---@field single number The value as a float, rounded to four decimals. Operations between two fractions use this value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
 ---@field speedReducedValue FFactor
@@ -3204,13 +3202,13 @@ function FFactor.Abs(a) end
 ---@return FFactor
 function FFactor:Clone() end
 
----The larger; a when they are equal.
+---Returns the larger value, or a if they are equal.
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function FFactor.Max(a, b) end
 
----The smaller; b when they are equal.
+---Returns the smaller value, or b if they are equal.
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
@@ -3236,7 +3234,7 @@ function FFactor.NewVFactorF(value, d) end
 ---@return FFactor
 function FFactor.NewVFactorF1000(value) end
 
----Halves both numbers until one of them is small, which keeps the value nearly the same.
+---Halves the numerator and denominator until one of them fits in 24 bits. The value stays almost the same.
 function FFactor:strip() end
 
 ---@enum FRAMESYNC_MODE
@@ -3249,7 +3247,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----From where a `Image` fills up. Clock: the rest of a waiting time, which shrinks towards twelve.
+---The side from which an `Image` is filled. Clock shows a sector that shrinks clockwise towards 12 o'clock, for example for cooldowns.
 ---@enum FillDirection
 FillDirection = {
   None = 0,
@@ -3260,7 +3258,7 @@ FillDirection = {
   Clock = 5,
 }
 
----A list that comes to rest at whole pages, each as high as its box. Pages count from 1.
+---A list that snaps to pages. Each page is as high as the visible area. Page numbers start at 1.
 ---@class FlipPageCircularScrollView: UICircularScrollView
 ---@overload fun(): FlipPageCircularScrollView
 ---@field Page integer
@@ -3276,52 +3274,52 @@ function FlipPageCircularScrollView:Init(count, callBack) end
 ---@param page integer
 function FlipPageCircularScrollView:SetPage(page) end
 
----Keeps its box over a point of the world: displays of units, names of things that lie on the ground.
+---Keeps a UI object at the screen position of a point in the world, for example for health bars and the names of dropped items.
 ---@class FollowTarget: UiComponent
 ---@overload fun(): FollowTarget
----@field Camera Camera? Who looks at the point; nil is the main camera.
----@field Offset Vec3 From the target, in the world.
+---@field Camera Camera? The camera that shows the target, or nil for the main camera.
+---@field Offset Vec3 The offset from the target in world space.
 ---@field Target SceneObject?
 FollowTarget = {}
 
 ---@param source Component
 function FollowTarget:CopyFrom(source) end
 
----Sits beside a canvas, and during a tutorial lets pointers meet only what the guide offers.
+---Limits pointer input to the objects that the current tutorial step allows.
 ---@class GameGraphicRaycaster: Component
 ---@overload fun(): GameGraphicRaycaster
 ---@field IsGuideFilter boolean
 GameGraphicRaycaster = {}
 
----The application object of the game: it leads from the first frame to "Main.Start", and serves the scripts from then on.
+---The main component of the game. It starts the Lua scripts and provides functions for them.
 ---@class GameMain: Component
 ---@overload fun(): GameMain
 ---@overload fun(): GameMain
----@field HasBridge boolean False where Lua runs battle scripts only: then nothing is built for the bridge.
+---@field HasBridge boolean False if there is no scripted UI. Calls to `GameLuaBridge` then do nothing.
 ---@field Instance GameMain?
 ---@field Launch Launch
 GameMain = {}
 
----The caller binds it.
+---Adds a component that the caller must bind to a Lua table.
 ---@return LuaBehaviour
 function GameMain:AddLuaBehaviour() end
 
----Compares every table of the database with its JSON source, one in a frame.
+---Compares the database with the JSON source files. Checks one table per frame.
 function GameMain:CheckBattleDB() end
 
 function GameMain:ClearBattleConfig() end
 
 function GameMain:EndLateUpdate() end
 
----Tells whether something can be read from an address, packaged files included.
+---Checks whether a URL or path can be read, including files in the package.
 ---@param path string
 ---@param existCallBack (fun(obj: boolean))?
 function GameMain:ExistInAndroid(path, existCallBack) end
 
----Lua has loaded the configuration of the verification server.
+---Called when Lua has loaded the configuration tables of the verification server.
 function GameMain:FinishLoadConfig() end
 
----The current Lua state; nil between two of them.
+---Returns the current Lua state, or nil while it is being replaced.
 ---@return any
 function GameMain:GetLua() end
 
@@ -3335,14 +3333,14 @@ function GameMain:GetNotchHeight() end
 ---@param callBack (fun())?
 function GameMain:InitBattleConfig(callBack) end
 
----Loads the tables and logs how much memory they take.
----@param isMessagePack boolean Leave the rows in the database until they are asked for.
+---Loads the configuration tables and logs how much memory they use.
+---@param isMessagePack boolean Whether rows are read from the database on first use instead of immediately.
 function GameMain:InitBattleConfigTest(isMessagePack) end
 
 ---@return boolean
 function GameMain:IsNetworkConnect() end
 
----Loads an asset bundle from an address; hands over nil when there is none.
+---Loads an asset bundle from a URL or path. The callback receives nil if this fails.
 ---@param path string
 ---@param onLoadFinished (fun(obj: AssetPack))?
 ---@param fileCompress boolean
@@ -3356,19 +3354,19 @@ function GameMain:QuitGame() end
 ---@param name string
 function GameMain:RemoveLuaBehavious(name) end
 
----Asks for nothing: a platform that has an identifier hands it to `OnGetAdvertisingId` by itself.
+---Does nothing, because platforms with an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
----Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.
+---Requests a repair of damaged resources from the scripts. This happens in the next frame, because the resource is still being loaded.
 function GameMain:RequestRepair() end
 
----Begins anew with fresh bundles, single instances and scripts. A call while that is going on does nothing.
+---Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.
 function GameMain:RestartGameMain() end
 
----The scripts' way to the channel (account, payment, exit), to voice chat and to facts about the device.
+---Gives scripts access to the channel SDK (account, payment, exit), the voice chat and device information.
 ---@class GameSdkManager
 ---@field Inited boolean
----@field Logined boolean A logout inside the channel leaves it set, until the scripts answer with `LogoutSDK`.
+---@field Logined boolean Whether the player is logged in. After a logout in the UI of the channel, it stays true until the scripts call `LogoutSDK`.
 ---@field TolvoIMInited boolean
 ---@field TolvoIMLogined boolean
 ---@field TolvoTalkInited boolean
@@ -3381,7 +3379,7 @@ function GameSdkManager.AddChatGroup(groupKey) end
 ---@return integer
 function GameSdkManager.Age() end
 
----No channel wants to know.
+---Does nothing: no supported channel needs this notification.
 ---@param isPause boolean
 function GameSdkManager.ApplicationPause(isPause) end
 
@@ -3433,7 +3431,7 @@ function GameSdkManager.GathraQueryBind(serverId, clubId, callback) end
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.GetCertificationInfo(callback) end
 
----The machine in one line, for reports.
+---Returns a one-line description of the device for reports.
 ---@return string
 function GameSdkManager.GetDevInfo() end
 
@@ -3453,11 +3451,11 @@ function GameSdkManager.GetNativeIP(ip) end
 ---@return string
 function GameSdkManager.GetNettType() end
 
----1 in a local network, 2 through a carrier, 0 without a network.
+---Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network and 0 without a connection.
 ---@return integer
 function GameSdkManager.GetNetworkType() end
 
----Empty before the first login, whatever the default.
+---Returns the account id, or an empty string before the first login. `defaultAccount` is ignored.
 ---@param defaultAccount string?
 ---@return string
 function GameSdkManager.GetOpenId(defaultAccount) end
@@ -3497,7 +3495,7 @@ function GameSdkManager.HasRemainderPlayTime() end
 
 ---Has no effect.
 ---@param eventName string
----@param properties any A map or a table.
+---@param properties any A dictionary or a Lua table.
 function GameSdkManager.HttpDataAnalyses(eventName, properties) end
 
 ---@param initCallBack (fun(obj: boolean))?
@@ -3508,7 +3506,7 @@ function GameSdkManager.Init(initCallBack) end
 ---@param secret string
 function GameSdkManager.InitTolvimClient(key, secret) end
 
----An empty key or secret stands for that of the build.
+---Initializes the voice chat. An empty key or secret is replaced with the value from the build configuration.
 ---@param key string?
 ---@param secret string?
 function GameSdkManager.InitTolvoTalk(key, secret) end
@@ -3582,7 +3580,7 @@ function GameSdkManager.Login(loginCallBack) end
 ---@param callback (fun(obj: integer))?
 function GameSdkManager.LoginTolvim(userId, callback) end
 
----@param isSDKCallback boolean The channel has told of the logout, and need not be asked for another.
+---@param isSDKCallback boolean True if the channel has already logged out and only the state must be updated.
 function GameSdkManager.LogoutSDK(isSDKCallback) end
 
 ---Has no effect.
@@ -3620,9 +3618,9 @@ function GameSdkManager.OpenOnlineService(serviceUrl, playerId) end
 ---@param roleId integer
 function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId) end
 
----Neither pays nor answers: this channel needs the role.
----With (payProperties, roleInfo, purchaseCallback): The one overload that pays. A payment that the player calls off gets no answer.
----With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Answers success WITHOUT CHARGING anything. Never hand out goods on its word.
+---Does nothing and does not call the callback, because this channel requires the role information.
+---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.
+---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never deliver goods because of this result.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
 ---@overload fun(playerId: string, orderId: string, produceId: string, produceName: string, producePrice: integer, priceUnit: string, attach: string, noticeUrl: string, purchaseCallback: (fun(arg1: boolean, arg2: integer))?)
 ---@param payProperties table
@@ -3636,7 +3634,7 @@ function GameSdkManager.RegistrationPushID() end
 ---@param callback (fun())?
 function GameSdkManager.SDKAgreementUpdate(callback) end
 
----Shows the channel's exit dialog, which ends the application by itself; without one the callback gets false.
+---Shows the exit dialog of the channel, which closes the application itself. If the channel has none, the callback receives false.
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDKExitGame(callback) end
 
@@ -3696,7 +3694,7 @@ function GameSdkManager.SDKShowRealPersonPhonePanel(callback) end
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDkShowMinorsParentalAuthorizationPanel(callback) end
 
----With (eventID, eventValue, eventDesc): Hands the events that scripts know on to them.
+---With (eventID, eventValue, eventDesc): Passes channel events to the scripts. Unknown event ids are ignored.
 ---@overload fun(eventID: integer, eventValue: integer, eventDesc: string)
 ---@param data string An `EventData` as JSON.
 function GameSdkManager.SdkEventCallback(data) end
@@ -3739,17 +3737,17 @@ function GameSdkManager.ShowRealNameVerify(callback) end
 function GameSdkManager.ShowUserCenter() end
 
 ---@param uId string
----@param status boolean True listens.
+---@param status boolean True to listen to the other player.
 function GameSdkManager.TolvoSetListenOtherVoice(uId, status) end
 
----@param status boolean True mutes.
+---@param status boolean True to mute the microphone.
 function GameSdkManager.TolvoSetMicStatus(status) end
 
 ---@param uId string
----@param status boolean True mutes.
+---@param status boolean True to mute the other player's microphone.
 function GameSdkManager.TolvoSetOtherMicStatus(uId, status) end
 
----@param status boolean True mutes.
+---@param status boolean True to mute the speaker.
 function GameSdkManager.TolvoSetSpeakerStatus(status) end
 
 ---@param value integer
@@ -3766,7 +3764,7 @@ function GameSdkManager.UnInitTolvoTalk() end
 ---@param updateCallback (fun(obj: boolean))?
 function GameSdkManager.VersionUpdate(updateCallback) end
 
----A counter that grows up to its maximum and shrinks down to its minimum.
+---A counter with a minimum and a maximum value.
 ---@class GameStatistics
 ---@overload fun(limitMin: int64|integer, limitMax: int64|integer): GameStatistics
 ---@field max int64
@@ -3782,14 +3780,14 @@ function GameStatistics:Clear() end
 ---@overload fun(self: GameStatistics, v: integer)
 function GameStatistics:Reduce() end
 
----Heeds no bound.
+---Sets the value without checking the limits.
 ---@param v integer
 function GameStatistics:Set(v) end
 
----What the system and the Lua scripts both need: digests, encodings and texts here; folders, clocks, screen and configuration in the other files.
+---Helper functions for the game and its Lua scripts. This file contains hashes, encodings and text functions.
 ---@class GameUtil
 ---@field ASSETBUNDLE_LOAD boolean
----@field AnalysisTagDic any Start and cost in seconds of what is measured, by tag.
+---@field AnalysisTagDic any The start time and the measured duration in seconds, by tag.
 ---@field BATTLE_EDITOR boolean
 ---@field DIRECT_BATTLE boolean
 ---@field GMRECORD_NOLOGIN boolean
@@ -3804,28 +3802,28 @@ function GameStatistics:Set(v) end
 ---@field NIMBRA_STANDALONE boolean
 ---@field NIMBRA_WEBGL boolean
 ---@field PLATFORM_NOSDK boolean
----@field ServerAddress string The game server as "host:port": the local one, unless the command line names another.
+---@field ServerAddress string The address of the game server as "host:port". This is the built-in local server, unless the command line sets another one.
 ---@field UNIT_EXTENSION_LOG boolean
----@field isDownloadFinish boolean No late resources are being downloaded.
----@field m_GraphicRaycasterHitList System.ObjectList What the last `GraphicRaycaster` hit, the front one first.
+---@field isDownloadFinish boolean True unless resources are being downloaded in the background.
+---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call of `GraphicRaycaster`, from front to back.
 GameUtil = {}
 
----The offsets of a camera shake, each roughly opposite the one before; the last is zero.
----@param duration number Seconds.
----@param strength Vec3 How far it goes along each axis.
----@param vibrato? integer Offsets in a second.
----@param randomness? number Degrees by which they stray.
----@param fadeOut? boolean They grow smaller.
+---Returns the offsets of a camera shake. Each offset is roughly opposite to the previous one, and the last is zero.
+---@param duration number The duration in seconds.
+---@param strength Vec3 The maximum offset on each axis.
+---@param vibrato? integer The number of offsets per second.
+---@param randomness? number The maximum random deviation of the direction in degrees.
+---@param fadeOut? boolean Whether the offsets become smaller over time.
 ---@return Vec3[]
 function GameUtil.CaculateShakeKeys(duration, strength, vibrato, randomness, fadeOut) end
 
----Reads the load-mode file and, in database mode, unpacks the database. Comes before the configuration is loaded.
+---Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
 function GameUtil.CheckBattleConfig() end
 
----Our scenes are lit as they are drawn, so there is no baked light to remove.
+---Does nothing: scenes have no baked lightmaps.
 function GameUtil.ClearSceneLightmap() end
 
----Copies a packaged file to the same place below the writable folder.
+---Copies a file from the package to the same relative path in the home folder.
 ---@param relativePath string
 ---@return boolean
 function GameUtil.CopyFromPackagedAssets(relativePath) end
@@ -3841,36 +3839,36 @@ function GameUtil.CreateMd5(str) end
 ---@return string
 function GameUtil.CurrentTimeStamp() end
 
----Inflates data that begins with the coder's properties and the size of the result.
+---Decompresses LZMA data that starts with the encoder properties and the uncompressed size.
 ---@param bytes string
 ---@return string
 ---@return string
 function GameUtil.DeCompressBytesLZMA(bytes) end
 
----Destroys the clips that were put over an object's own; a set from the content stays.
+---Destroys the clip overrides of the object's animator, if there are any.
 ---@param obj SceneObject?
 function GameUtil.DestroyAniController(obj) end
 
----Takes all callbacks off a part of the interface, and destroys it if asked.
+---Removes all callbacks from a UI object and its children, and optionally destroys it.
 ---@param obj SceneObject?
 ---@param isDestroy boolean
 function GameUtil.DestroyUIObj(obj, isDestroy) end
 
----Measures the way to a battle server "host:port" in milliseconds. -1: no address, -2: no host with a port.
+---Measures the round-trip time to a battle server in ms. The callback receives -1 if the address is empty, and -2 if it is not "host:port".
 ---@param addr string?
 ---@param callBack fun(obj: integer)
 function GameUtil.DetectBattleNetwork(addr, callBack) end
 
----Fills in the placeholders of a text. One that cannot be filled stays as it is.
+---Replaces the placeholders in a text. If an argument is missing, returns the text unchanged.
 ---@param locallan string
 ---@param ... any
 ---@return string
 function GameUtil.FormatLanguageText(locallan, ...) end
 
----Frees assets that nobody uses, then memory.
+---Unloads unused assets and frees memory.
 function GameUtil.GCCollect() end
 
----The resources packaged with the application.
+---Returns the folder with the resources in the application package.
 ---@return string
 function GameUtil.GetAppContentResPath() end
 
@@ -3881,7 +3879,7 @@ function GameUtil.GetBattleLogPath() end
 ---@return string
 function GameUtil.GetBytes(str) end
 
----Pixels of the screen in one unit of the interface.
+---Returns the number of screen pixels per UI unit.
 ---@return number
 function GameUtil.GetCanvasScalerFactor() end
 
@@ -3891,15 +3889,15 @@ function GameUtil.GetCanvasScalerMatch() end
 ---@return string
 function GameUtil.GetConfigVersion() end
 
----Seconds since 1970, rounded.
+---Returns the current Unix time in seconds, rounded to the nearest second.
 ---@return integer
 function GameUtil.GetCurrentTimeStamp() end
 
----Whole seconds since 1970, by local time.
+---Returns the seconds since 1970, rounded down. Computed from the local time, so the result can differ from the Unix time, for example by an hour in summer.
 ---@return integer
 function GameUtil.GetCurrentTimeUnix() end
 
----A whole file as text; nil when there is none.
+---Returns the content of a text file, or nil if the file does not exist.
 ---@param path string
 ---@return string?
 function GameUtil.GetFileString(path) end
@@ -3907,7 +3905,7 @@ function GameUtil.GetFileString(path) end
 ---@return System.ObjectList
 function GameUtil.GetGraphicRaycasterHitList() end
 
----What the link under the pointer names; empty when there is none.
+---Returns the target of the text link under the pointer, or an empty string.
 ---@param tmpText Label?
 ---@return string
 function GameUtil.GetLinkContent(tmpText) end
@@ -3924,7 +3922,7 @@ function GameUtil.GetMd5(bytes) end
 ---@return Vec2
 function GameUtil.GetMousePosInUI(mousePos) end
 
----Milliseconds since 1970.
+---Returns the current Unix time in ms.
 ---@return int64
 function GameUtil.GetMsTimestamp() end
 
@@ -3938,41 +3936,41 @@ function GameUtil.GetRecordLogPath() end
 ---@return string
 function GameUtil.GetRecordPath() end
 
----Where downloaded resources live.
+---Returns the folder for downloaded resources.
 ---@return string
 function GameUtil.GetRuntimeResPath() end
 
----How far the silent patch has got.
+---Returns the last completed step of the silent patch, which downloads missing files in the background.
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
----MD5 of the UTF-8 bytes as 32 lower-case digits. Checksums, bundle names and version lists rely on this form.
+---Returns the MD5 hash of a UTF-8 text as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.
 ---@param str string
 ---@return string
 function GameUtil.GetStrMd5(str) end
 
----The same, as a location inside the application package. The flag changes nothing.
+---Returns the folder with the resources in the application package. `filePrefix` is ignored.
 ---@param filePrefix? boolean
 ---@return string
 function GameUtil.GetStreamingLoadUrl(filePrefix) end
 
----A type by its name; our own need no namespace. Another module is loaded when the name begins with it.
+---Finds a type by name. Types of this project do not need a namespace. If the type is not found, loads the assembly whose name is the first part of the type name.
 ---@param typeDefine string?
 ---@return table?
 function GameUtil.GetType(typeDefine) end
 
----@param viewPoint Vec2 0 to 1 across and up the screen.
+---@param viewPoint Vec2 The viewport position, from 0 to 1 on each axis.
 ---@return Vec2
 function GameUtil.GetViewPointPos(viewPoint) end
 
----@param raycaster Component A canvas, or another component on its object.
----@param data Pointer The pointer below which it looks.
+---@param raycaster Component A canvas, or another component on the same object.
+---@param data Pointer The pointer whose position is tested.
 function GameUtil.GraphicRaycaster(raycaster, data) end
 
 ---@return boolean
 function GameUtil.HasDownloadFinish() end
 
----Only what matches a pattern remains.
+---Returns the parts of the input that match the pattern.
 ---@param input string
 ---@param pam string
 ---@return string
@@ -3986,8 +3984,8 @@ function GameUtil.IsGameLogEnable() end
 ---@return string
 function GameUtil.Join(format, array) end
 
----@param data any What is written.
----@param format integer 0 compact, 1 indented.
+---@param data any The object to serialize.
+---@param format integer 0 for compact, 1 for indented JSON.
 ---@return string
 function GameUtil.JsonConvertSerializeObject(data, format) end
 
@@ -3997,12 +3995,12 @@ function GameUtil.JsonConvertSerializeObject(data, format) end
 ---@return any
 function GameUtil.JsonConvertToObj(content, type) end
 
----Compact JSON. What leads back into an object being written is left out.
+---Serializes an object to compact JSON. Circular references are omitted.
 ---@param data any
 ---@return string
 function GameUtil.JsonConvertToString(data) end
 
----Stops the tweens of a target where they are.
+---Stops all tweens of the given target at their current values.
 ---@param data any
 function GameUtil.KillTween(data) end
 
@@ -4025,7 +4023,7 @@ function GameUtil.LogError(str) end
 ---@param str string
 function GameUtil.LogWarning(str) end
 
----Plays a packaged film on an object.
+---Plays a video from the package on an object.
 ---@param video string
 ---@param loop boolean
 ---@param volume number
@@ -4034,70 +4032,70 @@ function GameUtil.PlayVideo(video, loop, volume, playerTrans) end
 
 function GameUtil.QuitApplication() end
 
----A whole file as text without leading white space.
+---Returns the content of a text file without leading white space.
 ---@param filePath string
 ---@return string
 function GameUtil.ReadFile(filePath) end
 
----Writes a text with a byte-order mark.
+---Writes a UTF-8 text file with a byte-order mark.
 ---@param data string
 ---@param path string
 function GameUtil.SaveFile(data, path) end
 
----Switches the engine's own log.
+---Enables or disables the engine log.
 ---@param enable boolean
 function GameUtil.SetDebugLogEnable(enable) end
 
 ---@param isDownloading boolean
 function GameUtil.SetDownloadState(isDownloading) end
 
----Switches the game log, and remembers it for the next start.
+---Enables or disables the game log and saves the setting.
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Switches the finishing of the main camera's picture; only the high quality has the vignette.
+---Enables or disables the post-processing of the main camera. The vignette is only used in high quality.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
 
----Lets only the areas of one layer finish a camera's picture.
+---Limits the post-processing of a camera to the volumes on one layer.
 ---@param layer PostProcessing?
 ---@param name string
 function GameUtil.SetPostProcessLayer(layer, name) end
 
----Has no effect: the log of a record lies in its usual place.
+---Has no effect: record logs are always written to the default folder.
 ---@param path string?
 function GameUtil.SetRecordLogFullPath(path) end
 
----Logs all tags, the most expensive first.
+---Logs all measurements, the longest first.
 function GameUtil.SortTimeAnalysis() end
 
 ---@param tag string
 function GameUtil.StartTimeAnalysis(tag) end
 
----What has passed since the start of a tag. It may be asked again.
+---Returns a message with the time since `StartTimeAnalysis` was called with the same tag, and optionally logs it. Can be called repeatedly.
 ---@param tag string
 ---@param isLog boolean
 ---@return string
 function GameUtil.StopTimeAnalysis(tag, isLog) end
 
----The texts of a Lua table's keys and values.
+---Converts the keys and values of a Lua table to text.
 ---@param table table
 ---@return System.TextMap
 function GameUtil.TableToDict(table) end
 
----Seconds as a time of day; whole days are left out.
+---Formats a number of seconds as a time of day. Full days are ignored.
 ---@param value integer
 ---@param format? string
 ---@return string
 function GameUtil.TimeParse(value, format) end
 
----The description that an enumeration member carries, else its name.
+---Returns the description attribute of an enum member, or its name if it has none.
 ---@param enumeration any
 ---@return string
 function GameUtil.ToDescription(enumeration) end
 
----Lua on the verification server has loaded its configuration.
+---Called by Lua on the verification server when the configuration tables are loaded.
 function GameUtil.VerifyServerConfigLoadFinish() end
 
 ---@overload fun(mainCamera: Camera, pos: Vec3): Vec2
@@ -4105,15 +4103,15 @@ function GameUtil.VerifyServerConfigLoadFinish() end
 ---@return Vec2
 function GameUtil.WorldPositionToUI(pos) end
 
----Where the battle camera shows a point; zero without one.
+---Converts a world position to a UI position with the battle camera. Returns zero if there is no battle camera.
 ---@param canvasPosition Vec3
 ---@return Vec3
 function GameUtil.WorldToScreenPoint(canvasPosition) end
 
----Unpacks the packaged database into the writable folder. Without one, every table loads from JSON.
+---Unpacks the packaged database into the writable folder. If there is none, all tables are loaded from JSON.
 function GameUtil.WriteDbFiles() end
 
----Scripts call this in an editor, where there is nothing to unpack: tables are read from their sources.
+---Does nothing. In an editor, tables are read directly from their source files.
 function GameUtil.WriteEditorDbFiles() end
 
 ---@enum HUD_TYPE
@@ -4141,17 +4139,17 @@ HUD_TYPE = {
   Energy = 20,
 }
 
----Requests to servers. The addresses of `FileLocations` work as well.
+---Creates HTTP requests. An address can also be the location of a local file, see `FileLocations`.
 ---@class Http
 Http = {}
 
----The address of a file below a root, whatever characters its path holds.
+---Returns the address of a file below a root address, with special characters escaped.
 ---@param root string?
 ---@param path string
 ---@return string
-function Http.Address(root, path) end
+function Http.BuildAddress(root, path) end
 
----Downloads a file while the caller waits. The file appears only when all of it is there; its folder is made.
+---Downloads a file and blocks until it is complete. The folder is created if necessary. If the download fails, an existing file remains unchanged.
 ---@param address string
 ---@param file string
 ---@return boolean
@@ -4166,97 +4164,97 @@ function Http.Get(address) end
 ---@return HttpRequest
 function Http.Head(address) end
 
----@param address string Where it goes.
----@param body string What is sent.
+---@param address string The address to which the request is sent.
+---@param body string The content to send.
 ---@param type string The media type of the body, such as "application/json".
 ---@return HttpRequest
 function Http.Post(address, body, type) end
 
----One request and its answer. It starts with `Send` or when a task waits for it. The answer is complete when `IsDone` turns true, at the start of a frame.
+---An HTTP request and its response. To send it, call `Send` or wait for it in a coroutine. The response is available when `IsDone` is true.
 ---@class HttpRequest
----@field Bytes string The body; empty until `IsDone`, or when it went into a file.
----@field Error string Why it failed; empty when all went well. An answer of status 400 and above is a failure.
+---@field Bytes string The response body. Empty until `IsDone` is true, or if the body was written to a file.
+---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field IsDone boolean
----@field IsStorageError boolean It failed because the file of `AppendTo` could not be written.
----@field ReceivedBytes int64 Bytes of the body that have arrived so far.
----@field Status integer The status of the answer; 0 when there was none.
----@field Text string The body as UTF-8.
+---@field IsStorageError boolean Whether the request failed because the response could not be written to the file.
+---@field ReceivedBytes int64 The number of body bytes received so far.
+---@field Status integer The HTTP status, or 0 if there was no response.
+---@field Text string The response body, decoded as UTF-8.
 HttpRequest = {}
 
----Ends it with an error.
+---Aborts the request, which then fails with an error.
 function HttpRequest:Abort() end
 
----Puts the body into a file instead of memory. An answer to `Range` (status 206) continues the file, a whole one (200) starts it over, and any other leaves it alone.
+---Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
 ---@param path string
 ---@return HttpRequest
 function HttpRequest:AppendTo(path) end
 
----Aborts it if it still runs, and lets go of the answer.
+---Aborts the request if it is still running, and releases the response body.
 function HttpRequest:Dispose() end
 
----A header of the answer.
+---Returns a response header, or nil if it is missing.
 ---@param name string
 ---@return string?
-function HttpRequest:Header(name) end
-
----Asks only for what lies behind the first `from` bytes, up to and with the byte `last`.
----@param from int64|integer
----@param last? int64|integer
----@return HttpRequest
-function HttpRequest:Range(from, last) end
+function HttpRequest:GetHeader(name) end
 
 function HttpRequest:Send() end
 
----A server that sends nothing for so many seconds has gone; 30 unless told otherwise.
+---Sets the time in seconds after which the request fails if the server sends no data. The default is 30.
 ---@param seconds number
 ---@return HttpRequest
 function HttpRequest:SetIdleTimeout(seconds) end
 
----Breaks an answer off that has more bytes, which is an error.
+---Limits the size of the response body. If it is exceeded, the request fails.
 ---@param bytes int64|integer
 ---@return HttpRequest
 function HttpRequest:SetMaxBytes(bytes) end
 
----Gives up after so many seconds.
+---Requests only the bytes from offset `from` to offset `last` (inclusive). By default, the range extends to the end.
+---@param from int64|integer
+---@param last? int64|integer
+---@return HttpRequest
+function HttpRequest:SetRange(from, last) end
+
+---Sets the time in seconds after which the whole request fails.
 ---@param seconds number
 ---@return HttpRequest
 function HttpRequest:SetTimeout(seconds) end
 
----A sprite or a plain shape that covers its box, whole or up to some amount.
+---Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.
 ---@class Image: UiComponent
 ---@overload fun(): Image
----@field BlocksPointers boolean Keeps pointers from what lies behind it.
----@field BottomColor Color? The colour at the bottom, when it differs from `Color` at the top.
----@field Color Color Multiplies the sprite.
----@field FillAmount number How much of the bar is filled, 0 to 1.
+---@field BlocksPointers boolean Whether the image blocks pointer input for the objects behind it.
+---@field BottomColor Color? The colour at the bottom for a vertical gradient, or nil for a single colour.
+---@field Color Color The colour of the shape, or the tint of the sprite.
+---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
 ---@field FillDirection FillDirection
----@field IsEllipse boolean An ellipse instead of a rectangle; pointers meet only that.
----@field LineWidth number Above 0 only a line of this width along the edge of a plain shape is drawn.
----@field LossColor Color? What the bar loses stays in this colour for half a second and then follows.
----@field Skew number How far the top is pushed to the right, as a share of the height.
----@field Sprite Sprite? Null draws a plain shape.
+---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.
+---@field LineWidth number The line width for drawing only the outline of a plain shape, or 0 for a filled shape.
+---@field LossColor Color? The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If nil, losses are not shown.
+---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
+---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
 Image = {}
 
 ---@param source Component
 function Image:CopyFrom(source) end
 
----Fills it up to there without showing what was lost.
+---Sets the fill amount without showing a decrease as a loss.
 ---@param amount number
 function Image:SetFillImmediately(amount) end
 
----What the player does on keyboard, mouse and touch screen, as of this frame.
+---The state of the keyboard, mouse and touch screen in the current frame.
 ---@class Input
----@field Pointers List<Pointer> The mouse first, then the fingers on the screen, those that were lifted in this frame too.
----@field Script any The script that feeds input besides the devices.
----@field TypedText string Text typed in this frame.
----@field WheelDelta Vec2 Notches that the mouse wheel turned in this frame, y up.
+---@field Pointers List<Pointer> The mouse, followed by the fingers on the screen, including fingers that were lifted in this frame.
+---@field Script any A script that simulates input in addition to the real devices.
+---@field TypedText string The text that was typed in this frame.
+---@field WheelDelta Vec2 The movement of the mouse wheel in this frame, in notches. Y is positive when scrolling up.
 Input = {}
 
 ---@param key Key|integer
 ---@return boolean
 function Input.IsKeyDown(key) end
 
----The key went down in this frame. It may go up in the same frame: ask for down first.
+---Returns whether the key was pressed in this frame. A key can be pressed and released in the same frame.
 ---@param key Key|integer
 ---@return boolean
 function Input.IsKeyPressed(key) end
@@ -4294,21 +4292,21 @@ InputCmd = {
   SkillSlot0 = 24,
 }
 
----Where the player's commands meet the handlers of its hero, and where keys are watched for those who ask.
+---Passes input commands to the handlers of the player's hero, and keyboard events to registered listeners.
 ---@class InputManager: Component
 ---@overload fun(): InputManager
----@field Active boolean Whether commands reach the battle. Setting it, to either value, cancels the keys that are held.
+---@field Active boolean Whether commands are passed to the battle. Setting the property cancels all held keys, even if the value does not change.
 ---@field GuideInteractiveObj SceneObject?
 ---@field GuideJumpBtn SceneObject?
 ---@field Instance InputManager
----@field LONG_PRESS_THRESHOLD number Seconds after which a held key counts as pressed long.
+---@field LONG_PRESS_THRESHOLD number The time in seconds after which a held key counts as a long press.
 InputManager = {}
 
 ---@param cmd InputCmd|integer
 ---@param action fun(status: InputStatus, data: integer, args: any[])
 function InputManager:AddBattleOnKeyEvent(cmd, action) end
 
----Lets a handler hear one key, hot or not, also while commands do not reach the battle.
+---Adds a handler for a key. It is called even if the key is a hot key or `Active` is false.
 ---@param key Key|integer
 ---@param action fun(status: InputStatus, data: integer, args: any[])
 function InputManager:AddOnKeyCode(key, action) end
@@ -4317,21 +4315,21 @@ function InputManager:AddOnKeyCode(key, action) end
 ---@return boolean
 function InputManager:CheckGuideInteractive(go) end
 
----Cancels the keys that are held: their release will not be told.
+---Cancels all held keys. Releasing them later has no effect.
 function InputManager:ClearDownCache() end
 
 function InputManager:ClearGuideFilterObj() end
 
 function InputManager:Dispose() end
 
----Hands a command to its handlers. One that is added meanwhile hears it too; one that leaves makes the next miss it.
+---Calls the handlers of a command. A handler that is added during the call is also called. If a handler removes itself, the next one is skipped.
 ---@param cmd InputCmd|integer
 ---@param status InputStatus|integer
 ---@param angle integer
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Takes the hot keys from a list of { keyboardKey, type }; an empty list leaves them as they are. A key keeps its first command.
+---Sets the hot keys from a list of { keyboardKey, type }. An empty list changes nothing. If a key is listed twice, its first command is used.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -4359,7 +4357,7 @@ InputStatus = {
   ManualBreak = 5,
 }
 
----Distances to the four edges of a parent; an edge without a number is free.
+---The distances to the edges of a parent. Null means that the box is not attached to this edge.
 ---@class Insets
 ---@overload fun(all: number): Insets
 ---@overload fun(Left: number?, Bottom: number?, Right: number?, Top: number?): Insets
@@ -4369,32 +4367,32 @@ InputStatus = {
 ---@field Top number?
 Insets = {}
 
----Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the update, and nothing is played until that has fetched the right one. Sounds and pictures decide nothing, and are not waited for.
+---Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never block battles.
 ---@class InstalledFiles
----@field IsDamaged boolean A file was found damaged, and neither an update nor a restart has come since.
+---@field IsDamaged boolean True if a damaged file was found since the last update or restart.
 InstalledFiles = {}
 
----Where to read a file, by its path below either root; nil when that is no path. There need not be a file.
+---Returns the path from which a resource file must be read, or nil if `file` is not a valid relative path. The returned file may not exist.
 ---@param file string
 ---@return string?
 function InstalledFiles.Locate(file) end
 
----Drops all downloads: the game is as it was shipped. False when the disk refuses.
+---Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.
 ---@return boolean
 function InstalledFiles.Restore() end
 
----A joystick on the screen, worked with a finger, the mouse or four keys. Its child "Knob" follows the push, and of its children "Up", "Left", "Down" and "Right" those light up that point the same way.
+---A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
 ---@class Joystick: UiComponent
 ---@overload fun(): Joystick
 ---@field Began any
 ---@field Ended any
----@field Keys string Four letters for up, left, down and right, such as "WASD".
+---@field Keys string The keys for up, left, down and right, such as "WASD".
 ---@field Moved any
----@field Radius number A push this far from the middle is a full one.
----@field Value Vec2 The push: x right, y up, at most 1 long.
+---@field Radius number The distance from the centre at which the joystick is fully deflected.
+---@field Value Vec2 The current direction, with x right and y up. Its length is the deflection, from 0 to 1.
 Joystick = {}
 
----Four more keys that work it.
+---Adds four more keys that move the joystick.
 ---@param up Key|integer
 ---@param left Key|integer
 ---@param down Key|integer
@@ -4404,7 +4402,7 @@ function Joystick:AddKeys(up, left, down, right) end
 ---@param source Component
 function Joystick:CopyFrom(source) end
 
----A label that counts to a number, in real time.
+---A label that animates towards a new number. The speed does not depend on the time scale.
 ---@class JumpingNumberTextComponent: Component
 ---@overload fun(): JumpingNumberTextComponent
 JumpingNumberTextComponent = {}
@@ -4414,7 +4412,7 @@ JumpingNumberTextComponent = {}
 ---@param seconds number
 function JumpingNumberTextComponent:Change(from, to, seconds) end
 
----The keys of a keyboard. Keys that print have the code of their character.
+---The keys of a keyboard. The value of a printable key is its character code.
 ---@enum Key
 Key = {
   None = 0,
@@ -4554,102 +4552,102 @@ LOGICEVENT_TYPE = {
   BattleChaoEnterState = 27,
 }
 
----A text. It knows the marks <color=…>, <size=…>, <b> and <link=…> with their ends; others are shown as written.
+---Shows text with the tags <color=…>, <size=…>, <b> and <link=…>. Unknown tags are shown as text.
 ---@class Label: UiComponent
 ---@overload fun(): Label
----@field Alignment Vec2 Where the text stands in its box: (0, 0) bottom left, (1, 1) top right.
+---@field Alignment Vec2 The alignment of the text in its box: (0, 0) is bottom left, (1, 1) is top right.
 ---@field BottomColor Color?
 ---@field Color Color
----@field Indent number What stays free to the left and right of it.
----@field IsPlainText boolean Marks are shown as written: for texts that players type.
+---@field Indent number The space to the left and right of the text.
+---@field IsPlainText boolean Whether tags are shown as text. Used for texts that players type.
 ---@field OutlineColor Color
----@field OutlineWidth number Width of the line around the letters.
----@field PreferredSize Vec2 The size that the whole text takes.
----@field Size number Height of the type.
+---@field OutlineWidth number The width of the outline around the letters.
+---@field PreferredSize Vec2 The size of the whole text.
+---@field Size number The font size.
 ---@field Text string
 ---@field Typeface Typeface
----@field Wrap boolean Breaks lines that are longer than the box.
+---@field Wrap boolean Whether lines that are longer than the box are wrapped.
 Label = {}
 
 ---@param source Component
 function Label:CopyFrom(source) end
 
----What a link names at this place of the screen; nil when there is none.
+---Returns the target of the link at a screen position, or nil if there is none.
 ---@param screen Vec2
 ---@return string?
-function Label:LinkAt(screen) end
+function Label:GetLinkAt(screen) end
 
----What the command line asks of the scripts, and the line by which they answer it.
+---Provides scripts with the command-line options and prints the battle result.
 ---@class Launch
----@field Battle string? The match token of the battle to begin with; nil for the title.
----@field InterruptedBattle string? The battle that a repair has interrupted. The scripts that follow it after the restart go back to it.
----@field IsAuto boolean The hero fights by itself, and the scripts answer in the player's place.
----@field IsEditor boolean The battle editor is wanted.
+---@field Battle string? The battle to start immediately, or nil to show the title screen.
+---@field InterruptedBattle string? The battle that was interrupted to repair damaged files. The scripts enter it again after the restart.
+---@field IsAuto boolean Whether the hero fights automatically and scripts confirm all dialogs.
+---@field IsEditor boolean Whether to open the battle editor.
 ---@field IsHeadless boolean
----@field Outcome string? The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.
----@field RepairCount integer How often the game has begun anew with repaired files.
----@field UpdateAddress string The root of the resource server, without a slash at its end. Empty when there is none, and for a checkout, which takes no updates.
+---@field Outcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
+---@field RepairCount integer The number of restarts that were caused by repairs.
+---@field UpdateAddress string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
 Launch = {}
 
----Prints how the battle ended. It has a checksum only while sync checking is on.
+---Prints the battle result, followed by the final checksum if checksums are enabled.
 function Launch:PrintResult() end
 
----What the player sees from the first frame until the scripts show something of their own.
+---The loading screen that is visible until the scripts open their first view.
 ---@class LauncherUI: Component
 ---@overload fun(): LauncherUI
----@field Instance LauncherUI? Asking shows it, also after it was destroyed. Null when the content has no such view.
+---@field Instance LauncherUI? Returns the loading screen and creates it if it does not exist. Returns nil if the content does not contain its layout.
 LauncherUI = {}
 
----Takes the whole view away.
+---Destroys the loading screen, including its object.
 function LauncherUI:Destroy() end
 
 ---@param callback (fun())?
 function LauncherUI:Show(callback) end
 
----The 32 layers of objects, by name. Cameras choose by them what they see.
+---The 32 layers to which scene objects can belong. Each camera only draws certain layers.
 ---@class Layers
 Layers = {}
 
----The number of a layer. A new name takes the next free one.
+---Returns the index of a layer. If the name is new, assigns it to the next free layer.
 ---@param name string
 ---@return integer
 function Layers.GetIndex(name) end
 
----One bit for each of the layers.
+---Returns a bit mask of the given layers.
 ---@param ... any
 ---@return integer
 function Layers.GetMask(...) end
 
----The name of a layer; empty when it has none.
----@param number integer
+---Returns the name of a layer, or an empty string if it has none.
+---@param index integer
 ---@return string
-function Layers.GetName(number) end
+function Layers.GetName(index) end
 
----Place and size of an interface object, in units of its `Canvas`, y up. The place and rotation of the object itself come on top: tweens and clips move it from where it belongs.
+---The position and size of a UI object in canvas units, with y up. The position and rotation of the object itself are added to the layout, so that tweens and clips can animate it.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
----@field Anchor Vec2 The point of the parent that holds it: (0, 0) bottom left, (1, 1) top right.
----@field Auto number As a part of `Size`: as large as what is in it.
----@field Insets Insets? Distances to the parent's edges. A side without one is free, then `Size` decides.
+---@field Anchor Vec2 The relative position in the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
+---@field Auto number A value for `Size` that fits the width or height to the content.
+---@field Insets Insets? The distances to the edges of the parent. If the distances to two opposite edges are set, they determine the width or height instead of `Size`.
 ---@field Offset Vec2
----@field Pivot Vec2 Its own point that sits there, and around which it turns. Without a choice the same.
----@field ScreenRect Rect The upright rectangle that it covers, in pixels of the screen.
+---@field Pivot Vec2 The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom left, (1, 1) is top right. The default is `Anchor`, or the centre if there are insets.
+---@field ScreenRect Rect The axis-aligned bounds of the box in screen pixels.
 ---@field Size Vec2
 LayoutBox = {}
 
 ---@param source Component
 function LayoutBox:CopyFrom(source) end
 
----Its corners in the world: bottom left, top left, top right, bottom right.
----@param four Vec3[]
-function LayoutBox:GetWorldCorners(four) end
+---Gets the corners of the box in world space: bottom left, top left, top right, bottom right.
+---@param worldCorners Vec3[]
+function LayoutBox:GetWorldCorners(worldCorners) end
 
----An interface layout: objects with their places and what they show and do.
----An object may "use" another layout; then its own keys change the top object of that, and its children those of the same name, so that a bar or a button is written once and coloured where it stands. The keys of an object: `place: pin, own, at, size (nil: as large as the content), fill; turn, scale, layer, offpictures: sprite, color (one, or top and bottom), round, slant, line, bar and amount, lost, touchable; figuretexts: text, font, face, align, indent, outline, edge, wrap; color, when nothing else on the object takes itcontrols: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usableareas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alphaand add, use, children`
+---A UI layout with objects, their positions, visuals and controls.
+---An object can "use" another layout as a template. Its keys then override those of the template's root object, and its children override the children with the same names. This allows, for example, buttons with the same shape but different colours. The keys are described in docs/files.md.
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
----How a player has done by one rank condition of the level.
+---A player's result for one rank condition of the level.
 ---@class LevelScoreRank
 ---@overload fun(): LevelScoreRank
 ---@field isSuccess boolean
@@ -4657,7 +4655,7 @@ LayoutFile = {}
 ---@field rankValue int64
 LevelScoreRank = {}
 
----Tells a script which link of its label the player taps.
+---Reports clicks on links in a label to a script.
 ---@class LinkTextListener: Component
 ---@overload fun(): LinkTextListener
 ---@field onLinkClick (fun(linkId: string))?
@@ -4665,7 +4663,7 @@ LinkTextListener = {}
 
 function LinkTextListener:Clear() end
 
----Sends analytics events through the channel, each a name and a flat JSON object. The parameters' names are the members' names.
+---Sends analytics events through the channel. Each event has a name and a flat JSON object, whose keys are the parameter names.
 ---@class LogReportManager
 LogReportManager = {}
 
@@ -4808,7 +4806,7 @@ function LogReportManager.ReportRoleLevelUp(roleId, roleLevel, roleName, roleCre
 ---@param reason string
 function LogReportManager.ReportRoleMoneyChange(oldValue, newValue, type, reason) end
 
----All its values are texts, and most empty ones are left out.
+---Sends a summary of the player. All values are sent as text. Most of them are omitted if they are empty.
 ---@param careerId integer
 ---@param careerName string
 ---@param gender string
@@ -4837,10 +4835,10 @@ function LogReportManager.ReportUserSnap(careerId, careerName, gender, fightValu
 function LogReportManager.ReportWeaponCustomization(appearanceId, componentIds) end
 
 ---@param eventName string
----@param eventParams string A JSON object.
+---@param eventParams string The event data as a JSON object.
 function LogReportManager.UploadNode(eventName, eventParams) end
 
----Reports the first exception of a run to the log server that Lua has named.
+---Sends the first exception of a run to the log server. Scripts set the address of the server.
 ---@class LoggerMono: Component
 ---@overload fun(): LoggerMono
 ---@field Instance LoggerMono
@@ -4848,7 +4846,7 @@ LoggerMono = {}
 
 function LoggerMono:Dispose() end
 
----Sends one record. Nobody waits for the answer.
+---Sends a record to the log server without waiting for a response.
 ---@param sendUrl string?
 ---@param log string
 ---@param ext string
@@ -4864,28 +4862,28 @@ function LoggerMono:SetDebug(sendUrl, log, ext) end
 ---@param role_name string
 function LoggerMono:SetLogConfig(url, channel, app_ver, res_ver, server_id, user_id, role_id, role_name) end
 
----A component that hands its events on to the functions of a Lua table.
+---A component that calls the functions of a Lua table for its engine events.
 ---@class LuaBehaviour: Component
 ---@overload fun(): LuaBehaviour
 ---@field TableName string?
 LuaBehaviour = {}
 
----Only the first table hears "Awake" and "OnEnable" from here.
+---Binds a Lua table to this component. "Awake" and "OnEnable" are only called for the first table.
 ---@param luaTable table?
 ---@param name string?
 function LuaBehaviour:Bind(luaTable, name) end
 
----Lets go of the table and of all functions but the one for the end of the application.
+---Releases the table and all functions except OnApplicationQuit.
 function LuaBehaviour:DisposeFuncs() end
 
----The tables that the scripts have registered by name, so that the system can call their functions.
+---Stores the Lua tables that scripts have registered by name, so that the game can call their functions.
 ---@class LuaFunctionCaller
 ---@overload fun(): LuaFunctionCaller
 ---@overload fun(): LuaFunctionCaller
 ---@field Instance LuaFunctionCaller
 LuaFunctionCaller = {}
 
----Calls a function of a registered table; that there is none is logged.
+---Calls a function of a registered table. Logs an error if the table or the function does not exist.
 ---@overload fun(self: LuaFunctionCaller, name: string, funcName: string, objects: any[]?)
 ---@param name string
 ---@param funcName string
@@ -4898,7 +4896,7 @@ function LuaFunctionCaller:Clear() end
 ---@return table?
 function LuaFunctionCaller:GetLuaTable(name) end
 
----The first table of a name stays.
+---Registers a table. If the name is already in use, the first table is kept.
 ---@param name string
 ---@param caller table
 function LuaFunctionCaller:RegisterCaller(name, caller) end
@@ -4906,7 +4904,7 @@ function LuaFunctionCaller:RegisterCaller(name, caller) end
 ---@param name string
 function LuaFunctionCaller:UnRegisterCaller(name) end
 
----Lets scripts act in every frame and wait across frames. They know it as the global "Frames"; it goes with their state.
+---Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
 ---@class LuaLooper: Component
 ---@overload fun(): LuaLooper
 ---@field FixedUpdate Signal
@@ -4914,7 +4912,7 @@ function LuaFunctionCaller:UnRegisterCaller(name) end
 ---@field Update Signal
 LuaLooper = {}
 
----Runs a function as a task, at once up to its first wait. It waits by yielding a `Wait`, or nothing for one frame.
+---Starts a Lua function as a coroutine. It runs immediately until it yields. It can yield a `Wait`, or nothing to wait for the next frame.
 ---@param body function
 ---@return Coroutine
 function LuaLooper:Run(body) end
@@ -4930,17 +4928,17 @@ MONSTER_TYPE = {
   JobSummon = 6,
 }
 
----Groups of sounds with named volume controls in decibels. A group lies in another one as its path says, and the volume of each works on all that lies in it.
+---An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Named parameters control the volumes in decibels.
 ---@class Mixer: Asset
----@field Silence number At this many decibels and below nothing is heard.
+---@field Silence number The volume in decibels at which a group becomes silent.
 Mixer = {}
 
----The decibels of a control; nil when there is none of this name.
+---Returns the volume in decibels that a parameter controls, or nil if there is no such parameter.
 ---@param parameter string
 ---@return number?
 function Mixer:Get(parameter) end
 
----The group at a path such as "Master/Sound/UI".
+---Returns the group with the given path, such as "Master/Sound/UI", or nil if there is none.
 ---@param path string
 ---@return MixerGroup?
 function Mixer:Group(path) end
@@ -4950,13 +4948,13 @@ function Mixer:Group(path) end
 ---@return boolean
 function Mixer:Set(parameter, decibels) end
 
----A group of a `Mixer`.
+---A group of sounds in a `Mixer`.
 ---@class MixerGroup
 ---@field Path string
 MixerGroup = {}
 
----What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.
----Through is the colour in which it shows where a giant hides it.
+---Colour effects for models. The alpha of the colour is the strength of the effect. Some effects ignore red, green and blue.
+---Silhouette makes a model visible behind a giant character.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -4969,33 +4967,33 @@ ModelEffect = {
   Silhouette = 7,
 }
 
----A model that stands where its object is. Its bind points are child objects and follow their joints.
+---Shows a model at the position of its object. Bind points are child objects that follow the joints.
 ---@class ModelInstance: Component
----@field Height number Metres from the floor to the top of its head.
+---@field Height number The height from the floor to the top of the head in metres.
 ---@field Visible boolean
 ModelInstance = {}
 
----The bind point of this name, where it is now; nil when the model has none.
+---Returns the object of a bind point after updating its position, or nil if the model has no bind point with this name.
 ---@param name string
 ---@return SceneObject?
 function ModelInstance:GetBindPoint(name) end
 
----@param what ModelEffect|integer
+---@param effect ModelEffect|integer
 ---@return Color
-function ModelInstance:GetEffect(what) end
+function ModelInstance:GetEffect(effect) end
 
----@param what ModelEffect|integer
+---@param effect ModelEffect|integer
 ---@param value Color
-function ModelInstance:SetEffect(what, value) end
+function ModelInstance:SetEffect(effect, value) end
 
----Where a server listens.
+---The address of a server.
 ---@class NetAddress
 ---@field ip string?
 ---@field port integer
----@field url string? Carried for scripts; no link reads it.
+---@field url string? Used only by scripts, not for connecting.
 NetAddress = {}
 
----Splits "host:port"; nil when these are not two parts. A port that is no number from 1 to 65535 becomes 0.
+---Parses "host:port". Returns nil if the text does not have two parts. A port that is not a number from 1 to 65535 becomes 0.
 ---@param text string?
 ---@return NetAddress?
 function NetAddress.Parse(text) end
@@ -5003,34 +5001,34 @@ function NetAddress.Parse(text) end
 ---@return boolean
 function NetAddress:Valid() end
 
----A fixed area of bytes, filled from its beginning.
+---A fixed-size byte buffer that is filled from the start.
 ---@class NetBuffer
 ---@overload fun(): NetBuffer
 ---@overload fun(size: integer): NetBuffer
 ---@field DafultSize integer
----@field HeaderSize integer The length that stands before each frame: little-endian, and without itself.
+---@field HeaderSize integer The size of the little-endian length field in front of each frame. The length does not include this field.
 ---@field Size integer
 ---@field m_Buffer string
----@field m_PosIndex integer How many bytes are filled.
+---@field m_PosIndex integer The number of bytes in use.
 NetBuffer = {}
 
 function NetBuffer:Clear() end
 
----Cuts a stream of bytes into frames, each behind its length, and tells its listeners of them and of the state of the link.
----Everything happens in `Update`, on the main thread. A listener may close the link or connect it again.
+---Splits a received byte stream into length-prefixed frames. Passes the frames and connection state changes to its listeners.
+---Listeners are only called from `Update`, on the main thread. They may close the connection or reconnect it.
 ---@class NetChannel
 ---@field Name string
----@field NetworkReceiveEvent (fun(body: string))? The listener of the scripts; it hears each frame first.
+---@field NetworkReceiveEvent (fun(body: string))? Passes received frames to the scripts. Called before `NetworkReceiveToCS`.
 ---@field NetworkReceiveToCS (fun(body: string))?
 ---@field NetworkStatusEvent (fun(status: NetStatus))?
 NetChannel = {}
 
----Begins to connect; the outcome arrives as a status.
+---Starts connecting. The result is reported as a status change.
 ---@param host string?
 ---@param port integer
 function NetChannel:ConnectToServer(host, port) end
 
----Closes the link from this side, without a status.
+---Closes the connection without reporting a status.
 function NetChannel:Disconnect() end
 
 function NetChannel:Dispose() end
@@ -5048,16 +5046,16 @@ function NetChannel:OnResumeBackground() end
 
 function NetChannel:ReConnectToServer() end
 
----Sends one frame. Without a connection it vanishes.
----With (sendBuffer, size): Writes bytes that are framed already.
+---Sends a frame with its length field. Does nothing if the connection is closed.
+---With (sendBuffer, size): Sends bytes that already include the length field.
 ---@overload fun(self: NetChannel, sendBuffer: string, size: integer)
 ---@param body string?
 function NetChannel:Send(body) end
 
----Delivers at most one status, then every whole frame.
+---Reports the next status change, if any, then delivers all complete frames.
 function NetChannel:Update() end
 
----A TCP link whose socket never blocks and is polled once a frame, so that a reply is there in the frame in which it came.
+---A TCP connection with a non-blocking socket. Each update reads the socket and delivers the received data immediately.
 ---@class NetLink: NetChannel
 ---@overload fun(buffSize: integer): NetLink
 ---@overload fun(name: string, buffSize: integer): NetLink
@@ -5079,16 +5077,16 @@ function NetLink:Send(sendBuffer, size) end
 
 function NetLink:Update() end
 
----Knows all TCP links by name and updates them once a frame.
+---Stores all TCP connections by name and updates them once a frame.
 ---@class NetLinkManager: Component
 ---@overload fun(): NetLinkManager
 ---@field Instance NetLinkManager
 ---@field LINK_BATTLE string
 ---@field LINK_VERTIFY string
----@field VerifyBufferSize integer No job of a verification server can be larger than the buffer of its link.
+---@field VerifyBufferSize integer The receive buffer size of the verification server. Each verification job must fit into it.
 NetLinkManager = {}
 
----The link of that name; one that exists keeps its buffers.
+---Returns the connection with the given name, or creates it. An existing connection keeps its buffers.
 ---@param linkName string
 ---@param buffSize integer
 ---@return NetLink
@@ -5112,7 +5110,7 @@ NetStatus = {
   TimeOut = 5,
 }
 
----How the machine reaches the network.
+---The type of the network connection.
 ---@enum NetworkType
 NetworkType = {
   None = 0,
@@ -5120,18 +5118,18 @@ NetworkType = {
   Local = 2,
 }
 
----Everything that a battle script may ask and do. Each public member is a function of the global table of this name.
----Units are named by entity id. One that is unknown, of another kind, or without the attributes that a member needs, counts as missing: then nothing happens and the answer is 0, false or an empty list, unless the member names another. The same holds without a battle. Positions and distances are in position units, ten-thousandths of a world unit; times are in ms, and rates in thousandths, unless a member says otherwise. Skills go by their initial id, which all levels of one share. HP comes in two scales: stored HP is what units have, and shown HP, as in the numbers over a unit, is that times `GetUnitHpRateInt`.
+---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
+---Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list, unless stated otherwise. The same applies if no battle is running. Positions and distances are in position units, which are ten-thousandths of a world unit. Times are in ms and rates in thousandths, unless stated otherwise. Skills are given by their initial id, which is the same for all levels, unless stated otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
----The buffs of a `BUFF_TYPE` that this actor gives from now on deal so many per cent more.
+---Increases the damage of all buffs of a `BUFF_TYPE` that this actor casts from now on. The value is in percent.
 ---@param unitId integer
 ---@param buffType integer
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer. An owner that is gone is logged as an error.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If the caster is a region, its master is used instead. Regions that belong to the level have no master, so pass the owner as the caster for them.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -5140,13 +5138,13 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds stored HP to the damage that the attacker's next hit on this victim deals.
+---Adds damage to the attacker's next hit on the victim, in internal HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----The same as `AddExtraDamage`, scaled by how far an attack of `BATTLE_ELEMENT_ATTR` exceeds the victim's defence against it. A maxDamageValue above 0 limits that lead.
+---Adds damage to the next hit like `AddExtraDamage`. The damage increases with the difference between the attacker's element attack (a `BATTLE_ELEMENT_ATTR`) and the victim's defence. If maxDamageValue is above 0, it limits this difference.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer
@@ -5154,7 +5152,7 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param maxDamageValue int64|integer
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Lets a hero's skills of a script type, or of any for 0, take so many items more, if it has them; they are cast without them too. The range is that of the hero's levels at which its job learns them. A second call for an item changes nothing.
+---Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills that the hero's job learns at a hero level in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any). Only the first call for each item has an effect.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5163,30 +5161,30 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own listeners only after this. UnitDead and ActorEndCreate always do, and no other ever does.
+---Subscribes an actor to an event of the whole battle, which is then forwarded to the actor's own listeners. This is only necessary for FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, all other events never.
 ---@param entityId integer
 ---@param eventType LOGICEVENT_TYPE|integer
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
 
----Puts one more mark on an actor, unless the caster's last one came less than cdTime ms ago.
+---Adds a mark to an actor. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
 ---@param cdTime integer
 function PandoraSystem.AddMarkWithUnit(unitId, casterId, markId, cdTime) end
 
----The same as `OpenPandora`.
+---Starts a script on a unit. The same as `OpenPandora`.
 ---@param unitId integer
 ---@param pandoraId integer
 function PandoraSystem.AddPandoraWithUnit(unitId, pandoraId) end
 
----Gives the unit runes of a type, as far as it has room for them.
+---Adds runes to the unit, up to its maximum number of runes.
 ---@param unitId integer
 ---@param runeType integer
 ---@param num integer
 function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 
----Gives the next maxCount casts of some skills a `SKILL_EXTRA_TYPE`, which tells the unit of the value: every cast for -1, every skill for the list {0}. Answers the hash to take it back by.
+---Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a `SKILL_EXTRA_TYPE` and determines the unit of extraValue. The list {0} selects all skills. Returns the hash for removing the modifier.
 ---@param unitId integer
 ---@param extraType integer
 ---@param extraValue integer
@@ -5195,7 +5193,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Raises the levels of a hero's skills of a script type, or of any for 0, within a range of levels.
+---Increases the level of a hero's skills. Only affects skills whose level is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5203,29 +5201,29 @@ function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount
 ---@param addLevel integer
 function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, addLevel) end
 
----Changes the unit's projectiles as a row of TrajectoryChangesConfig says.
+---Modifies the unit's projectiles as defined in TrajectoryChangesConfig.
 ---@param unitId integer
 ---@param configId integer
 function PandoraSystem.AddTrajectoryChange(unitId, configId) end
 
----Has no effect: the entry is kept, but no hit looks at it.
+---Unused. The entry is stored, but it does not affect hits.
 ---@param actorId integer
 ---@param data BattleCritData?
 function PandoraSystem.AddUnitCritProbability(actorId, data) end
 
----Hands the text back as the event OnTriggerPandoraAction of an actor: at once for 0, else after so many ms by a timer of that name.
+---Raises the event OnTriggerPandoraAction on an actor with the given text as its argument. This happens immediately if delayTime is 0, otherwise after that time in ms. The delay uses a timer with the given name.
 ---@param unitId integer
 ---@param delayTime integer
 ---@param timerName string?
 ---@param actionJsonData string?
 function PandoraSystem.AddUnitDelayAction(unitId, delayTime, timerName, actionJsonData) end
 
----The unit's hits have this `DAMAGE_ELEMENT_TYPE` alone from now on.
+---Sets the element (`DAMAGE_ELEMENT_TYPE`) of the unit's hits and removes all other elements.
 ---@param unitId integer
 ---@param elementType integer
 function PandoraSystem.AddUnitElementType(unitId, elementType) end
 
----The same as `AddUnitTimer`, again and again until the timer is destroyed.
+---Calls the handler repeatedly at the given interval in ms, until the timer is destroyed. Otherwise works like `AddUnitTimer`.
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer
@@ -5234,20 +5232,20 @@ function PandoraSystem.AddUnitElementType(unitId, elementType) end
 ---@param args any[]?
 function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, handler, args) end
 
----The mark goes when the actor next loses that buff.
+---Removes the mark when the actor next loses the given buff.
 ---@param unitId integer
 ---@param markId integer
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.
+---Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit is permanent and remains after death. The returned hash is unused.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----A shield that takes reduceRate per cent of every blow until it has taken reduceValue of stored HP or its ms are over. Answers its hash.
----With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds stored HP to the shield of that hash, up to maxValue, or makes a new one that takes reduceRate per cent of every blow for so many ms. Answers its hash.
+---Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue internal HP. Returns its hash.
+---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds internal HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
 ---@param reduceValue int64|integer
@@ -5256,7 +5254,7 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Turns healing above the line hpChecker, which lies below 100, into a shield for so many ms, and answers the creator's hash. All shares are in per cent.
+---Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must be below 100. All rates are in percent. Returns the hash for removing the conversion.
 ---@param unitId integer
 ---@param hpChecker integer
 ---@param conversion integer
@@ -5270,7 +5268,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Raises an attribute of the buffs that a skill gives this actor from now on, if they have it, until the actor dies: for valueType 1 by so many per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
+---Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute are not affected. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is added to it, in percentage points for rate attributes. If a buff changes a non-rate attribute by a percentage, a value of 1 adds 100 percentage points.
 ---@param unitId integer
 ---@param skillId integer
 ---@param mainType integer
@@ -5279,13 +5277,13 @@ function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conve
 ---@param valueType integer
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
----Raises the level of a skill by its initial id.
+---Increases the level of a skill.
 ---@param unitId integer
 ---@param skillInitialId integer
 ---@param level integer
 function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 
----Calls the handler once after so many ms of the unit's time, with the table and a table of the arguments. A running timer of that name begins anew with these settings.
+---Calls the handler once after the given time in ms. The handler receives luaTable and a table with args. If a timer with this name already exists, it is restarted with the new settings.
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer
@@ -5294,42 +5292,42 @@ function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 ---@param args any[]?
 function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, args) end
 
----Tells the first living monster of a kind, as the event OnOtherDead, that the sender has died. Only a monster can send it.
+---Raises the event OnOtherDead on the first living monster with the given config id, to report the sender's death. The sender must be a monster.
 ---@param senderId integer
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----The first by the second, without the fraction; 0 when either is 0.
+---Divides src by dividend and truncates the result. Returns 0 if either is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
 function PandoraSystem.CalcDivision(src, dividend) end
 
----The first by the second; 0 when either is 0.
+---Divides src by dividend. Returns 0 if either is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return number
 function PandoraSystem.CalcDivisionF(src, dividend) end
 
----The product in 64 bits, where Lua's own numbers keep 53.
+---Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.
 ---@param a int64|integer
 ---@param b int64|integer
 ---@return int64
 function PandoraSystem.CalcMul(a, b) end
 
----Adds to a field of an actor's tree or takes away from it, down to 0.
+---Increases or decreases a custom field of an actor's behaviour tree. It cannot be decreased below 0.
 ---@param unitId integer
 ---@param fieldName string?
 ---@param changeValue integer
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes how much more damage the unit deals, by thousandths, as `ChangeFaceDamageRate` does: a sum below 0 counts as 0.
+---Increases the damage that the unit deals by value/1000. Negative values revert an increase. By default the total increase cannot fall below 0.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
----Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a rate, else a whole number. What a hero was given or lacks is gone after its rebirth, and must not be taken back then: change it anew on `OnRebirthFinish`.
+---Adds a bonus to an attribute of an actor, or removes it. The value is in percent if the attribute or the kind of bonus is a rate, otherwise it is an integer. Heroes lose these bonuses when they are revived. Add them again on `OnRebirthFinish`, but do not remove them first.
 ---@param actorId integer
 ---@param isAdd boolean
 ---@param mainType integer
@@ -5338,80 +5336,80 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----The same from behind.
+---Increases the damage that the unit takes from behind, like `ChangeFaceDamageRate`.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----With how much HP a hero starts the battle: for type 1 with so much stored HP less, else with so many thousandths of max HP.
+---Sets the HP with which a hero starts the battle. If type is 1, the hero starts with max HP minus the value (in internal HP), otherwise with value/1000 of max HP.
 ---@param unitId integer
 ---@param type integer
 ---@param value integer
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away. It never takes less than the normal damage: a sum below 0 counts as 0, unless AttributeListingsConfig says isNegative.
+---Increases the damage that the unit takes from the front by value/1000. Negative values revert an increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
----Heals by an amount of shown HP, or hurts by a negative one.
+---Changes the HP by an amount of displayed HP. Positive values heal, negative values deal damage.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value int64|integer
 function PandoraSystem.ChangeFixHp(ownerId, casterId, value) end
 
----Lengthens the limited life of a master's summon by so many ms for changeType 0, else shortens it. A changeValue of 0 lifts the limit.
+---Changes the remaining lifetime of a summon in ms. The value is added if changeType is 0, otherwise subtracted. A changeValue of 0 makes the lifetime unlimited.
 ---@param monsterId integer
 ---@param masterId integer
 ---@param changeType integer
 ---@param changeValue integer
 function PandoraSystem.ChangeJobSummonLifeTime(monsterId, masterId, changeType, changeValue) end
 
----Adds to a counter that all scripts of the unit share, or takes away from it, down to 0. Counters last until the unit dies.
+---Increases or decreases a counter that all scripts of the unit share. It cannot be decreased below 0. All counters are reset when the unit dies.
 ---@param unitId integer
 ---@param type integer
 ---@param changeValue integer
 ---@param isAdd boolean
 function PandoraSystem.ChangePandoraEnergy(unitId, type, changeValue, isAdd) end
 
----Hurts by thousandths of the HP that the unit has.
+---Deals damage equal to value/1000 of the unit's current HP.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
 function PandoraSystem.ChangeRateHpWithCurrentHp(ownerId, casterId, value) end
 
----Hurts by thousandths of the HP that the unit has, but never below a threshold in thousandths of max HP.
+---Deals damage equal to rate/1000 of the unit's current HP, but does not reduce the HP below threshold/1000 of max HP.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param rate integer
 ---@param threshold integer
 function PandoraSystem.ChangeRateHpWithCurrentHpAndThreshold(ownerId, casterId, rate, threshold) end
 
----Hurts by thousandths of max HP.
+---Deals damage equal to value/1000 of the unit's max HP.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
 function PandoraSystem.ChangeRateHpWithMaxHp(ownerId, casterId, value) end
 
----Hurts by thousandths of max HP, but never below a threshold in thousandths of max HP.
+---Deals damage equal to rate/1000 of the unit's max HP, but does not reduce the HP below threshold/1000 of max HP.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param rate integer
 ---@param threshold integer
 function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate, threshold) end
 
----Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.
+---Increases max HP by rate/1000. Negative values revert an increase. The current HP changes by the same ratio.
 ---@param actorId integer
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.
+---Changes the level at which a hero casts a skill. The change starts when the next cooldown ends and lasts until the end of the following one.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.
+---Changes the level at which a hero casts its skills with the given skillPandora in SkillsConfig, within a range of skill levels. The change lasts until the next cooldown ends.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5419,91 +5417,91 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----The first skill, by its initial id, is cast as the second until `ResetSkillToActiveId`. During a cast of the hero it waits for the end of that. Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
+---Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement waits until the cast has ended. The new skill needs an entry for the hero's job in JobSkillsConfig; copy the entry of the job that learns it. Without this entry, the skill is not replaced and a message is logged.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer
 function PandoraSystem.ChangeSkillRealId(unitId, srcSkillId, targetSkillId) end
 
----Sets how opaque the buttons at some places are, from 0 to 1.
+---Sets the opacity, from 0 to 1, of the buttons at the given positions.
 ---@param alphaValue number
 ---@param posArray integer[]?
 function PandoraSystem.ChangeUIPosAlpha(alphaValue, posArray) end
 
----The same as `SetUnitStateAbility`.
+---Disables or enables an ability of a unit. The same as `SetUnitStateAbility`.
 ---@param unitId integer
 ---@param abilityId UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
 function PandoraSystem.ChangeUnitAbility(unitId, abilityId, enable) end
 
----Sets the size of the model, in per cent.
+---Sets the scale of the model in percent.
 ---@param unitId integer
 ---@param scale integer
 function PandoraSystem.ChangeUnitAvatarScale(unitId, scale) end
 
----Fills or empties the rage of a hero by thousandths of its maximum.
+---Increases or decreases a hero's rage meter by value/1000 of its maximum.
 ---@param unitId integer
 ---@param value integer
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitCurAngry(unitId, value, isAdd) end
 
----Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.
+---Adds or removes a death protection, which restores HP when the unit would die. Each script can add one, identified by the script's uid. Only the protection with the highest priority takes effect. It can be triggered any number of times.
 ---@param unitId integer
 ---@param configId integer
 ---@param pandoraUId integer
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitDeathProtection(unitId, configId, pandoraUId, isAdd) end
 
----Takes a hero from layer 1 to 2, or from 2 to 1, with or without its summons. Only rooms with layers do it.
+---Moves a hero from layer 1 to layer 2 or back, with or without its summons. This only works in rooms with layers.
 ---@param unitId integer
 ---@param isCarrySummon boolean
 function PandoraSystem.ChangeUnitSceneLayer(unitId, isCarrySummon) end
 
----Lets a hero cast a skill faster by thousandths of its normal speed, or slower.
+---Increases or decreases the casting speed of a hero's skill by value/1000.
 ---@param unitId integer
 ---@param skillId integer
 ---@param value integer
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitSkillExtraPlaySpeed(unitId, skillId, value, isAdd) end
 
----Greys the button of a skill for a status of false, or gives it back. The skill can be cast all the same.
+---Greys out the button of a skill if status is false, or restores it. The skill can still be cast.
 ---@param unitId integer
 ---@param skillId integer
 ---@param status boolean
 function PandoraSystem.ChangeUnitSkillStatus(unitId, skillId, status) end
 
----Whether a buff of that id works on every enemy; false when there is no enemy.
+---Returns whether the buff is active on all enemies. Returns false if there are no enemies.
 ---@param unitId integer
 ---@param buffId integer
 ---@param onlyMaster boolean
 ---@return boolean
 function PandoraSystem.CheckAllEnemyHasBuff(unitId, buffId, onlyMaster) end
 
----Whether a point, in position units, is blocked: by a wall, by what can be broken, or by the end of the room. True without a room.
+---Returns whether a position, in position units, is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
 ---@param x integer
 ---@param y integer
 ---@param z integer
 ---@return boolean
 function PandoraSystem.CheckPosIsInBlock(x, y, z) end
 
----Ends all shields, the plain one too.
+---Removes all shields, including the base shield.
 ---@param unitId integer
 function PandoraSystem.ClearAllShield(unitId) end
 
----Takes away the marks of that id, from one caster or from all for 0.
+---Removes the marks with the given id from the actor. If casterId is 0, marks of all casters are removed.
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
 function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 
----Takes items from a hero that its skills cost; false when it has too few. Others, such as what it drinks, are not found.
+---Removes items from a hero's inventory. This only works for items that skills consume, not for others such as potions. Returns false if there are not enough.
 ---@param unitId integer
 ---@param id integer
 ---@param num integer
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world unit a second. It looks along -x at first, and gives no buff. Its range is that of `GetRangeEnemyWithUnit`; a summonMoveDir of 0 drags to -x.
+---Creates an object that pulls in the enemies in front of it for summonMoveTime ms, then moves along the x axis and drags them with it. It faces -x at first, and moves towards -x if summonMoveDir is 0. effectSpeed (pulling) and summonSpeed (dragging) are in thousandths of a world unit per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5521,7 +5519,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig. It stands there and does nothing by itself. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit that followId names, and with the room. One that fights is a `CreateSummonMonster`.
+---Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same camp as the unit comeId, but has no master. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create a unit that fights, use `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5531,8 +5529,8 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for 0 until it is killed, and no longer than the party stays in the room; with linkLife it dies with its master.
----With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same, born with these buffs.
+---Creates a monster with the given unit as its master, at a position in position units. Returns its entity id. It lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
+---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): Creates a monster like the overload without bufs, and adds the given buffs to it.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
 ---@param confId integer
@@ -5545,7 +5543,7 @@ function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 ---@return integer
 function PandoraSystem.CreateSummonMonster(unitId, confId, x, y, z, openAI, lifeTime, linkLife) end
 
----The same as `CreateSummonMonster` with a lifetime.
+---Creates a monster with a limited lifetime in ms. The same as `CreateSummonMonster`.
 ---@param unitId integer
 ---@param confId integer
 ---@param x integer
@@ -5556,33 +5554,33 @@ function PandoraSystem.CreateSummonMonster(unitId, confId, x, y, z, openAI, life
 ---@return integer
 function PandoraSystem.CreateSummonMonsterWithTime(unitId, confId, x, y, z, openAI, lifetime) end
 
----Plays an effect before the interface's camera, and answers its id.
+---Plays an effect in front of the UI camera. Returns the effect's id.
 ---@param effName string?
 ---@param controlLife boolean
 ---@return integer
 function PandoraSystem.CreateUICameraEff(effName, controlLife) end
 
----Ends the effect of `ShowStatusWarnHud`.
+---Destroys the effect of `ShowStatusWarnHud`.
 ---@param entityId integer
 function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 
----Ends all timers that were added with this table.
----With (ownerId, name): Ends the timer of that name.
+---Destroys all timers that were added with the given table.
+---With (ownerId, name): Destroys the timer with the given name.
 ---@overload fun(ownerId: integer, name: string)
 ---@param ownerId integer
 ---@param luaTable table?
 function PandoraSystem.DestroyUnitTimer(ownerId, luaTable) end
 
----Ends all timers whose names begin with the prefix, the game's own too.
+---Destroys all timers whose names start with the given prefix, including those of the game.
 ---@param ownerId integer
 ---@param prefix string?
 function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 
----Lets a monster that plays dead get up.
+---Makes a monster that plays dead stand up.
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends runes on the script that a rule of RunesConfig names for their number. Answers that script's runner, or 0 when they pay for none.
+---Spends runes to start a script. RunesConfig defines which script is started for which number of runes. Returns 0 if there are not enough runes.
 ---@param unitId integer
 ---@param expendId integer
 ---@param skillId integer
@@ -5590,52 +5588,56 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----The sum: exact with a whole number. That of two fractions keeps the larger denominator and is cut off there: 1/10 and 1/4 give 3/10.
+---Adds two fractions. The result has the larger of the two denominators and is truncated: 1/10 + 1/4 = 3/10.
+---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorAdd(a, b) end
 
----The quotient, as exact as a product of `FFactorMutiply`.
+---Divides two fractions, with the same rounding as `FFactorMutiply`.
+---With (a, b): Divides a fraction by an integer, with the same rounding as `FFactorMutiply`.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorDivide(a, b) end
 
----The difference, as exact as a sum of `FFactorAdd`.
+---Subtracts two fractions, with the same rounding as `FFactorAdd`.
+---With (a, b): Subtracts an integer from a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.
+---Multiplies two fractions. The result has the larger of the two denominators and is rounded: 1/2 * 1/10 = 1/10.
+---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorMutiply(a, b) end
 
----Ends a script, by the uid that its OnInit was given.
+---Ends the script with the given uid. A script receives its own uid in OnInit.
 ---@param ownerId integer
 ---@param pandoraUid integer
 function PandoraSystem.FinishPandora(ownerId, pandoraUid) end
 
----Frees an actor that is held.
+---Releases an actor that is grabbed.
 ---@param unitId integer
 function PandoraSystem.ForceBeGrabbedRelease(unitId) end
 
----Breaks the skill that an actor is casting, and ends its cooldown.
+---Interrupts the skill that an actor is casting and ends its cooldown.
 ---@param unitId integer
 function PandoraSystem.ForceBreakAndReset(unitId) end
 
----Breaks off the skill that an actor is casting.
+---Interrupts the skill that an actor is casting.
 ---@param unitId integer
 function PandoraSystem.ForceBreakCurSkill(unitId) end
 
----Puts a hero or a monster at a point in position units, looking along +x for face 1 and else along -x. With resetAI it drops what it is doing.
+---Moves a hero or monster to a position in position units. It faces +x if face is 1, otherwise -x. If resetAI is set, its current action is interrupted.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5644,25 +5646,25 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list. Of a skill with a follow-up only that one cools down.
+---Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for specific levels, not initial ids. If a skill has a QTE skill, only the QTE skill goes on cooldown.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
----Kills a unit whatever protects it.
+---Kills a unit, ignoring all protection effects.
 ---@param unitId integer
 function PandoraSystem.ForceKillUnit(unitId) end
 
----Lets an actor's AI drop what it is doing and choose anew.
+---Interrupts the current AI action of an actor, so that the AI selects a new one.
 ---@param unitId integer
 function PandoraSystem.ForceResetAIAction(unitId) end
 
----Ends the cooldown of a skill for the monster's AI.
+---Ends the cooldown of a monster's skill.
 ---@param monsterId integer
 ---@param skillId integer
 function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 
----Gathers the enemies within a distance, or all for 0, at a point of the room, counted from its origin; all in position units. Ends their buffs of each `BUFF_TYPE` that is named, and breaks off what they do.
+---Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given `BUFF_TYPE` values. The point is relative to the room's origin. All distances are in position units, and a distance of 0 selects all enemies.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
 ---@param distance integer
@@ -5671,103 +5673,103 @@ function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 ---@param removeBuffTypes integer[]?
 function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster, distance, posX, posZ, removeBuffTypes) end
 
----Turns the unit towards a point in position units.
+---Turns the unit towards a position in position units.
 ---@param unitId integer
 ---@param faceX integer
 ---@param faceY integer
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Puts a unit at a point in position units, at once. Where a wall is, or no room, its x, its z or both stay as they were.
+---Moves a unit immediately to a position in position units. If the position is blocked or outside the room, the unit keeps its previous x, z or both.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
 ---@param z integer
 function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 
----Plays a clip as the first or second idle pose of an actor that stands idle. The type is 1 or 2.
+---Plays an animation clip on an idle actor, in place of its first (type 1) or second (type 2) battle idle animation.
 ---@param unitId integer
 ---@param type integer
 ---@param aniName string?
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
----Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.
+---Makes a monster of the type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is used.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.FreeSkill(unitId, skillId) end
 
----A field of an actor's tree; 0 when it was never set.
+---Returns a custom field of an actor's behaviour tree, or 0 if it is not set.
 ---@param unitId integer
 ---@param key string?
 ---@return integer
 function PandoraSystem.GetAICustomField(unitId, key) end
 
----The point of a tag, in position units: the actor's own position for a tag that was never set, zeros without the actor.
+---Returns the position stored under the given tag, in position units. Returns the actor's own position if the tag is not set, or zeros if the actor does not exist.
 ---@param entityId integer
 ---@param tag string?
 ---@return integer[]
 function PandoraSystem.GetActorTagPos(entityId, tag) end
 
----The enemies that can be attacked within a distance in position units, or at any for 0; nil for none.
+---Returns the enemies that can be attacked within the given distance in position units, or nil if there are none. A distance of 0 means any distance.
 ---@param ownerId integer
 ---@param distance integer
 ---@return integer[]?
 function PandoraSystem.GetAllEnemys(ownerId, distance) end
 
----Despite its name the actor's allies, without itself, within so many thousandths of a world unit.
+---Returns the actor's allies without itself, despite the name of the function. The distance is in thousandths of a world unit.
 ---@param actorId integer
 ---@param distance integer
 ---@return integer[]
 function PandoraSystem.GetAllEnemysWithUnit(actorId, distance) end
 
----Allies without a master within so many thousandths of a world unit, or at any distance for 0.
+---Returns the allies that have no master. The distance is in thousandths of a world unit, where 0 means any distance.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param distance? integer
 ---@return integer[]
 function PandoraSystem.GetAllFriendsWithUnit(unitId, includeSelf, distance) end
 
----All heroes, dead ones too; nil for none.
+---Returns all heroes, including dead ones, or nil if there are none.
 ---@return integer[]?
 function PandoraSystem.GetAllHeros() end
 
----The damage that all players have dealt, in shown HP.
+---Returns the total damage dealt by all players in displayed HP.
 ---@return int64
 function PandoraSystem.GetAllHurtAmount() end
 
----All monsters, dead ones too.
+---Returns all monsters, including dead ones.
 ---@return integer[]
 function PandoraSystem.GetAllMonsterEntityIds() end
 
----The level at which a hero casts a skill of its bag; -1 without the hero or the skill.
+---Returns the level at which a hero casts a skill from the player's skill page, or -1 if the hero or the skill does not exist.
 ---@param actorId integer
 ---@param sourceBaseId integer
 ---@return integer
 function PandoraSystem.GetBagSkillLevel(actorId, sourceBaseId) end
 
----Whether several players take part.
+---Returns whether the battle has several players.
 ---@return boolean
 function PandoraSystem.GetBattleMultiplyType() end
 
----Least and greatest x, least and greatest z of the room, in position units; zeros without a room.
+---Returns the bounds of the room in position units: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.
 ---@return integer[]
 function PandoraSystem.GetBattleSceneBlockSize() end
 
----The ms since the battle began. They stand still during a dialogue.
+---Returns the time since the start of the battle in ms. It is paused during dialogues.
 ---@return integer
 function PandoraSystem.GetBattleTime() end
 
----How many buffs of that id the actor has, in any state. The layers of one count once.
+---Returns the number of buffs with the given id, including inactive ones. A buff with several stacks counts once.
 ---@param targetId integer
 ---@param configId integer
 ---@return integer
 function PandoraSystem.GetBuffCount(targetId, configId) end
 
----A number that nobody else gets in this battle.
+---Returns a number that is unique within this battle.
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
----Allies for campType 0, enemies for 1, else all, within so many thousandths of a world unit or at any distance for 0. Of those with a master at most job summons count.
+---Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in thousandths of a world unit, where 0 means any distance. Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param campType integer
@@ -5776,12 +5778,12 @@ function PandoraSystem.GetBundleHash() end
 ---@return integer[]
 function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includeJobSummon, distance) end
 
----How many of a hero's twelve skill slots are empty.
+---Returns the number of empty slots among the hero's twelve skill slots.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 
----The nearest enemy of an actor within a distance in position units, or at any for 0; -1 for none. With isFace only those ahead count.
+---Returns the nearest enemy of an actor, or -1 if there is none. The distance is in position units, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
 ---@param unitId integer
 ---@param maxDis integer
 ---@param isOnlyMaster? boolean
@@ -5789,12 +5791,12 @@ function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 ---@return integer
 function PandoraSystem.GetClosestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
----One of the places that the room's file lists, counted from 0, in position units; zeros for any other.
+---Returns one of the custom positions defined in the level, in position units. The index starts at 0. Returns zeros if the index is invalid.
 ---@param posIndex integer
 ---@return integer[]
 function PandoraSystem.GetCustomPosition(posIndex) end
 
----The distance of two points in space, in position units.
+---Returns the 3D distance between two points in position units.
 ---@param pos1X integer
 ---@param pos1Y integer
 ---@param pos1Z integer
@@ -5804,7 +5806,7 @@ function PandoraSystem.GetCustomPosition(posIndex) end
 ---@return integer
 function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 
----The enemies of an actor within a distance in position units, or at any for 0.
+---Returns the enemies of an actor. The range is in position units, where 0 means any distance.
 ---@param unitId integer
 ---@param range integer
 ---@param isOnlyMaster boolean
@@ -5812,7 +5814,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----All of other camps, neutral ones too, within so many thousandths of a world unit of a point and no higher than the height. Point and height are in position units; posY has no effect.
+---Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point and the height are in position units, the distance in thousandths of a world unit. posY has no effect.
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer
@@ -5822,31 +5824,31 @@ function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isInc
 ---@return integer[]
 function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height) end
 
----The unit itself, which shows scripts nothing; nil when it is gone.
+---Returns the unit object, which has no members for scripts, or nil if the unit does not exist.
 ---@param entityId integer
 ---@return any
 function PandoraSystem.GetEntity(entityId) end
 
----The distance of two units on the ground, in position units; 0 when one is gone.
+---Returns the ground distance between two units in position units, or 0 if a unit does not exist.
 ---@param entity1 integer
 ---@param entity2 integer
 ---@return integer
 function PandoraSystem.GetEntityXZDistance(entity1, entity2) end
 
----The fraction a/b, as the battle computes with it.
+---Creates the fraction a/b.
 ---@param a int64|integer
 ---@param b int64|integer
 ---@return FFactor
 function PandoraSystem.GetFFactor(a, b) end
 
----The nearest hostile monster ahead within a distance in position units, of a `MONSTER_TYPE` or of any for 0; 0 for none. Here a distance of 0 finds nobody.
+---Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a `MONSTER_TYPE`, or 0 for any type. The distance is in position units. If it is 0, no monster is found.
 ---@param ownerId integer
 ---@param monsterType integer
 ---@param distance integer
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Enemies up to so many degrees to either side of the actor's look, monsters first; nil for none. Distance, height and offset are in position units; the offset does not turn with the actor.
+---Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned first. The distance, height and offset are in position units. The offset does not rotate with the actor.
 ---@param actorId integer
 ---@param angle integer
 ---@param distance integer
@@ -5857,7 +5859,7 @@ function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 ---@return integer[]?
 function PandoraSystem.GetFaceFanShapedUnits(actorId, angle, distance, height, offsetX, offsetY, offsetZ) end
 
----The farthest enemy of an actor within a distance in position units, or at any for 0; 0 for none. With isFace only those ahead count.
+---Returns the farthest enemy of an actor, or 0 if there is none. The distance is in position units, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
 ---@param unitId integer
 ---@param maxDis integer
 ---@param isOnlyMaster boolean
@@ -5865,98 +5867,98 @@ function PandoraSystem.GetFaceFanShapedUnits(actorId, angle, distance, height, o
 ---@return integer
 function PandoraSystem.GetFarthestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
----The level of the pet that fights beside the hero; 0 without one.
+---Returns the level of the hero's main pet, or 0 if it has none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetFightPetLevel(unitId) end
 
----Whether the hero is in its rage.
+---Returns whether the hero is in the rage state.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.GetHeroIsAngrying(unitId) end
 
----The id of the hero's job.
+---Returns the id of the hero's job.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetHeroJobId(unitId) end
 
----What the player has set for the job under this key; 0 when nothing.
+---Returns the player's job setting for the given key, or 0 if it is not set.
 ---@param actorId integer
 ---@param key integer
 ---@return integer
 function PandoraSystem.GetHeroJobSetting(actorId, key) end
 
----Levels of growth, of the equipment of one type or of all.
+---Returns the sum of the growth levels of the hero's equipment, either of one type or of all types.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipGLv(unitId, equipPos, isAll) end
 
----Levels of strength, of the equipment of one type or of all.
+---Returns the sum of the strengthening levels of the hero's equipment, either of one type or of all types.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipSLv(unitId, equipPos, isAll) end
 
----Levels of strength and of growth together, of the equipment of one type or of all.
+---Returns the sum of the strengthening and growth levels of the hero's equipment, either of one type or of all types.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipStrength(unitId, equipPos, isAll) end
 
----The kind of the hero's weapon in its equipment row; 0 without a weapon.
+---Returns the weaponType of the hero's weapon, or 0 if it has none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetHeroWeaponType(unitId) end
 
----Whether the unit has a master.
+---Returns whether the unit has a master.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.GetIsSummons(unitId) end
 
----This client's hero. It differs from client to client: only the display may depend on it.
+---Returns the hero of the local player. The result is different on each client, so only use it for the display.
 ---@return integer
 function PandoraSystem.GetMainActorEntityId() end
 
----The id of a monster's row in MonstersConfig.
+---Returns the monster's id in MonstersConfig, or 0 for other units.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetMonsterConfigIdByUnitId(unitId) end
 
----How the monster came into the room: a `SUMERU_MONSTERGROUP_TYPE`; -1 without the monster.
+---Returns how the monster was created, as a `SUMERU_MONSTERGROUP_TYPE`, or -1 if it does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetMonsterCreatePointType(unitId) end
 
----The living monsters of a kind.
+---Returns the living monsters with the given config id.
 ---@param configId integer
 ---@return integer[]
 function PandoraSystem.GetMonsterEntityByConfigId(configId) end
 
----The living monsters of these kinds, kind after kind; one that is named twice is listed twice.
+---Returns the living monsters with the given config ids, in the order of these ids. If an id occurs twice, its monsters are also returned twice.
 ---@param configIds integer[]?
 ---@return integer[]
 function PandoraSystem.GetMonsterEntityByConfigIds(configIds) end
 
----How many monsters of these kinds live.
+---Returns the number of living monsters with the given config ids.
 ---@param monsterConfigIds integer[]?
 ---@return integer
 function PandoraSystem.GetMonsterNumByConfigId(monsterConfigIds) end
 
----The type of a monster; None for any other unit.
+---Returns the type of a monster, or None for other units.
 ---@param unitId integer
 ---@return MONSTER_TYPE
 function PandoraSystem.GetMonsterType(unitId) end
 
----The monsters of a kind, dead ones too.
+---Returns the monsters with the given config id, including dead ones.
 ---@param configId integer
 ---@return integer[]
 function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 
----The nearest enemy without a buff, within a distance on the ground in position units; 0 for none. Here a distance of 0 finds nobody.
+---Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in position units. If it is 0, no enemy is found.
 ---@param unitId integer
 ---@param distance integer
 ---@param isFace boolean
@@ -5965,7 +5967,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----The nearest other monster of these kinds, or of any, whose AI field "pandora60099Param" is at most the level; 0 for none. The distance is in position units, 0 for any; monsterBuffId must only not be 0.
+---Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. The monster must have one of the given config ids, unless the list is empty. The distance is in position units, where 0 means any distance. monsterBuffId is unused, but must not be 0.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer
@@ -5974,38 +5976,38 @@ function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOn
 ---@return integer
 function PandoraSystem.GetPandora60099Target(unitId, monsterBuffId, distance, monsterConfigIds, maxPandoraLevel) end
 
----A counter of `ChangePandoraEnergy`; 0 when it was never set.
+---Returns a counter set by `ChangePandoraEnergy`, or 0 if it is not set.
 ---@param unitId integer
 ---@param type integer
 ---@return integer
 function PandoraSystem.GetPandoraEnergy(unitId, type) end
 
----A number of `SetPandoraUniqueValue`: 0 for a name that was never set, -1 without the actor or a name.
+---Returns a value set by `SetPandoraUniqueValue`. Returns 0 if it is not set, or -1 if the actor does not exist or the key is empty.
 ---@param unitId integer
 ---@param key string?
 ---@return integer
 function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 
----The id of a passive skill at the level that the actor has, by its initial id; 0 without it.
+---Returns the id of a passive skill at the actor's current level, or 0 if the actor does not have the skill.
 ---@param unitId integer
 ---@param initialSkillId integer
 ---@return integer
 function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 
----The first hero within so many thousandths of a world unit, in space, of the point below the ball; -1 for none. OwnerId has no effect.
+---Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in thousandths of a world unit and measured in 3D from the ground below the object. ownerId is unused.
 ---@param ownerId integer
 ---@param ballId integer
 ---@param distance integer
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Draws from the battle's chance among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing to draw. The last has one chance less than its weight, and the first always one: let weights be large, since {1, 1} never gives the second.
+---Selects a random entry from a table of integer weights, using the battle's random numbers. length is the number of entries to use. Returns its index, starting at 1, or 0 if there is nothing to select. The first entry is slightly more likely than its weight and the last one slightly less, so use large weights. With {1, 1} the second entry is never selected.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----The others within so many thousandths of a world unit, in space, of a point in position units: of the actor's own side for camp 0, else of the other side.
+---Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp, otherwise of the opposing camp. The point is in position units, the distance in thousandths of a world unit.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
@@ -6015,7 +6017,7 @@ function PandoraSystem.GetRandomWeight(length, luaTable) end
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Enemies in a sphere of radius x for rangeType 0; for 1 those up to x away along the stage and y in its depth. Both are in position units.
+---Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and y along the z axis. Both are in position units.
 ---@param actorId integer
 ---@param rangeType integer
 ---@param x integer
@@ -6023,7 +6025,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Enemies or else allies, the actor included, within a distance in position units or at any for 0. With isFace only those ahead who look back. Here isOnlyMaster tests the actor: one that has a master finds nobody.
+---Returns enemies, or allies including the actor, within the given distance in position units, where 0 means any distance. If isFace is set, only units in front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6032,7 +6034,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
----All heroes, dead and distant ones too, and then what `GetRangeJobSummons` finds.
+---Returns all heroes, including dead and distant ones, followed by the summons from `GetRangeJobSummons`.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
@@ -6040,7 +6042,7 @@ function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOn
 ---@return integer[]
 function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) end
 
----The unit's job summons within so many thousandths of a world unit of a point, or all for 0. The point is in position units.
+---Returns the unit's summons of the type JobSummon within a radius around a point. The point is in position units, the radius in thousandths of a world unit. A radius of 0 returns all.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
@@ -6048,7 +6050,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----The same up to rectX away along the stage, in a strip that is rectY deep, in position units; everywhere when either is 0. Here isOnlyMaster tests those that are found.
+---Returns units like `GetRangeFaceUnit`, but within a rectangle: up to rectX away on each side along the x axis, with a total depth of rectY. If either is 0, the range is unlimited. Here isOnlyMaster applies to the returned units.
 ---@param actorId integer
 ---@param rectX integer
 ---@param rectY integer
@@ -6058,263 +6060,263 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
 
----Where the first region of a type lies, in position units; nil when the room has none.
+---Returns the position of the first region of the given type, in position units, or nil if there is none.
 ---@param type LevelSceneRegionConfigType|integer
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----The source's allies of a kind, without itself, within a distance in position units, or at any for 0; without a source all living monsters of that kind.
+---Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in position units, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
 ---@param configId integer
 ---@param srcId integer
 ---@param distance? integer
 ---@return integer[]
 function PandoraSystem.GetSameCampMonsterEntityByConfigId(configId, srcId, distance) end
 
----The first living ally, the unit itself included, on whom a buff of that id from that caster works; 0 for none.
+---Returns the first living ally with an active buff from the given caster, or 0 if there is none. The unit itself is included.
 ---@param unitId integer
 ---@param buffId integer
 ---@param casterId integer
 ---@return integer
 function PandoraSystem.GetSameCampUnitIdWithBuffIdAndCasterId(unitId, buffId, casterId) end
 
----How many living allies the unit has, without itself.
+---Returns the number of the unit's living allies, without the unit itself.
 ---@param unitId integer
 ---@param onlyMaster boolean
 ---@return integer
 function PandoraSystem.GetSameCampUnitNum(unitId, onlyMaster) end
 
----The same as `GetMonsterNumByConfigId`.
+---Returns the number of living monsters with the given config ids. The same as `GetMonsterNumByConfigId`.
 ---@param monsterConfigIds integer[]?
 ---@return integer
 function PandoraSystem.GetSceneAliveMonsters(monsterConfigIds) end
 
----The middle of the unit's room on the ground, in position units.
+---Returns the centre of the unit's room at ground level, in position units.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetSceneCenter(unitId) end
 
----The least x of the unit's room, in position units; -1 without the unit.
+---Returns the minimum x of the unit's room in position units, or -1 if the unit does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetSceneLeftX(unitId) end
 
----Turns a point on the ground that is counted from the room's origin into a position, kept inside the room; in position units. PosY has no effect.
+---Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in position units. posY has no effect.
 ---@param posX integer
 ---@param posY integer
 ---@param posZ integer
 ---@return integer[]
 function PandoraSystem.GetScenePosByFixed(posX, posY, posZ) end
 
----The greatest x of the unit's room, in position units; -1 without the unit.
+---Returns the maximum x of the unit's room in position units, or -1 if the unit does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetSceneRightX(unitId) end
 
----The score of the player's record that decides about its further attributes.
+---Returns the score that determines the bonuses of the hero's temporary equipment (see TempEquitAttrsConfig).
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetSelfLizhanScore(unitId) end
 
----How many soft cancels an actor has left.
+---Returns how many more times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----A master's living job summons of one kind, with a skillId only those of that skill; nil for none.
+---Returns a master's living summons with the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are returned.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
 ---@return integer[]?
 function PandoraSystem.GetSummonMonsterIds(masterId, skillId, monsterId) end
 
----Whether the AI of an actor is on.
+---Returns whether the AI of an actor is enabled.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.GetUnitAIEnable(unitId) end
 
----What a hero or a monster is doing; None for any other unit.
+---Returns the current action state of a hero or monster, or None for other units.
 ---@param unitId integer
 ---@return ACTION_STATE
 function PandoraSystem.GetUnitActionState(unitId) end
 
----The whole part of an attribute of a hero or a monster. MainType is a `BATTLE_ATTR_TYPE`, subType the attribute within it; a rate comes in per cent.
+---Returns an attribute of a hero or monster, rounded down. mainType is a `BATTLE_ATTR_TYPE`, and subType is the attribute in this group. Rates are returned in percent.
 ---@param actorId integer
 ---@param mainType integer
 ---@param subType integer
 ---@return integer
 function PandoraSystem.GetUnitAttrValue(actorId, mainType, subType) end
 
----The per cent that a script has set last, else 100: the same with and without a model.
+---Returns the scale that a script has set, in percent. The default is 100. The result does not depend on whether the model exists.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitAvatarScale(unitId) end
 
----The whole part of a base attribute.
+---Returns a base attribute, rounded down.
 ---@param actorId integer
 ---@param type BATTLE_BASE_ATTR|integer
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.
+---Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it comes from another caster, or if it is disabled by a conflicting buff.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----The highest level of the skills behind the working buffs of that id, from one caster or from any for 0.
+---Returns the highest skill level among the active buffs with the given id. If casterId is 0, they can come from any caster.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
 ---@return integer
 function PandoraSystem.GetUnitBuffLevel(targetId, buffId, casterId) end
 
----The initial id of the skill that an actor is casting; 0 for none.
+---Returns the initial id of the skill that an actor is casting, which is the same for all levels. Returns 0 if there is none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
 
----The HP of an actor, as stored.
+---Returns an actor's current HP in internal (not displayed) HP.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitCurHp(actorId) end
 
----1 when the unit looks along +x, else -1; 0 without the unit.
+---Returns 1 if the unit faces +x and -1 if it faces -x, or 0 if it does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitFace(unitId) end
 
----The HP of an actor in thousandths of max HP.
+---Returns the HP of an actor in thousandths of max HP.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----What the stored HP of an actor is multiplied by to be shown. The game counts a rate below 1 as 1.
+---Returns the factor for converting an actor's internal HP to displayed HP. The game treats values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
 
----The first living enemy, or else ally, on whom a buff of that id works; 0 for none.
+---Returns the first living enemy or ally with an active buff of the given id, or 0 if there is none.
 ---@param unitId integer
 ---@param buffId integer
 ---@param isEnemy boolean
 ---@return integer
 function PandoraSystem.GetUnitIdWithBuffId(unitId, buffId, isEnemy) end
 
----The same for heroes only; Layer0 for any other unit.
+---Returns the room layer of a hero, or Layer0 for other units.
 ---@param unitId integer
 ---@return LayerSceneTag
 function PandoraSystem.GetUnitLayer(unitId) end
 
----The level; -1 for all but heroes and monsters.
+---Returns the level of a hero or monster, or -1 for other units.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitLevel(unitId) end
 
----How many marks of that id the actor has, from one caster or from all for 0.
+---Returns the number of marks with the given id on the actor. If casterId is 0, marks of all casters are counted.
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
 ---@return integer
 function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 
----The unit's master; 0 when it has none.
+---Returns the id of the unit's master, or 0 if it has none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----The attributes from IceAtk to DarkAtk of `BATTLE_ELEMENT_ATTR`, defences included, that have the highest value.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or several if they are equal. Compares the attack and defence of all elements, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
 
----The max HP of an actor, as stored.
+---Returns an actor's max HP in internal (not displayed) HP.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitMaxHp(actorId) end
 
----How many times the hero's bound money holds a sum.
+---Returns the player's bound money divided by the given amount, rounded down.
 ---@param unitId integer
 ---@param perValue integer
 ---@return integer
 function PandoraSystem.GetUnitMoneyLayer(unitId, perValue) end
 
----Where the unit stands: x, y (up) and z in position units. An empty list without the unit.
+---Returns the unit's position in position units, where y is the height. The list is empty if the unit does not exist.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitPosition(unitId) end
 
----The layer of the room in which the unit is; Layer0 without the unit.
+---Returns the room layer of the unit, or Layer0 if the unit does not exist.
 ---@param unitId integer
 ---@return LayerSceneTag
 function PandoraSystem.GetUnitSceneLayer(unitId) end
 
----All shields together, in per cent of max HP.
+---Returns the total of all shields in percent of max HP.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitShieldPercentValue(unitId) end
 
----The level of a hero's skill by its initial id; 0 without it.
+---Returns the level of a hero's skill, or 0 if the hero does not have it.
 ---@param unitId integer
 ---@param skillInitial integer
 ---@return integer
 function PandoraSystem.GetUnitSkillLevel(unitId, skillInitial) end
 
----The ms that the timer of that name has left; 0 without it.
+---Returns the remaining time of a timer in ms, or 0 if it does not exist.
 ---@param ownerId integer
 ---@param name string
 ---@return integer
 function PandoraSystem.GetUnitTimerLeft(ownerId, name) end
 
----An `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet; -1 without the unit. What `CreateSummon` makes counts as 0.
+---Returns the unit's `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet. Returns -1 if the unit does not exist. Units created by `CreateSummon` return 0.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitType(unitId) end
 
----The magic attack that the hero's weapon gives.
+---Returns the magic attack of the hero's weapon.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitWeaponMagicAttack(unitId) end
 
----Whether a buff of that type works on the actor.
+---Returns whether the actor has an active buff of the given type.
 ---@param actorId integer
 ---@param status BUFF_TYPE|integer
 ---@return boolean
 function PandoraSystem.HasBuffStatus(actorId, status) end
 
----Whether the actor holds the buff of that hash, in any state.
+---Returns whether the actor has the buff with the given hash, even if it is inactive.
 ---@param unitId integer
 ---@param buffHash integer
 ---@return boolean
 function PandoraSystem.HashBuffWithHash(unitId, buffHash) end
 
----Lets a hero cast a skill.
+---Makes a hero cast a skill.
 ---@param unitId integer
 ---@param skillInitialId integer
 function PandoraSystem.HeroFreeSkillByInitialId(unitId, skillInitialId) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.HideClickRemoveBearUI, which is empty in the sample game.
 function PandoraSystem.HideClickRemoveBearUI() end
 
----Hides the icon of `SetCycleUiMechData`.
+---Hides an icon shown by `SetCycleUiMechData`.
 ---@param entityId integer
 ---@param mechHash integer
 function PandoraSystem.HideCycleUiMechData(entityId, mechHash) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.HideNeedBallColor, which is empty in the sample game.
 ---@param uid string?
 function PandoraSystem.HideNeedBallColor(uid) end
 
----Takes away the text of `ShowStatusWarnHud`.
+---Clears the text shown by `ShowStatusWarnHud`.
 ---@param entityId integer
 function PandoraSystem.HideStatusWarnHudTip(entityId) end
 
----Whether the unit is a boss.
+---Returns whether the unit is a boss.
 ---@param actorId integer
 ---@return boolean
 function PandoraSystem.IsBoss(actorId) end
 
----Whether each of the buffs works on some enemy within a distance on the ground in position units, or at any for 0.
+---Returns whether each of the buffs is active on at least one enemy within the given distance in position units. A distance of 0 means any distance.
 ---@param unitId integer
 ---@param distance integer
 ---@param isOnlyMaster boolean
@@ -6322,172 +6324,172 @@ function PandoraSystem.IsBoss(actorId) end
 ---@return boolean
 function PandoraSystem.IsExistEnemyWithBuffId(unitId, distance, isOnlyMaster, buffIds) end
 
----Whether two units look at each other along the stage.
+---Returns whether two units face each other along the x axis.
 ---@param unitId integer
 ---@param targetId integer
 ---@return boolean
 function PandoraSystem.IsFaceToFace(unitId, targetId) end
 
----Whether the unit is a hero.
+---Returns whether the unit is a hero.
 ---@param entityId integer
 ---@return boolean
 function PandoraSystem.IsHero(entityId) end
 
----Whether the hero wears the equipment of that id.
+---Returns whether the hero wears the equipment with the given id.
 ---@param heroId integer
 ---@param equipId integer
 ---@return boolean
 function PandoraSystem.IsHeroHasEquip(heroId, equipId) end
 
----Whether the player wears a rune of that row of RuneItemsConfig, which its item names as runeAttr. Those that scripts give and spend are others.
+---Returns whether the player has equipped a rune item with the given id from RuneItemsConfig. This is unrelated to the runes that scripts add and consume.
 ---@param entityId integer
 ---@param configId integer
 ---@return boolean
 function PandoraSystem.IsHeroHasRune(entityId, configId) end
 
----Whether a monster lies and plays dead.
+---Returns whether a monster is lying on the ground and playing dead.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsInLyingFakeDead(unitId) end
 
----Whether two actors are in layers that see each other; x and y are their entity ids.
+---Returns whether two actors are in layers that can see each other. x and y are their entity ids.
 ---@param x integer
 ---@param y integer
 ---@return boolean
 function PandoraSystem.IsInSameLayer(x, y) end
 
----Despite its name, true when the level's type is not among those that the game's constants list.
+---Returns whether the level type is missing from Pandora60200LevelTypes in the global configuration, despite the name of the function.
 ---@return boolean
 function PandoraSystem.IsMatch60200LevelType() end
 
----Whether the unit is a monster, a summoned one included.
+---Returns whether the unit is a monster. This includes summoned monsters.
 ---@param actorId integer
 ---@return boolean
 function PandoraSystem.IsMonster(actorId) end
 
----Despite its name, true for every actor but an invisible monster.
+---Returns true for all actors except invisible monsters, despite its name.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsNotVisibleActor(unitId) end
 
----Whether a follow-up is shown on its button.
+---Returns whether a QTE skill is shown on its button.
 ---@param unitId integer
 ---@param skillId integer
 ---@return boolean
 function PandoraSystem.IsQteVisible(unitId, skillId) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.IsSuccClickRemoveBear, which is empty in the sample game.
 ---@param isSucc boolean
 function PandoraSystem.IsSuccClickRemoveBear(isSucc) end
 
----Whether the unit is there and alive.
+---Returns whether the unit exists and is alive.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsUnitAlive(unitId) end
 
----Whether the unit can be hit, and does not lie dead.
+---Returns whether the unit can be hit and is not in the Dead state.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsUnitCanBeAttack(unitId) end
 
----Whether two units are of hostile camps. A neutral one has no enemies.
+---Returns whether two units are enemies. Neutral units have no enemies.
 ---@param unitId integer
 ---@param checkUnitId integer
 ---@return boolean
 function PandoraSystem.IsUnitEnemy(unitId, checkUnitId) end
 
----Whether an actor is in the action of the skill with this initial id.
+---Returns whether an actor is executing the given skill, at any level.
 ---@param unitId integer
 ---@param initialSkillId integer
 ---@return boolean
 function PandoraSystem.IsUnitFreeSkillIdNow(unitId, initialSkillId) end
 
----Whether two units are of the same camp, as a unit and itself are.
+---Returns whether two units belong to the same camp. Also returns true if both ids are the same.
 ---@param unitId integer
 ---@param checkUnitId integer
 ---@return boolean
 function PandoraSystem.IsUnitFriend(unitId, checkUnitId) end
 
----Whether a buff of that id works on the actor, from one caster or from any for 0.
+---Returns whether the actor has an active buff with the given id. If casterId is 0, it can come from any caster.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
 ---@return boolean
 function PandoraSystem.IsUnitHasBuff(targetId, buffId, casterId) end
 
----Whether the owner's halo of that hash reaches a unit.
+---Returns whether a unit is in the aura with the given hash.
 ---@param haloOwner integer
 ---@param checkUniter integer
 ---@param haloHash integer
 ---@return boolean
 function PandoraSystem.IsUnitInHalo(haloOwner, checkUniter, haloHash) end
 
----Whether an actor is casting a skill.
+---Returns whether an actor is casting a skill.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsUnitInSkillState(unitId) end
 
----Whether an actor is doing this.
+---Returns whether an actor is in the given action state.
 ---@param unitId integer
 ---@param state ACTION_STATE|integer
 ---@return boolean
 function PandoraSystem.IsUnitInState(unitId, state) end
 
----Whether the actor has the shield of that hash.
+---Returns whether the actor has the shield with the given hash.
 ---@param unitId integer
 ---@param shieldHashCode integer
 ---@return boolean
 function PandoraSystem.IsUnitShield(unitId, shieldHashCode) end
 
----While the unit lives, puts all skills of all heroes into their cooldown, as `ForceEnterSkillCD` does.
+---Starts the cooldown of all skills of all heroes if the unit is alive, like `ForceEnterSkillCD`.
 ---@param unitId integer
 function PandoraSystem.JudgeUnitAliveSetAllRoleSkillEnterCD(unitId) end
 
----Breaks everything in the room that can be broken.
+---Destroys all destructible objects in the room.
 function PandoraSystem.KillAllDestructible() end
 
----Kills the nearest hostile common monster within a distance on the ground, in position units.
+---Kills the nearest enemy monster of the type Common within the given distance in position units.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillClosestEnemy(ownerId, distance) end
 
----Kills the nearest hostile common monster ahead of the unit, within a distance on the ground in position units.
+---Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in position units.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 
----Deals damage of max HP; shields and protections still act.
+---Deals damage equal to the unit's max HP. Shields and protection effects still apply.
 ---@param entityId integer
 ---@param ignoreDeathAni? boolean
 ---@param isShowBlood? boolean
 function PandoraSystem.KillUnit(entityId, ignoreDeathAni, isShowBlood) end
 
----Puts the attacker on the far side of a target, so many position units away and looking at it. For 0 the target is that of its AI.
+---Moves the attacker to the opposite side of the target, at the given distance in position units, and turns it towards the target. If targetId is 0, the current target of the attacker's AI is used.
 ---@param attackerId integer
 ---@param distance integer
 ---@param targetId? integer
 function PandoraSystem.MoveToTargetBack(attackerId, distance, targetId) end
 
----Opens a script on a unit, by a row of BattlePandorasConfig.
+---Starts a script from BattlePandorasConfig on a unit.
 ---@param targetId integer
 ---@param pandoraId integer
 function PandoraSystem.OpenPandora(targetId, pandoraId) end
 
----The same as `OpenPandora`, with two numbers as the script's args.
+---Starts a script like `OpenPandora` and passes two numbers to its OnInit function.
 ---@param targetId integer
 ---@param pandoraId integer
 ---@param par1 integer
 ---@param par2 integer
 function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 
----Hits with one of the attacker's passive skills, by the id of its level, and a battle effect of the script's choice.
+---Hits the victim with one of the attacker's passive skills and the given battle effect. passiveSkillId must be the id for the skill's current level, see `GetPassiveSkillId`.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param passiveSkillId integer
 ---@param effectId integer
 function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, effectId) end
 
----Plays an effect, named by its file in Effect, on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
+---Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder. Invisible actors show no effect. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param binding string?
@@ -6496,7 +6498,7 @@ function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, 
 ---@return integer
 function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife, isForceShow) end
 
----Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.
+---Plays an effect at a position in world units. The actor is only used to apply the player's display settings and does not have to exist. Returns the effect's id.
 ---@param actorId integer
 ---@param pos Vec3
 ---@param effectPath string?
@@ -6505,7 +6507,7 @@ function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife,
 ---@return integer
 function PandoraSystem.PlayEffectToPosition(actorId, pos, effectPath, controlLife, isForceShow) end
 
----The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.
+---Plays an effect at an attachment point, with an offset in world units and a rotation in degrees. Invisible actors also show it. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param binding string?
@@ -6516,7 +6518,7 @@ function PandoraSystem.PlayEffectToPosition(actorId, pos, effectPath, controlLif
 ---@return integer
 function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos, angle, controlLife, isForceShow) end
 
----Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.
+---Plays an effect at the unit's current position. The effect does not follow the unit. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param controlLife? boolean
@@ -6524,31 +6526,31 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.
+---Plays an effect whose animation takes the given time in ms, such as a progress bar. It is shown until it is released. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.
+---Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that currently offers the skill.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Makes a dead unit live again, if the second unit is there too. Its scripts, buffs, marks and shields end. A hero also loses what scripts have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on `OnRebirthFinish`. A monster keeps its attributes, the scripts that were opened on it since its death, and the one that revives it. Listeners, timers, named values, rage and place stay.
+---Revives a unit if the unit activeUnitId exists. This ends its scripts, buffs, marks and shields. Heroes also lose all script changes to attributes, cooldowns, casting speeds and skill levels, so apply them again on `OnRebirthFinish`. Monsters keep their attributes, the scripts started since their death, and the script that revives them.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 
----Heals by an amount of shown HP, or without isFix by thousandths of max HP. A value below 1 does nothing.
+---Heals a unit by an amount of displayed HP, or by thousandths of max HP if isFix is false. Values below 1 have no effect.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
----Shortens only the running cooldown of a skill, or of every skill for 0, by thousandths of the whole or without isConfigCd of what is left, and by reduceFixed ms.
+---Shortens only the running cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceFixed ms and reduceValue/1000 of the full cooldown, or of the remaining time if isConfigCd is false.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6556,8 +6558,8 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Shortens the cooldowns of a hero's skills within a range of levels: by thousandths for type 1, else by ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
+---Reduces the cooldowns of a hero's skills within a range of skill levels. The value is in thousandths if type is 1, otherwise in ms.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms, but not below the skill's minCD. A running cooldown is shortened too, without this limit. If isConfigCd is false, reduceValue then refers to the remaining time instead of the full cooldown.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6566,7 +6568,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Shortens the cooldowns of a hero's skills of a script type, or of any for 0, within a range of levels, by thousandths.
+---Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills whose level is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6574,126 +6576,126 @@ function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceVal
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCdBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, reduceValue) end
 
----Shortens the time in which a skill charges, by thousandths.
+---Reduces the charge time of a skill by reduceValue/1000.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 
----Shortens the time for which a charged skill can be held, by thousandths.
+---Reduces the maximum time for which a charged skill can be held. The value is in thousandths.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
+---Shortens the time window at the end of a skill in which the next skill can already be cast, by reduceValue/1000 plus reduceFixed ms.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceSkillPreDetectTime(unitId, skillId, reduceValue, reduceFixed) end
 
----Shortens the time for which a skill is sung before it is cast, by thousandths.
+---Reduces the cast time of a skill by reduceValue/1000.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillSingTime(unitId, skillId, reduceValue) end
 
----Lets a script hear an event of a unit. The handler is called with the table, the event's number and a table of its arguments, until `RemoveUnitEvents` or the end of the unit.
+---Registers a handler for an event of a unit. The handler receives luaTable, the event id and a table with the event's arguments. It stays registered until `RemoveUnitEvents` is called or the unit is destroyed.
 ---@param ownerId integer
 ---@param eventId BATTLE_UNIT_EVENT|integer
 ---@param luaTable table?
 ---@param handler (fun(table: table, type: integer, args: any[]))?
 function PandoraSystem.RegisterUnitEvent(ownerId, eventId, luaTable, handler) end
 
----Ends an effect by its id.
+---Ends the effect with the given id.
 ---@param instanceId integer
 function PandoraSystem.ReleaseEffect(instanceId) end
 
----Ends the last so many buffs of that id.
+---Ends the most recent buffs with the given id, up to the given count.
 ---@param targetId integer
 ---@param buffId integer
 ---@param count integer
 function PandoraSystem.RemoveBuffWithConfigId(targetId, buffId, count) end
 
----Ends all buffs of that id.
+---Ends all buffs with the given id.
 ---@param targetId integer
 ---@param buffId integer
 function PandoraSystem.RemoveBuffWithId(targetId, buffId) end
 
----Ends all buffs of that id from one caster.
+---Ends all buffs with the given id that come from the given caster.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId integer
 function PandoraSystem.RemoveBuffWithIdsAndCasterId(targetId, buffId, casterId) end
 
----Takes back the pair that begins with this skill.
+---Stops the hero from automatically casting another skill after the given one.
 ---@param unitId integer
 ---@param preSkill integer
 function PandoraSystem.RemoveHeroAutoFreeContinueSkillPair(unitId, preSkill) end
 
----Takes back what `AddSkillExtraData` has given.
+---Removes a modifier added by `AddSkillExtraData`.
 ---@param unitId integer
 ---@param removeHash integer
 function PandoraSystem.RemoveSkillExtraData(unitId, removeHash) end
 
----Takes back what `AddUnitCritProbability` has added.
+---Removes an entry added by `AddUnitCritProbability`.
 ---@param actorId integer
 ---@param data BattleCritData
 function PandoraSystem.RemoveUnitCritProbability(actorId, data) end
 
----Takes back all listeners that were registered with this table.
+---Removes all listeners that were registered with the given table.
 ---@param ownerId integer
 ---@param luaTable table
 function PandoraSystem.RemoveUnitEvents(ownerId, luaTable) end
 
----Ends the shield of that hash.
+---Removes the shield with the given hash.
 ---@param unitId integer
 ---@param shieldHashCode integer
 function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 
----Ends what `AddUnitShieldCreator` has begun.
+---Removes a conversion added by `AddUnitShieldCreator`.
 ---@param unitId integer
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 
----Takes the model back to its unit within so many ms.
+---Moves the model back to its unit within the given time in ms.
 ---@param unitId integer
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----The skill that is cast as this one, by its initial id, or waits for it, is itself again.
+---Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting.
 ---@param unitId integer
 ---@param realSkillId integer
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 
----Sends an event to the tree of an actor whose AI is on.
+---Sends an event to an actor's behaviour tree. The AI must be enabled.
 ---@param unitId integer
 ---@param eventName string?
 function PandoraSystem.SendAIEvent(unitId, eventName) end
 
----Starts the room's behaviours that wait for this name.
+---Triggers the scripted behaviours of the current level that wait for the given event.
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
----Raises an event on a unit, with any arguments. All who listen hear it, the game itself too.
+---Raises an event on a unit. All listeners receive it, including those of the game itself.
 ---@param ownerId integer
 ---@param eventId integer
 ---@param args any[]?
 function PandoraSystem.SendUnitEvent(ownerId, eventId, args) end
 
----Sets a field of an actor's tree that reads 0.
+---Sets a custom field of an actor's behaviour tree if its value is 0.
 ---@param unitId integer
 ---@param key string?
 ---@param defaultValue integer
 function PandoraSystem.SetAICustomFieldDefault(unitId, key, defaultValue) end
 
----Whether soft cancels follow the simple times of the skills.
+---Sets whether soft cancels, which let one skill interrupt another, use the time windows from simpleSoftComboPreDetectTime in SkillsConfig.
 ---@param unitId integer
 ---@param isSimple boolean
 function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 
----Keeps a point, in position units, under a tag of the actor. Tags ignore case.
+---Stores a position in position units for an actor. The tag identifies it and is not case-sensitive.
 ---@param entityId integer
 ---@param tag string?
 ---@param x integer
@@ -6701,7 +6703,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, such as a speed, and to the script's own total nom/den. Answers that total as its two terms; without the actor the old one. Name the rate in thousandths, such as 250/1000: of 1/4 only the first decimal may count.
+---Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Pass the total that the previous call returned as nom/den. Returns the new total as {nom, den}, or the old one if the actor does not exist. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6711,7 +6713,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----The same as `SetAttenuationValue` with addValue thousandths of that rate. Here the total moves on even without the actor.
+---Like `SetAttenuationValue`, but adds the rate multiplied by addValue/1000. The returned total also changes if the actor does not exist.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6722,7 +6724,7 @@ function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, 
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addValue, nom, den) end
 
----Shifts the model by thousandths of a world unit within so many ms: x away from the attacker, y up.
+---Moves the model by the given offset, in thousandths of a world unit, within the given time in ms. Positive x is away from the attacker, positive y is up.
 ---@param unitId integer
 ---@param attackerId integer
 ---@param x integer
@@ -6730,14 +6732,14 @@ function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addV
 ---@param duration integer
 function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duration) end
 
----Moves the rage bar of a boss to current of max, within the given time in ms. The monster's row in MonstersConfig must have "ragevalueOn": true, or nothing is shown.
+---Sets the value and the maximum of a boss's rage bar, which moves to the new value within the given time in ms. The bar is only shown if ragevalueOn is true for the monster in MonstersConfig.
 ---@param unitId integer
 ---@param current integer
 ---@param max integer
 ---@param time? integer
 function PandoraSystem.SetBossRageProgress(unitId, current, max, time) end
 
----Shows or hides a picture of UI/Atlas/Atlas_BuffIcon at a boss's bar.
+---Shows or hides an image from UI/Atlas/Atlas_BuffIcon next to a boss HP bar.
 ---@param entityId integer
 ---@param iconRes string?
 ---@param enable boolean
@@ -6748,25 +6750,25 @@ function PandoraSystem.SetBossStyleCustomImgEnable(entityId, iconRes, enable) en
 ---@param buffId integer
 function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 
----Sets the buff bar above a unit to current of max.
+---Sets the value and the maximum of the buff bar above a unit.
 ---@param unitId integer
 ---@param current integer
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Lets the buff bar move by itself, by step of its units a second: up for changeDirection 1, else down.
+---Sets whether the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
 ---@param unitId integer
 ---@param isAutoChange boolean
 ---@param step? integer
 ---@param changeDirection? integer
 function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, changeDirection) end
 
----Shows a clock of the script's own, with so many ms left, or hides it.
+---Shows or hides a custom timer with the given remaining time in ms.
 ---@param isShow boolean
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----An icon at a boss's bar that fills as one of its mechanisms comes round. The hash names it: see `GetBundleHash`.
+---Shows a boss mechanic as an icon that fills up. mechHash identifies the icon, see `GetBundleHash`.
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6776,46 +6778,46 @@ function PandoraSystem.SetCustomDownTime(isShow, time) end
 ---@param max integer
 function PandoraSystem.SetCycleUiMechData(entityId, mechHash, icon, tip, lblContent, cur, max) end
 
----Names who takes a share of each hit on the actor as well, while that has a buff of the type DamageJump.
+---Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.
 ---@param unitId integer
 ---@param targetUnitId integer
 function PandoraSystem.SetDamageJumpBuffTarget(unitId, targetUnitId) end
 
----Whether the hero goes on by itself from skill to skill, in the pairs of `SetHeroAutoFreeContinueSkillPair`.
+---Sets whether the hero automatically continues with the next skill, as defined by `SetHeroAutoFreeContinueSkillPair`.
 ---@param unitId integer
 ---@param isAutoFree boolean
 function PandoraSystem.SetHeroAutoFreeContinueSkill(unitId, isAutoFree) end
 
----After the first skill the hero casts the second by itself.
+---Sets the skill that the hero automatically casts after another one.
 ---@param unitId integer
 ---@param preSkill integer
 ---@param nextSkill integer
 function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSkill) end
 
----Shows how many monsters of how many are slain.
+---Shows how many monsters have been killed, and how many must be killed in total.
 ---@param num integer
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----What the servant does counts for this cast of its master. The hash is that of the cast.
+---Attributes the hits of a summon to one cast of its master's skill. masterSkillFreeHash identifies the cast.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
 function PandoraSystem.SetMasterSkillData(slaveId, masterSkillId, masterSkillFreeHash) end
 
----Sets a whole number that the monster's tree can read. A monster has its agent from its first step on.
+---Sets an integer that the monster's behaviour tree can read. This has no effect before the monster's first logic step.
 ---@param monsterId integer
 ---@param field string?
 ---@param value integer
 function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
----Shows a monster's name above it or hides it. With a hero, the name says whom the monster follows.
+---Shows or hides the name above a monster. If a hero is given, the text also names the hero that the monster follows.
 ---@param monsterUnitId integer
 ---@param roleUnitId integer
 ---@param bShow boolean
 function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 
----Sets a number by its name, which all scripts of the actor share; it outlasts the actor's death. After a changeTime above 0, in ms, it becomes changeValue.
+---Sets a named value that all scripts of the actor share. It is kept when the actor dies. If changeTime is above 0, the value changes to changeValue after that time in ms.
 ---@param unitId integer
 ---@param key string?
 ---@param value integer
@@ -6823,36 +6825,36 @@ function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 ---@param changeValue integer
 function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, changeValue) end
 
----Whether a follow-up of a hero can be cast.
+---Sets whether a QTE skill of a hero can be cast.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Whether a follow-up of a hero can be cast, by the skill's hash.
+---Sets whether a QTE skill of a hero, given by its hash, can be cast.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree) end
 
----Whether a follow-up can be cast that has its slot to itself.
+---Sets whether the QTE skill in the given slot can be cast. This only affects QTE skills that have a separate slot.
 ---@param unitId integer
 ---@param slotId integer
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and when the script has finished. It ends with `QteExit`, with the time in which its chain can go on, or with the skill.
+---Shows or hides a QTE skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the script has ended. It remains available until `QteExit` is called, the time for the combo runs out, or the skill ends.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
 function PandoraSystem.SetQteVisible(unitId, skillId, isVisiable) end
 
----Shows the room's clock, with so many ms left, or hides it.
+---Shows or hides the room timer with the given remaining time in ms.
 ---@param isShow boolean
 ---@param time integer
 function PandoraSystem.SetRoomDownTime(isShow, time) end
 
----Has no effect: it is noted on an invisible monster that does not serve this client's hero, and nothing looks at it.
+---Unused. The value is stored for invisible monsters that do not belong to the local hero, but it has no effect.
 ---@param entityId integer
 ---@param isEnable boolean
 function PandoraSystem.SetSelfInvisibleMonsterEffEnable(entityId, isEnable) end
@@ -6863,162 +6865,162 @@ function PandoraSystem.SetSelfInvisibleMonsterEffEnable(entityId, isEnable) end
 ---@param isVisible boolean
 function PandoraSystem.SetSlotVisibleWithSkillId(unitId, skillId, isVisible) end
 
----Shows or hides the button of a slot for so many ms, or for good with -1.
+---Shows or hides the button of a slot for the given time in ms, or permanently if the duration is -1.
 ---@param unitId integer
 ---@param slotId integer
 ---@param isShow boolean
 ---@param duration? integer
 function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration) end
 
----Grants so many soft cancels, by which one skill cuts another short, or any number with unlimitedOrNot 0. A count of 0 takes them away.
+---Sets how many soft cancels an actor has. Each lets one skill interrupt another. If unlimitedOrNot is 0, their number is unlimited. If count is 0, they are removed.
 ---@param entityId integer
 ---@param count integer
 ---@param unlimitedOrNot? integer
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
----Sets the picture that stands for soft cancels.
+---Sets the icon for soft cancels, which let one skill interrupt another.
 ---@param entityId integer
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Switches the AI of an actor on or off. Who runs when it goes off runs on, unless `ForceResetAIAction` comes just before.
+---Enables or disables the AI of an actor. A running actor keeps running after its AI is disabled, unless `ForceResetAIAction` is called immediately before.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 
----Ends the buff of that hash.
+---Ends the buff with the given hash.
 ---@param unitId integer
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----Whether the HP stays at a line, in thousandths of max HP, instead of falling below it. When it first does, it counts as locked.
+---Sets whether the unit's HP cannot fall below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised when this first prevents damage.
 ---@param unitId integer
 ---@param canLockHp boolean
 ---@param lockHpLine? integer
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
----Sets the picture in the ring above a unit, by its name in UI/Atlas/Atlas_BuffIcon.
+---Sets the icon in the circular countdown above a unit. The icon is an image name in UI/Atlas/Atlas_BuffIcon.
 ---@param entityId integer
 ---@param icon string?
 function PandoraSystem.SetUnitCircleCountdownImg(entityId, icon) end
 
----Sets the ring above a unit to current of max.
+---Sets the value and the maximum of the circular countdown above a unit.
 ---@param entityId integer
 ---@param current integer
 ---@param max integer
 function PandoraSystem.SetUnitCircleCountdownProgress(entityId, current, max) end
 
----Shows the energy bar above a unit, at current of max.
+---Shows the energy bar above a unit with the given value and maximum.
 ---@param entityId integer
 ---@param current integer
 ---@param max integer
 function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 
----Whether a monster plays dead. It lies down when it next comes to rest, as after a stun: one that stands idle goes on standing. It gets up by `ExitLyingFakeDead` alone.
+---Sets whether a monster plays dead. It lies down the next time it enters the idle state, for example after a stun; a monster that is already idle keeps standing. It only gets up when `ExitLyingFakeDead` is called.
 ---@param unitId integer
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
 
----Shows a picture of UI/Atlas/Atlas_BattleFloat above a unit for so many ms.
+---Shows an image from UI/Atlas/Atlas_BattleFloat above a unit for the given time in ms.
 ---@param unitId integer
 ---@param imgUrl string?
 ---@param time integer
 function PandoraSystem.SetUnitHudImg(unitId, imgUrl, time) end
 
----Counts so many ms down above an actor, as a text; 0 ends it.
+---Shows a countdown as text above an actor. The time is in ms, and 0 hides it.
 ---@param unitId integer
 ---@param time integer
 function PandoraSystem.SetUnitHudTextCountdown(unitId, time) end
 
----Counts ms above an actor, down to 0 if isBack; a time of 0 ends it. The resource is a font for the digits.
+---Shows a timer in ms above an actor. It counts down if isBack is set, otherwise up. A time of 0 hides it. hudResName is the font of the digits.
 ---@param unitId integer
 ---@param isBack boolean
 ---@param time integer
 ---@param hudResName? string
 function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 
----The same as `ShowHud`.
+---Shows or hides a HUD element above a unit. The same as `ShowHud`.
 ---@param entityId integer
 ---@param hudType HUD_TYPE|integer
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Whether the HP counts as locked. A change raises OnUnitLockHpToggle, and does no more: what holds the HP is `SetUnitCanLockHp`.
+---Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not prevent HP changes; use `SetUnitCanLockHp` for that.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 
----Takes a hero to a layer, with or without its summons. Only rooms with layers do it.
+---Moves a hero to the given layer, with or without its summons. This only works in rooms with layers.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the plain shield of the attributes, in stored HP. It has neither time nor hash.
+---Sets the unit's base shield in internal HP. Unlike other shields, it has no time limit and no hash.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
 
----Takes an ability from a unit, or gives it back. Both are counted: what is taken twice must be given back twice, and what is given back without a taking spoils the next one.
+---Disables or enables an ability of a unit. The calls are counted: an ability that was disabled twice has to be enabled twice. Do not enable an ability that was not disabled before, because the next call to disable it would then have no effect.
 ---@param unitId integer
 ---@param abilityType UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
 function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 
----Shows a text above a unit for so many ms. The content is its language key.
+---Shows a text above a unit for the given time in ms. The content is a language key.
 ---@param unitId integer
 ---@param content string?
 ---@param time integer
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list, from which nothing is taken. Only projectiles and tracks seek it whose timeline has the target type CasterLockEntityIndex and its place in the list, from 0. An invisible monster is not added.
+---Adds a unit to the list of locked targets, from which projectiles and skills with the target type CasterLockEntityIndex select by index, starting at 0. Targets are never removed from this list. Invisible monsters are not added.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
 
----Shows a text about a boss. It is named by its language key.
+---Shows a message about a boss. The text is a language key.
 ---@param tips string?
 function PandoraSystem.ShowBossTips(tips) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.ShowClickRemoveBearUI, which is empty in the sample game.
 ---@param totaleTime integer
 function PandoraSystem.ShowClickRemoveBearUI(totaleTime) end
 
----Shows a count-down of so many seconds.
+---Shows a countdown in seconds.
 ---@param countTime integer
 function PandoraSystem.ShowCountDownRaid(countTime) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.ShowCountTimeWoodenMan, which is empty in the sample game.
 ---@param uid string?
 ---@param totalTime integer
 ---@param isShow boolean
 function PandoraSystem.ShowCountTimeWoodenMan(uid, totalTime, isShow) end
 
----Shows or hides one of the signs above a unit.
+---Shows or hides a HUD element above a unit.
 ---@param unitId integer
 ---@param hudType HUD_TYPE|integer
 ---@param isShow boolean
 function PandoraSystem.ShowHud(unitId, hudType, isShow) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.ShowNeedBallColor, which is empty in the sample game.
 ---@param uid string?
 ---@param totalTime integer
 ---@param idx integer
 function PandoraSystem.ShowNeedBallColor(uid, totalTime, idx) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.ShowNeedBallColorEffect, which is empty in the sample game.
 ---@param uid string?
 ---@param finish boolean
 ---@param time integer
 function PandoraSystem.ShowNeedBallColorEffect(uid, finish, time) end
 
----Lights up the button of a skill. Like all functions for buttons, it acts only on the client that plays the hero.
+---Highlights the button of a skill. Like all functions for skill buttons, it only has an effect on the client of the player who controls the hero.
 ---@param heroEntityId integer
 ---@param initSkillId integer
 ---@param isShow boolean
 function PandoraSystem.ShowSkillActiveEff(heroEntityId, initSkillId, isShow) end
 
----Lights up the button of a slot.
+---Highlights the button of a slot.
 ---@param unitId integer
 ---@param skillSlotId integer
 ---@param isShow boolean
@@ -7029,7 +7031,7 @@ function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) en
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
----Shows that a state builds up or runs out, at cur of max. For the runType Time it moves by itself, in ms: up for direction 1, else down. The icon is a name in UI/Atlas/Atlas_BuffIcon, the tip a text.
+---Shows a warning bar for a status that builds up or runs out. If runType is Time, the value changes automatically in ms: it increases if direction is 1, otherwise it decreases. The icon is an image name in UI/Atlas/Atlas_BuffIcon, the tip is a text.
 ---@param entityId integer
 ---@param runType StatusWarnHudType|integer
 ---@param cur integer
@@ -7040,7 +7042,7 @@ function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 ---@param direction integer
 function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip, effect, direction) end
 
----Hits with one of the attacker's skills and a battle effect of the script's choice. RotateY has no effect.
+---Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param skillHash integer
@@ -7048,17 +7050,17 @@ function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip,
 ---@param rotateY? number
 function PandoraSystem.SkillDamage(attackerId, victimId, skillHash, effectId, rotateY) end
 
----Whether a monster could cast the skill, whatever its cooldown; always true while it is casting.
+---Returns whether a monster can cast the skill, ignoring its cooldown. Always returns true while the monster is casting.
 ---@param monsterId integer
 ---@param skillId integer
 ---@return boolean
 function PandoraSystem.SummonMonsterCanFreeSkill(monsterId, skillId) end
 
----Gives all four element attacks of an actor the fixed part and the rate of the strongest.
+---Copies the bonuses of an actor's strongest element attack to its other element attacks.
 ---@param unitId integer
 function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 
----The same as `SkillDamage` from a projectile. When that is gone the hit comes from the victim's own place, along +x if rotateY is 90 degrees, else along -x.
+---Hits the victim like `SkillDamage`, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position. Its direction is then +x if rotateY is 90, otherwise -x.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param trajectoryId integer
@@ -7067,69 +7069,69 @@ function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 ---@param rotateY integer
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
----The same as `SetUnitSceneLayer`; where the game's constants say so, the hero arrives refreshed.
+---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, everything except the hero's HP is reset first.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon boolean
 function PandoraSystem.TransferHeroSceneLayer(unitId, layer, isCarrySummon) end
 
----Raises OnTriggerPandoraEvent on an actor, for the scripts that listen.
+---Raises the event OnTriggerPandoraEvent on an actor.
 ---@param unitId integer
 ---@param eventParam integer
 function PandoraSystem.TriggerPandoraEvent(unitId, eventParam) end
 
----Whether the last in the unit's line of masters is a monster; false when one of them is gone.
+---Returns whether the unit's topmost master is a monster, or the unit itself if it has no master. Returns false if a master no longer exists.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.UnitIsMonster(unitId) end
 
----Lets the hero's pet cast its skill.
+---Makes the hero's pet cast its skill.
 ---@param unitId integer
 function PandoraSystem.UnitPetFreeSkill(unitId) end
 
----Plays an effect on the unit's surface. The duration is in seconds, 0 for the effect's own; a speed of 1 is the normal one.
+---Plays a shader effect on the unit's model. The duration is in seconds, where 0 means the default duration of the effect. The normal speed is 1.
 ---@param unitId integer
 ---@param name string?
 ---@param duration? number
 ---@param speed? number
 function PandoraSystem.UnitPlayShaderEffect(unitId, name, duration, speed) end
 
----Shows life that flows from the source to the unit.
+---Shows an effect of HP flowing from the source to the unit.
 ---@param unitId integer
 ---@param srcUnitId integer
 function PandoraSystem.UnitPlaySpecialRecoverHpEffect(unitId, srcUnitId) end
 
----Lets a unit say the line of a row of BattleBubbletsConfig.
+---Shows a speech bubble with a text from BattleBubbletsConfig.
 ---@param unitId integer
 ---@param bubbleId integer
 function PandoraSystem.UnitShowBubble(unitId, bubbleId) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.UpdateClickRemoveBearUI, which is empty in the sample game.
 ---@param progress integer
 ---@param totale integer
 function PandoraSystem.UpdateClickRemoveBearUI(progress, totale) end
 
----Has a hero's HP and shields shown anew.
+---Updates the display of a hero's HP and shields.
 ---@param unitId integer
 function PandoraSystem.UpdateEntityHpInfo(unitId) end
 
----Tells the views so, as the event Battle_UpdatePandora30211 with these arguments.
+---Sends the event Battle_UpdatePandora30211 with the given arguments to the UI.
 ---@param maxCount integer
 ---@param cdTime integer
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Tells the views so, as the event Battle_UpdatePandora30213 with this argument.
+---Sends the event Battle_UpdatePandora30213 with the given argument to the UI.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.UpdateTimeSpaceGateUI, which is empty in the sample game.
 ---@param uid string?
 ---@param progress integer
 ---@param totaleTime integer
 function PandoraSystem.UpdateTimeSpaceGateUI(uid, progress, totaleTime) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.UpdateTimeUICountdown, which is empty in the sample game.
 ---@param uid string?
 ---@param isShow boolean
 ---@param progress integer
@@ -7138,19 +7140,19 @@ function PandoraSystem.UpdateTimeSpaceGateUI(uid, progress, totaleTime) end
 ---@param idx? integer
 function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx) end
 
----Calls the function of this name in CsharpBridge.
+---Calls the Lua function CsharpBridge.UpdateWoodenMan, which is empty in the sample game.
 ---@param uid string?
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----The same as `RecoverHp`, raised by what makes treatments of the unit stronger. It needs a caster. A unit whose HP rate is 0, as all of the sample's, is healed with isFix only.
+---Heals a unit like `RecoverHp`, increased by its healing bonuses. A caster is required. If isFix is false, this has no effect on units whose `GetUnitHpRateInt` is 0, such as all units of the sample game.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
 ---@param isFix boolean
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Covers what lies behind it. What `AvoidPanels` keeps clear of it.
+---Marks an object as an obstacle for objects with `AvoidPanels`, which are moved out of its area.
 ---@class Panel: UiComponent
 ---@overload fun(): Panel
 Panel = {}
@@ -7162,7 +7164,7 @@ Platform = {
   MacOs = 2,
 }
 
----What is counted of one player in a battle. Amounts are damage; "be" marks what the player has suffered.
+---The battle statistics of a player. "Amount" in a name means damage, and "be" means that the player was the target.
 ---@class PlayerStatistics
 ---@overload fun(): PlayerStatistics
 ---@field activateTime GameStatistics
@@ -7189,11 +7191,11 @@ PlayerStatistics = {}
 
 function PlayerStatistics:Dispose() end
 
----A light on what is near it.
+---A light that illuminates nearby objects.
 ---@class PointLight: Component
 ---@overload fun(): PointLight
 ---@field Color Color
----@field Range number Metres to where it ends.
+---@field Range number The range of the light in metres.
 PointLight = {}
 
 ---@param source Component
@@ -7201,16 +7203,16 @@ function PointLight:CopyFrom(source) end
 
 ---The mouse or a finger on the screen.
 ---@class Pointer
----@field Delta Vec2 How far it moved since the last frame or event.
----@field HoveredObject SceneObject? The interface object under it.
----@field Id integer 0 is the mouse, fingers count from 1. A key that presses a button is a finger of its own, from 1000.
----@field IsDown boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
----@field IsPressed boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
----@field IsReleased boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
----@field Position Vec2 Place in pixels of the screen, y up.
+---@field Delta Vec2 The movement since the last frame or event.
+---@field HoveredObject SceneObject? The UI object under the pointer.
+---@field Id integer 0 for the mouse, 1 and above for fingers, and 1000 and above for keys that press buttons.
+---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field Position Vec2 The position in screen pixels, with y up.
 Pointer = {}
 
----Tells of everything that pointers do on an object.
+---Raises events for the pointer input on its object.
 ---@class PointerEvents: UiComponent
 ---@overload fun(): PointerEvents
 ---@field Click any
@@ -7220,43 +7222,43 @@ Pointer = {}
 ---@field DragEnded any
 ---@field Enter any
 ---@field Exit any
----@field Held any Each frame of that from then on.
----@field HoldBegan any The pointer has been down on it for half a second.
----@field Selected Signal It has become the object that was pressed last; and each frame as long as it is.
----@field SelectedUpdate Signal
+---@field Held any Raised in each frame after `HoldBegan` until the pointer is released.
+---@field HoldBegan any Raised when a pointer has been held down on the object for half a second.
+---@field Selected Signal Raised when the object is selected, that is, when it becomes the last pressed object.
+---@field SelectedUpdate Signal Raised in each frame while the object is selected.
 ---@field Up any
 PointerEvents = {}
 
----Drops all listeners.
+---Removes all listeners.
 function PointerEvents:Clear() end
 
----A filled polygon around the middle of its box, from which each corner must be visible: diamonds, arrows, the map of a hero's strengths.
+---Shows a polygon around the centre of its box, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
 ---@field Color Color
----@field LineWidth number Above 0 only a line of this width along its edge is drawn.
----@field Points Vec2[] In interface units from the middle of the box.
+---@field LineWidth number The line width for drawing only the outline, or 0 for a filled polygon.
+---@field Points Vec2[] The vertices in canvas units, relative to the centre of the box.
 Polygon = {}
 
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Finishes the picture of the camera on its object.
+---Applies the active post-processing volumes to the camera on the same object.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
----@field VolumeMask integer The layers whose areas count, one bit each.
+---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
 PostProcessing = {}
 
 ---@param source Component
 function PostProcessing:CopyFrom(source) end
 
----The setting that holds now: that of the area which came last. Null when it is off.
+---Returns the current settings of an effect, or nil if it is disabled. Only the volume that was enabled last is used.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessing:Find(name) end
 
----One way to finish a picture.
+---The settings of one post-processing effect.
 ---@class PostProcessingEffect
 ---@overload fun(): PostProcessingEffect
 ---@field Amount number
@@ -7264,18 +7266,18 @@ function PostProcessing:Find(name) end
 ---@field Enabled boolean
 PostProcessingEffect = {}
 
----How a camera's picture is finished: "vignette", "grey", "tint", "bloom". Changes hold for all who use the profile.
+---A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". Changes affect everything that uses the profile.
 ---@class PostProcessingProfile: Asset
 ---@overload fun(): PostProcessingProfile
 ---@field [any] PostProcessingEffect
 PostProcessingProfile = {}
 
----Null for an effect that the profile does not hold.
+---Returns an effect, or nil if the profile does not contain it.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessingProfile:Find(name) end
 
----Puts a profile over the pictures of all cameras that heed its layer.
+---Applies a profile to all cameras whose `VolumeMask` includes the layer of its object.
 ---@class PostProcessingVolume: Component
 ---@overload fun(): PostProcessingVolume
 ---@field Profile PostProcessingProfile?
@@ -7287,16 +7289,16 @@ function PostProcessingVolume:CopyFrom(source) end
 ---@param settings any
 function PostProcessingVolume:Read(settings) end
 
----A file from which objects are made: a model, an effect, an interface or a scene.
+---An asset that creates scene objects: a model, an effect, a UI layout or a scene.
 ---@class Prefab: Asset
 Prefab = {}
 
----A new instance. Its components begin to live when all of it stands.
+---Creates an instance of the prefab. Components are initialized after all objects have been created.
 ---@param parent? SceneObject
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Small settings that outlive the program, kept in one file of the home folder. Any thread may use them. What changed is written at the end of the frame.
+---Stores small settings in the home folder. Can be used from any thread. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -7304,20 +7306,20 @@ Preferences = {}
 function Preferences.Delete(key) end
 
 ---@param key string
----@param missing? integer
+---@param defaultValue? integer
 ---@return integer
-function Preferences.GetInt(key, missing) end
+function Preferences.GetInt(key, defaultValue) end
 
 ---@param key string
----@param missing? string
+---@param defaultValue? string
 ---@return string
-function Preferences.GetString(key, missing) end
+function Preferences.GetString(key, defaultValue) end
 
 ---@param key string
 ---@return boolean
 function Preferences.Has(key) end
 
----Writes them now. False when that fails.
+---Saves all changes immediately. Returns false if that fails.
 ---@return boolean
 function Preferences.Save() end
 
@@ -7326,10 +7328,10 @@ function Preferences.Save() end
 ---@param value integer
 function Preferences.Set(key, value) end
 
----A part of an effect that is left out for players who want to see less.
+---Hides part of an effect at lower quality settings.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The last effect level that shows it; 0 is the richest.
+---@field MaxLevel integer The worst quality setting at which this part is visible. Higher values mean worse quality, and 0 is the best.
 QualityShared = {}
 
 ---@param source Component
@@ -7341,10 +7343,10 @@ function QualityShared:Read(settings) end
 ---@param level integer
 function QualityShared:SetLevel(level) end
 
----A rotation. Euler angles are in degrees and turn about z first, then x, then y.
+---A rotation. Euler angles are in degrees, and rotate about z first, then x, then y.
 ---@class Quat
 ---@overload fun(X: number, Y: number, Z: number, W: number): Quat
----@field Euler Vec3 The angles that `FromEuler` makes this rotation from, each in [0, 360).
+---@field Euler Vec3 The rotation as Euler angles, each from 0 (inclusive) to 360 (exclusive). This is the inverse of `FromEuler`.
 ---@field Identity Quat
 ---@field W number
 ---@field X number
@@ -7357,24 +7359,24 @@ Quat = {}
 ---@return Quat
 function Quat.FromEuler(degrees) end
 
----A rotation between two, the short way round, with length 1.
+---Interpolates between two rotations along the shorter path. The result is normalized.
 ---@param a Quat
 ---@param b Quat
 ---@param t number
 ---@return Quat
 function Quat.Lerp(a, b, t) end
 
----The upright rotation that turns the z axis towards a direction; none for a direction of no length.
+---Returns a rotation without roll whose z axis points in the given direction. For a zero vector, returns the identity.
 ---@param direction Vec3
 ---@return Quat
 function Quat.LookRotation(direction) end
 
----The vector as this rotation turns it.
+---Rotates a vector.
 ---@param v Vec3
 ---@return Vec3
 function Quat:Rotate(v) end
 
----Shows several values as one polygon: the first points up, the others follow clockwise, and 1 reaches the edge of its box.
+---Shows several values as a radar chart. The first value points up, and the others follow clockwise. The maximum value is 1.
 ---@class RadarMap: Component
 ---@overload fun(): RadarMap
 RadarMap = {}
@@ -7382,9 +7384,9 @@ RadarMap = {}
 ---@param values number[]
 function RadarMap:SetValues(values) end
 
----Chance for what is only seen or heard. Battles have a random source of their own and never come here.
+---Provides random numbers for visuals and audio. Battle logic must not use them.
 ---@class RandomSource
----@field Seed integer The same seed gives the same throws.
+---@field Seed integer The seed, which can be set to get the same sequence again.
 RandomSource = {}
 
 ---@param from number
@@ -7392,20 +7394,20 @@ RandomSource = {}
 ---@return number
 function RandomSource.Float(from, to) end
 
----From the first number up to, but without, the second.
+---Returns a random integer from the first number (inclusive) to the second (exclusive).
 ---@param from integer
----@param below integer
+---@param exclusiveMax integer
 ---@return integer
-function RandomSource.Int(from, below) end
+function RandomSource.Int(from, exclusiveMax) end
 
----A line that starts at a point and never ends.
+---A ray with a start point and a direction.
 ---@class Ray
 ---@overload fun(Origin: Vec3, Direction: Vec3): Ray
 ---@field Direction Vec3
 ---@field Origin Vec3
 Ray = {}
 
----An upright rectangle, y up.
+---An axis-aligned rectangle, with y up.
 ---@class Rect
 ---@overload fun(X: number, Y: number, Width: number, Height: number): Rect
 ---@field Center Vec2
@@ -7422,42 +7424,42 @@ Rect = {}
 ---@return boolean
 function Rect:Contains(p) end
 
----What both cover; without size when they do not meet.
+---Returns the overlap of two rectangles. If they do not overlap, its width or height is 0.
 ---@param a Rect
 ---@param b Rect
 ---@return Rect
 function Rect.Intersect(a, b) end
 
----Brings the local resources to the version of the resource server. This file holds its state, the check and the end of an update; the others hold the lists, the move at start-up, the downloads and the silent patch.
+---Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field INSTALLDATA string
----@field IdleTimeoutSeconds number The seconds after which a server that sends nothing counts as gone.
----@field IsFileCompress boolean Has no effect: only the full-list move asks for it, and nothing begins that.
+---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
+---@field IsFileCompress boolean Has no effect, because only the unused `MovePackagedAssetsOld` reads it.
 ---@field IsLateUpdating boolean
----@field IsNeedDecompressLZMA boolean The server's files are LZMA data, and their digests those of that data.
----@field IsOutdated boolean Another program has updated the files, so what this one has loaded is out of date.
+---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. Their digests are those of the compressed data.
+---@field IsOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
 ---@field IsSubpackage boolean
----@field IsUnfinished boolean Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.
----@field PatchError ResourcesUpdater.ErrorState Why the silent patch has come to a halt. It raises no event for that, since the player may be in a battle.
----@field RVL string The version list, in every root.
----@field RVL_B string Has no effect: only the full-list move and the alternative check ask for this list, and nothing begins these.
+---@field IsUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
+---@field PatchError ResourcesUpdater.ErrorState The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.
+---@field RVL string The file name of a version list.
+---@field RVL_B string Has no effect, because only unused functions read it.
 ---@field SUBPACK_FILELIST string
 ---@field SUBPACK_UNZIPFILE string
 ---@field TEMPRVL string
----@field UpdateSubTotalSize integer The size of the patch archive.
+---@field UpdateSubTotalSize integer The size of the patch archive in KiB.
 ---@field UpdateTotalNumber integer
 ---@field UpdateTotalSize integer
 ---@field UpdatedNumber integer
----@field UpdatedSize integer In KiB, like all sizes.
+---@field UpdatedSize integer The size of the downloaded files in KiB.
 ---@field Version string?
----@field m_LateUpdateZipSize integer The size of all patch archives.
+---@field m_LateUpdateZipSize integer The total size of all patch archives in KiB.
 ResourcesUpdater = {}
 
----Ends in `CheckUpdateEvent`, or in `ServerRVLError`.
+---Checks for updates. The result is reported by `CheckUpdateEvent`, or by an error of type `ServerRVLError`.
 function ResourcesUpdater:CheckUpdater() end
 
----Whether the first is at least the second. No version is older than any.
+---Returns whether version `a` is the same as or newer than version `b`. A missing version is older than any other.
 ---@param a string?
 ---@param b string?
 ---@return boolean
@@ -7471,54 +7473,54 @@ function ResourcesUpdater:GetSilentDownLoadState() end
 ---@return boolean
 function ResourcesUpdater:IsLateResUpdateFinish() end
 
----The version of a list, found without parsing it.
+---Finds the version in the text of a version list, without parsing the XML.
 ---@param text string?
 ---@return string?
 function ResourcesUpdater.ParseVersionFromByte(text) end
 
----The same from the first line of a file.
+---Finds the version in the first line of a version list file.
 ---@param path string
 ---@return string?
 function ResourcesUpdater.ParseVersionFromXML(path) end
 
----The files of a version list by their paths. Of two entries with one path the first counts.
+---Parses a version list and returns its files by path. If a path occurs twice, the first entry is used.
 ---@param xml string
 ---@return any
 ---@return string
 function ResourcesUpdater.ParserResVersionList(xml) end
 
----Forbids `StartLateUpdate`; one that runs goes on.
+---Disables `StartLateUpdate`. A running update continues.
 function ResourcesUpdater:PauseLateUpdate() end
 
----Brings the local resources in line with the packaged ones. Whatever fails, `MoveResFinishedEvent` follows.
+---Replaces outdated downloads with the packaged files. `MoveResFinishedEvent` is always raised at the end, even after an error.
 function ResourcesUpdater:PrepareResource() end
 
----Cancels its downloads, but not the silent patch.
+---Destroys this updater and cancels its downloads. The silent patch (`SilentState`) continues in the background.
 function ResourcesUpdater:RemoveUpdater() end
 
 function ResourcesUpdater:RestartLateUpdate() end
 
 function ResourcesUpdater:ResumeLateUpdate() end
 
----The resource loader gets the address too, for what it misses.
+---Sets the URL of the resource server for this updater and for `ResourcesManager`.
 ---@param url string?
 function ResourcesUpdater:SetResServerUrl(url) end
 
----Spares the comparison of the lists while the local one is of this version.
+---Sets the version on the server, if it is already known. If the local files have the same version, the check does not download a version list.
 ---@param version string?
 function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Fetches the patch archive. A download that is running is taken over.
+---Downloads the patch archive. If a download is already running, it is stopped and resumed by this updater.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
 
----Runs the silent patch from its stored step to the merge.
+---Continues the silent patch from the saved step until it is merged.
 function ResourcesUpdater:StartSilentDownLoad() end
 
----Downloads what the check has found. A call while that is going on does nothing.
+---Downloads the files that the last update check found. Does nothing if a download is already running.
 function ResourcesUpdater:StartUpdate() end
 
 function ResourcesUpdater:StopDownLoad() end
@@ -7567,7 +7569,7 @@ function ResourcesUpdater:remove_UpdateErrorEvent(value) end
 
 ---@enum ResourcesUpdater.ErrorState
 ResourcesUpdater.ErrorState = {
-  ---The error of this run was told; no further one is.
+  ---An error was already reported. Further errors are ignored.
   MaxError = -1,
   None = 0,
   ServerRVLError = 1,
@@ -7585,7 +7587,7 @@ ResourcesUpdater.ResState = {
   NeedUpdate = 2,
 }
 
----How far the silent patch has got. It is stored, so that the next start goes on from there.
+---The last completed step of the silent patch. It is saved, so that the next start can continue from there.
 ---@enum ResourcesUpdater.SilentState
 ResourcesUpdater.SilentState = {
   None = 0,
@@ -7604,21 +7606,21 @@ SKILLPAGE_MODE = {
 
 ---@enum SKILL_EXTRA_TYPE
 SKILL_EXTRA_TYPE = {
-  ---Damage, in per cent.
+  ---Additional damage in percent.
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---How many more are summoned at once.
+  ---The number of additional summons created at once.
   SummonOnceMax = 3,
-  ---ms off the cooldown.
+  ---Cooldown reduction in ms.
   SkillCDFix = 4,
-  ---Thousandths off the cooldown.
+  ---Cooldown reduction in thousandths.
   SkillCDPercentage = 5,
-  ---The strength of the skill itself, in per cent.
+  ---Additional skill strength in percent.
   SkillIncreaseRate = 6,
 }
 
----The place that a skill is made for.
+---The skill slots of a hero.
 ---@enum SKILL_SLOT
 SKILL_SLOT = {
   Normal = 0,
@@ -7653,57 +7655,57 @@ SKILL_SLOT = {
   Dodge = 80,
 }
 
----Sky, fog and light of the scene. Scenes set it, code may change it.
+---The sky, fog and lighting of a scene. Initial values come from the scene file and can be changed by code.
 ---@class SceneEnvironment
 ---@overload fun(): SceneEnvironment
----@field AmbientColor Color
----@field Backdrop Backdrop? Far layers painted behind everything; nil leaves the plain sky.
----@field Floor any The ground that takes shadows; nil without one.
+---@field AmbientColor Color The colour of the light in the shade.
+---@field Backdrop Backdrop? The distant layers of the scene, or nil to show only the sky.
+---@field Floor any The floor on which shadows are drawn, or nil.
 ---@field FogColor Color
 ---@field FogEnabled boolean
----@field FogEnd number
----@field FogStart number Metres from the camera to where the fog begins, and to where nothing else is left.
----@field RimColor Color Colour of the bright edge that figures have.
+---@field FogEnd number The distance from the camera in metres at which only fog is visible.
+---@field FogStart number The distance from the camera in metres at which the fog starts.
+---@field RimColor Color The colour of the rim light on characters.
 ---@field SkyColor Color
 ---@field SunColor Color
----@field SunDirection Vec3 Where the light comes from, its colour, and the colour of what it does not reach.
+---@field SunDirection Vec3 The direction towards the sun.
 SceneEnvironment = {}
 
----A scene file: objects with all that stands on them. It is a scene of its own, or a template for a part of one, such as a room.
+---A scene file with objects and their components. It can be loaded as a scene or instantiated as a part of a scene, such as a room.
 ---@class SceneFile: Prefab
----@field Floor any The ground that it brings; nil without one.
+---@field Floor any The floor that the scene defines, or nil.
 SceneFile = {}
 
----A scene on its way.
+---A request to load another scene.
 ---@class SceneLoadRequest
----@field AllowSceneChange boolean Whether it may take the place of the current scene once it is loaded.
+---@field AllowSceneChange boolean Whether the scene is activated as soon as it is loaded. Set this to false to delay the activation.
 ---@field IsDone boolean
 ---@field Name string
----@field Progress number 0 to 0.9 while it loads, 1 when the scene stands.
+---@field Progress number The progress: 0 while the scene is loading, 0.9 when it is loaded, and 1 when it is active.
 SceneLoadRequest = {}
 
----An object of the scene together with its place: it has a parent, children and components.
+---An object in the scene, with a transform, a parent, children and components.
 ---@class SceneObject
 ---@overload fun(name: string, parent?: SceneObject): SceneObject
----@field Active boolean Its own switch.
----@field ActiveInScene boolean Switched on together with all that it lies in.
+---@field Active boolean Whether the object itself is active. `ActiveInScene` also takes its parents into account.
+---@field ActiveInScene boolean Whether the object and all its parents are active.
 ---@field Children List<SceneObject>
----@field EulerAngles Vec3 `Rotation` as angles in degrees.
----@field Forward Vec3 Its own z axis in the world.
----@field Id integer From 1 up, never used twice in a run of the program.
----@field IsAlive boolean False once it is destroyed.
----@field IsStatic boolean A hint to viewers: it never moves.
----@field KeepOnSceneChange boolean A root object that outlives the change to another scene, with everything below it.
+---@field EulerAngles Vec3 The `Rotation` as angles in degrees.
+---@field Forward Vec3 The direction of the object's z axis in world space.
+---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
+---@field IsAlive boolean False after the object was destroyed.
+---@field IsStatic boolean Whether the object never moves, so that the window can draw it more efficiently.
+---@field KeepOnSceneChange boolean Whether this root object and its children are kept when the scene changes.
 ---@field Layer integer
 ---@field Name string
 ---@field Parent SceneObject?
----@field Position Vec3 Its place relative to its parent.
----@field Right Vec3 Its own x axis in the world.
----@field Rotation Quat Its rotation relative to its parent.
----@field Scale Vec3 Its size relative to its parent. A negative number mirrors.
----@field SurvivesFrame boolean Alive, and not about to go at the end of the frame, alone or with a parent.
----@field Tag string A mark by which `FindByTag` finds it, such as "MainCamera".
----@field Up Vec3 Its own y axis in the world.
+---@field Position Vec3 The position relative to the parent.
+---@field Right Vec3 The direction of the object's x axis in world space.
+---@field Rotation Quat The rotation relative to the parent.
+---@field Scale Vec3 The scale relative to the parent. Negative values mirror the object.
+---@field SurvivesFrame boolean Whether the object will still exist in the next frame, that is, neither the object nor one of its parents is marked for destruction.
+---@field Tag string A tag for finding the object, such as "MainCamera". See `FindByTag`.
+---@field Up Vec3 The direction of the object's y axis in world space.
 ---@field WorldEulerAngles Vec3
 ---@field WorldPosition Vec3
 ---@field WorldRotation Quat
@@ -7715,18 +7717,18 @@ SceneObject = {}
 ---@return T
 function SceneObject:Add(type) end
 
----A copy of it with all that lies below. Components take over their settings, not their handlers.
+---Copies the object with its children and components. Event handlers are not copied.
 ---@param parent? SceneObject
 ---@return SceneObject
 function SceneObject:Clone(parent) end
 
----Destroys it and all that lies below at the end of the frame.
+---Destroys the object and its children at the end of the frame.
 function SceneObject:Destroy() end
 
----Destroys it and all that lies below at once.
+---Destroys the object and its children immediately.
 function SceneObject:DestroyNow() end
 
----The object at a path of names below this one, such as "img_bg/btn_agree"; inactive ones count too.
+---Finds a descendant by its path, such as "img_bg/btn_agree". Inactive objects are included.
 ---@param path string
 ---@return SceneObject?
 function SceneObject:Find(path) end
@@ -7748,41 +7750,41 @@ function SceneObject:GetAll(type, includeChildren, includeInactive) end
 ---@return T
 function SceneObject:GetOrAdd(type) end
 
----To the place of its parent: no distance, no rotation, its size.
+---Resets position, rotation and scale, so that the object is aligned with its parent.
 function SceneObject:ResetTransform() end
 
 ---@param layer integer
 ---@param includeChildren boolean
 function SceneObject:SetLayer(layer, includeChildren) end
 
----Moves it below another object, or to the root.
----@param parent SceneObject? The new parent; nil for the root.
----@param keepWorldTransform? boolean Stay where it is in the world. Else it keeps its local numbers.
----@param index? integer Its place among the children; -1 for the last.
+---Changes the parent of the object.
+---@param parent SceneObject? The new parent, or nil for a root object.
+---@param keepWorldTransform? boolean Whether the object keeps its transform in the world. Otherwise it keeps its local transform.
+---@param index? integer The index among the parent's children, or -1 for the last position.
 function SceneObject:SetParent(parent, keepWorldTransform, index) end
 
----The picture that the player sees, in pixels. Without a window it has a size all the same.
+---Provides the size of the screen in pixels and captures its content. In headless mode, the size is 1280 x 720.
 ---@class Screen
 ---@field Height integer
 ---@field Width integer
 Screen = {}
 
----Copies the picture of this frame, or a part of it, y up. Call it at the end of a frame; without a viewer the copy is black.
----@param part Rect?
----@param done fun(obj: Bitmap)
-function Screen.Capture(part, done) end
+---Captures the current frame, or an area of it in pixels, with (0, 0) at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
+---@param area Rect?
+---@param onCaptured fun(obj: Bitmap)
+function Screen.Capture(area, onCaptured) end
 
----Pictures of the screen as JPEG files, taken when the current frame is drawn. Places count in pixels from the lower left corner.
+---Captures the screen as a JPEG at the end of the current frame. Positions are in pixels from the lower-left corner.
 ---@class ScreenTool
 ---@field GetInstance ScreenTool
 ScreenTool = {}
 
----Left, bottom, width and height of what an element of the interface covers.
+---Returns the left, bottom, width and height of a UI element on the screen.
 ---@param rectTrans LayoutBox
 ---@return integer[]
 function ScreenTool:GetRectScreenSize(rectTrans) end
 
----What lies outside the screen is left out.
+---Captures a part of the screen. The area is clipped to the screen.
 ---@param rect Rect
 ---@param callback (fun(obj: string))?
 function ScreenTool:ScreenCaptureRect(rect, callback) end
@@ -7790,69 +7792,69 @@ function ScreenTool:ScreenCaptureRect(rect, callback) end
 ---@param callback (fun(obj: string))?
 function ScreenTool:ScreenShotTex(callback) end
 
----Shows a part of its first child, which the player moves by dragging or with the wheel.
+---Shows a part of its first child. The player can scroll by dragging or with the mouse wheel.
 ---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
 ---@field Changed any
----@field Offset Vec2 How far the child is moved to the left and up, from its start.
+---@field Offset Vec2 The distance by which the content is scrolled to the right and down.
 ScrollArea = {}
 
----It does not run on after the last drag.
+---Stops the inertial scrolling after a drag.
 function ScrollArea:StopScrolling() end
 
----A long list of which only the rows in sight exist: rows that leave at one end come back at the other. The first child of its object is the pattern of a row.
+---A scrollable list that only creates the visible rows and reuses them while the player scrolls. The first child of its object is the template for the rows.
 ---@class ScrollList: UiComponent
 ---@overload fun(): ScrollList
----@field Columns integer Rows that stand side by side.
+---@field Columns integer The number of entries that are shown side by side.
 ---@field Spacing number
 ScrollList = {}
 
 ---@param source Component
 function ScrollList:CopyFrom(source) end
 
----Writes a row anew if it is in sight; -1 all of them.
+---Updates a row if it is visible, or all visible rows if the index is -1.
 ---@param index? integer
 function ScrollList:Refresh(index) end
 
----Brings a row to the top.
+---Scrolls a row to the top of the view.
 ---@param index integer
 function ScrollList:ScrollTo(index) end
 
----Shows so many rows from the start; `fill` writes each one, counted from 0, as it comes into sight.
+---Sets the number of rows and scrolls to the first one. `fillRow` is called with a row object and its index whenever a row becomes visible.
 ---@param count integer
----@param fill fun(arg1: SceneObject, arg2: integer)
-function ScrollList:Show(count, fill) end
+---@param fillRow fun(arg1: SceneObject, arg2: integer)
+function ScrollList:Show(count, fillRow) end
 
----Where a shield comes from; the source value of a script's shield is the script's id.
+---The source of a shield. For scripts, the source value is the script id.
 ---@enum ShieldCreatorSourceType
 ShieldCreatorSourceType = {
   None = 0,
   PandoraScript = 1,
 }
 
----Something that happens, and whoever wants to know. Listeners may come and go while it fires.
+---An event with listeners. Listeners can be added and removed while it is raised.
 ---@class Signal
 ---@overload fun(): Signal
 ---@field Count integer
 Signal = {}
 
----@param call fun()
-function Signal:Add(call) end
+---@param listener fun()
+function Signal:Add(listener) end
 
 function Signal:Clear() end
 
----Calls all listeners in order. One that fails is logged and does not keep the others from it.
+---Calls all listeners in order. An exception in one listener is logged and does not affect the others.
 function Signal:Emit() end
 
----Takes away the newest of equal listeners.
----@param call fun()
-function Signal:Remove(call) end
+---Removes a listener. If it was added several times, only the last one is removed.
+---@param listener fun()
+function Signal:Remove(listener) end
 
----A number between two ends. Its child "Fill" is filled up to it, its child "Knob" stands there.
+---A slider for a number between `Min` and `Max`. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
 ---@class Slider: Control
 ---@overload fun(): Slider
 ---@field Changed any
----@field IntegersOnly boolean Only whole numbers.
+---@field IntegersOnly boolean Whether the value is rounded to an integer.
 ---@field Max number
 ---@field Min number
 ---@field Value number
@@ -7861,30 +7863,30 @@ Slider = {}
 ---@param source Component
 function Slider:CopyFrom(source) end
 
----Moves it without telling anybody.
+---Sets the value without raising `Changed`.
 ---@param value number
 function Slider:SetWithoutSignal(value) end
 
----A sound in memory: made from a recipe or read from a 16-bit WAV file.
+---A sound that is generated from a recipe or read from a 16-bit WAV file.
 ---@class Sound: Asset
----@field Length number Seconds.
+---@field Length number The length in seconds.
 Sound = {}
 
----A flat picture for the interface. It is either drawn from shapes, then `Rasterize` makes its pixels at any size, or a PNG file, or the portrait of a model, which the viewer takes itself.
+---An image for the UI: a vector drawing that `Rasterize` renders at any size, a PNG file, or a model portrait that the window renders.
 ---@class Sprite: Asset
----@field Border number Width of the border that keeps its size when the picture is stretched; 0 stretches everything.
----@field Png string? The PNG file as it stands, when it is one.
+---@field Border number The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.
+---@field Png string? The content of the PNG file, or nil for other sprites.
 ---@field Portrait any
----@field Size Vec2 Natural size in interface units.
+---@field Size Vec2 The original size in canvas units.
 Sprite = {}
 
----The drawn shapes as pixels of four bytes (red, green, blue, opacity), rows from the top.
+---Renders the drawing to RGBA pixels with one byte per channel. The first row is at the top.
 ---@param width integer
 ---@param height integer
 ---@return string
 function Sprite:Rasterize(width, height) end
 
----Sprites by short names: an atlas.
+---Maps short names to sprites.
 ---@class SpriteSheet: Asset
 ---@field [any] Sprite?
 ---@field Names List<string>
@@ -7897,11 +7899,11 @@ StackDirection = {
   Grid = 2,
 }
 
----Puts the active children of its object one behind the other: from the left, from the top, or line by line.
+---Arranges the active children of its object in a row from the left, in a column from the top, or line by line in a grid.
 ---@class StackLayout: UiComponent
 ---@overload fun(): StackLayout
 ---@field Direction StackDirection
----@field Padding Insets What stays free along the edges.
+---@field Padding Insets The space between the edges of the box and the children.
 ---@field Spacing number
 StackLayout = {}
 
@@ -8256,184 +8258,184 @@ function System.Version.Parse(...) end
 function System.Version:TryFormat(...) end
 function System.Version.TryParse(...) end
 
----What reports say about the machine.
+---Provides information about the machine.
 ---@class SystemInfo
----@field DeviceId string A random text that this installation keeps.
----@field Graphics string The graphics card. The window fills it in.
+---@field DeviceId string A random id that identifies this installation.
+---@field Graphics string The name of the graphics card, which is set by the window.
 ---@field MemoryMb integer
 ---@field Model string
 ---@field Processor string
 ---@field ProcessorCount integer
----@field ProcessorMhz integer 0 where the system does not tell.
+---@field ProcessorMhz integer The clock speed in MHz, or 0 if it is unknown.
 SystemInfo = {}
 
----A file as it is: a text, or bytes.
+---A file that is provided as text or bytes, without further processing.
 ---@class TextAsset: Asset
 ---@overload fun(bytes: string): TextAsset
 ---@field Bytes string
----@field Text string The bytes as UTF-8, without a byte-order mark.
+---@field Text string The content decoded as UTF-8, without a byte-order mark.
 TextAsset = {}
 
----A line of text that the player writes. It appears in the `Label` of its object.
+---A single-line text field. The text is shown in the `Label` of its object.
 ---@class TextField: Control
 ---@overload fun(): TextField
 ---@field Changed any
----@field EditingEnded any The player has turned to something else.
----@field MaxLength integer 0: as long as you like.
----@field Placeholder string Shown faintly as long as nothing is written.
----@field Submitted any The player pressed Return.
+---@field EditingEnded any Raised with the text when the field loses focus.
+---@field MaxLength integer The maximum number of characters, or 0 for no limit.
+---@field Placeholder string The hint that is shown while the field is empty and not focused.
+---@field Submitted any Raised with the text when the player presses Return.
 ---@field Text string
 TextField = {}
 
 ---@param source Component
 function TextField:CopyFrom(source) end
 
----A PNG file for surfaces; viewers decode it.
+---A PNG file that is used as a texture. The window decodes it.
 ---@class Texture: Asset
 ---@field Height integer
 ---@field Png string
 ---@field Width integer
 Texture = {}
 
----A switch. Its child "On" can be seen while it is on.
+---A switch that is on or off. Its child object "On" is active while it is on.
 ---@class Toggle: Control
 ---@overload fun(): Toggle
 ---@field Changed any
----@field Group ToggleGroup? Of the toggles of a group only one is on.
+---@field Group ToggleGroup? The group of the toggle. Only one toggle of a group can be on.
 ---@field IsOn boolean
 Toggle = {}
 
 ---@param source Component
 function Toggle:CopyFrom(source) end
 
----Switches without telling anybody.
+---Sets the state without raising `Changed`.
 ---@param on boolean
 function Toggle:SetWithoutSignal(on) end
 
----Toggles of which only one is on.
+---A group of toggles of which only one can be on.
 ---@class ToggleGroup
 ---@overload fun(): ToggleGroup
----@field AllowNone boolean The one that is on may be switched off.
+---@field AllowNone boolean Whether the player can switch off the active toggle, so that no toggle in the group is on.
 ToggleGroup = {}
 
----A value on its way to another one. Settings are chained behind the call that made it.
+---Animates a value towards a target. The setters return the tween, so that calls can be chained.
 ---@class Tween
 Tween = {}
 
----Called at its end, but not when it is stopped.
+---Adds a callback that is called when the tween completes. Stopping the tween does not call it.
 ---@param action fun()
 ---@return Tween
 function Tween:OnComplete(action) end
 
----So many times in all, 0 without end; with `back` every second time runs backwards.
+---Sets how many times the tween runs, or 0 to repeat it forever. With `alternate`, every second run is played backwards.
 ---@param times integer
----@param back? boolean
+---@param alternate? boolean
 ---@return Tween
-function Tween:Repeat(times, back) end
+function Tween:Repeat(times, alternate) end
 
----Waits before it starts.
+---Sets a delay in seconds before the tween starts.
 ---@param seconds number
 ---@return Tween
 function Tween:SetDelay(seconds) end
 
----@param e Ease|integer
+---@param ease Ease|integer
 ---@return Tween
-function Tween:SetEase(e) end
+function Tween:SetEase(ease) end
 
----Stays where it is, without its end; what was to follow does not start.
+---Stops the tween at its current value. Completion callbacks are not called, and chained tweens do not start.
 function Tween:Stop() end
 
----Starts another tween at its end. Answers that one, for a longer chain.
+---Starts the given tween when this one ends. Returns the given tween, so that longer chains can be built.
 ---@param next Tween
 ---@return Tween
 function Tween:Then(next) end
 
----Goes on while the scaled time stands still.
+---Makes the tween ignore `TimeScale`, so that it also runs while the game is paused.
 ---@return Tween
 function Tween:UseRealTime() end
 
----Moves things over time. A tween starts in the frame in which it is made, and ends when its target is destroyed.
+---Creates tweens, which start immediately and stop when their target is destroyed.
 ---@class Tweens
 Tweens = {}
 
----Changes how much can be seen of a part of the interface, 0 to 1.
----With (source, to, s): Changes how loud a sound is.
----@overload fun(source: AudioSource, to: number, s: number): Tween
+---Fades the opacity of a UI group to a value from 0 to 1.
+---With (source, to, seconds): Fades the volume of an audio source.
+---@overload fun(source: AudioSource, to: number, seconds: number): Tween
 ---@param group UiGroup
 ---@param to number
----@param s number
+---@param seconds number
 ---@return Tween
-function Tweens.Fade(group, to, s) end
+function Tweens.Fade(group, to, seconds) end
 
 ---@param o SceneObject
 ---@param to Vec3
----@param s number
+---@param seconds number
 ---@param world? boolean
 ---@return Tween
-function Tweens.Move(o, to, s, world) end
+function Tweens.Move(o, to, seconds, world) end
 
----On a smooth way from where it is through all points, at an even pace from one to the next.
+---Moves an object along a smooth curve from its current position through all points. Each segment takes the same time.
 ---@param o SceneObject
 ---@param points Vec3[]
----@param s number
+---@param seconds number
 ---@return Tween
-function Tweens.MoveAlong(o, points, s) end
+function Tweens.MoveAlong(o, points, seconds) end
 
 ---@param o SceneObject
 ---@param to number
----@param s number
+---@param seconds number
 ---@param world? boolean
 ---@return Tween
-function Tweens.MoveX(o, to, s, world) end
+function Tweens.MoveX(o, to, seconds, world) end
 
 ---@param o SceneObject
 ---@param to number
----@param s number
+---@param seconds number
 ---@param world? boolean
 ---@return Tween
-function Tweens.MoveY(o, to, s, world) end
+function Tweens.MoveY(o, to, seconds, world) end
 
 ---@param o SceneObject
 ---@param to number
----@param s number
+---@param seconds number
 ---@param world? boolean
 ---@return Tween
-function Tweens.MoveZ(o, to, s, world) end
+function Tweens.MoveZ(o, to, seconds, world) end
 
----Turns by so many degrees about each axis: 360 is one full turn.
+---Rotates an object by the given Euler angles in degrees, relative to its rotation at the start.
 ---@param o SceneObject
 ---@param euler Vec3
----@param s number
+---@param seconds number
 ---@return Tween
-function Tweens.Rotate(o, euler, s) end
+function Tweens.Rotate(o, euler, seconds) end
 
 ---@param o SceneObject
 ---@param to Vec3
----@param s number
+---@param seconds number
 ---@return Tween
-function Tweens.Scale(o, to, s) end
+function Tweens.Scale(o, to, seconds) end
 
----Stops all tweens of a target where they are, without their ends. Answers how many.
+---Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of stopped tweens.
 ---@param target any
 ---@return integer
 function Tweens.Stop(target) end
 
 ---@param from number
 ---@param to number
----@param s number
----@param set fun(obj: number)
+---@param seconds number
+---@param apply fun(obj: number)
 ---@param target? any
 ---@return Tween
-function Tweens.Value(from, to, s, set, target) end
+function Tweens.Value(from, to, seconds, apply, target) end
 
----The typefaces: upright for words, slanted for numbers that count in a fight.
+---The typefaces: an upright one for labels, and a slanted one for important numbers in battle.
 ---@enum Typeface
 Typeface = {
   Label = 0,
   Number = 1,
 }
 
----Sprites by short names.
+---A sprite atlas for UI icons.
 ---@class UIAtlasSettings
 ---@overload fun(sheet: SpriteSheet): UIAtlasSettings
 UIAtlasSettings = {}
@@ -8442,30 +8444,30 @@ UIAtlasSettings = {}
 ---@return Sprite?
 function UIAtlasSettings:GetSprite(name) end
 
----A scrolling list that reuses its items; the first child of its object is their pattern. Entries count from 1.
+---A scrolling list that reuses its items. The first child is the template for all items. Entries are numbered from 1.
 ---@class UICircularScrollView: Component
 ---@overload fun(): UICircularScrollView
----@field onCellButtonClick (fun(arg1: SceneObject, arg2: integer))? An item was clicked; a button inside an item was, which is handed on in the item's place.
----@field onCellClick (fun(arg1: SceneObject, arg2: integer))? An item was clicked; a button inside an item was, which is handed on in the item's place.
+---@field onCellButtonClick (fun(arg1: SceneObject, arg2: integer))? Called when an item or a button inside an item is clicked. The arguments are the clicked object and the entry number.
+---@field onCellClick (fun(arg1: SceneObject, arg2: integer))? Called when an item or a button inside an item is clicked. The arguments are the clicked object and the entry number.
 ---@field onDragEnd (fun())?
 UICircularScrollView = {}
 
 function UICircularScrollView:Clear() end
 
----Shows so many entries from the start; the callback fills an item as its entry comes into sight.
+---Shows a new list and scrolls to its start. The callback fills each item before it becomes visible.
 ---@param count integer
 ---@param callBack (fun(arg1: SceneObject, arg2: integer))?
 function UICircularScrollView:Init(count, callBack) end
 
----Fills the items in sight again.
+---Updates the contents of all visible items.
 function UICircularScrollView:UpdateList() end
 
----Answers every press of a pointer with a ring that widens and fades. Its object covers the screen.
+---Shows an expanding ring wherever the pointer is pressed.
 ---@class UIClickEffect: Component
 ---@overload fun(): UIClickEffect
 UIClickEffect = {}
 
----Plays the effects below its object inside the interface, where the camera of the canvas draws them.
+---Displays the effects of its child objects in the UI.
 ---@class UIParticle: Component
 ---@overload fun(): UIParticle
 UIParticle = {}
@@ -8474,13 +8476,13 @@ function UIParticle:Play() end
 
 function UIParticle:Stop() end
 
----Gives effects, which are written in metres, a size in units of the canvas, so that they grow and shrink with it.
+---Converts the scale of effects from metres to UI units.
 ---@class UIParticleScale: Component
 ---@overload fun(): UIParticleScale
 ---@field UnitsPerMetre number
 UIParticleScale = {}
 
----The root of the interface, below which all views are placed. It sits beside a canvas.
+---The root object of the UI, with the canvas. All views are its children.
 ---@class UIRoot: Component
 ---@overload fun(): UIRoot
 ---@field Instance UIRoot?
@@ -8491,14 +8493,14 @@ UIParticleScale = {}
 ---@field m_UICamera Camera
 UIRoot = {}
 
----A picture with slanted sides.
+---An image with slanted sides.
 ---@class UISkewImage: Component
 ---@overload fun(): UISkewImage
 ---@field Picture Image
----@field SkewX number How far the top is pushed to the right, as a share of the height.
+---@field SkewX number The horizontal offset of the top edge, relative to the height of the image.
 UISkewImage = {}
 
----Shows sprites in turn, in real time.
+---Plays a sequence of sprites as an animation. The speed does not depend on the time scale.
 ---@class UISpriteAnimation: Component
 ---@overload fun(): UISpriteAnimation
 ---@field Fps number
@@ -8507,12 +8509,12 @@ UISkewImage = {}
 ---@field Sprites Sprite[]
 UISpriteAnimation = {}
 
----From the first sprite on.
+---Starts the animation from the first sprite.
 function UISpriteAnimation:Play() end
 
 function UISpriteAnimation:Stop() end
 
----What a unit can do, and what can be done to it.
+---What a unit can do, such as Move, and what can be done to it, such as BePush. Buffs and states can disable each ability.
 ---@enum UNIT_ABILITY_TYPE
 UNIT_ABILITY_TYPE = {
   Move = 1,
@@ -8524,65 +8526,65 @@ UNIT_ABILITY_TYPE = {
   ---Has no effect.
   BeBreak = 6,
   BeHit = 7,
-  ---To be found by hits that do damage.
+  ---Can be targeted by hits that cause damage.
   BeTargeted = 8,
   ---Has no effect.
   Block = 9,
-  ---To come down from the air.
+  ---Is affected by gravity in the air.
   Gravity = 10,
   BePush = 11,
-  ---To be disturbed by hits from the front.
+  ---Can be interrupted by hits from the front.
   BeFaceHurt = 12,
-  ---To be disturbed by hits from behind.
+  ---Can be interrupted by hits from behind.
   BeBackHurt = 13,
   BeFall = 14,
   ChangeDirection = 15,
-  ---To be drawn by a suction field.
+  ---Can be pulled by a suction field.
   BeAttract = 16,
-  ---To lose HP.
+  ---Can lose HP.
   BeDamage = 17,
   BeStun = 18,
   MAX = 19,
 }
 
----The interface as a whole.
+---Manages the keyboard focus and finds UI objects.
 ---@class Ui
----@field FocusedControl Control? The control that gets the keyboard.
+---@field FocusedControl Control? The control that has the keyboard focus.
 Ui = {}
 
----Everything that is active below an object, or on all canvases, as text: one line for each object.
+---Describes the active objects below the given root, or on all canvases, with one line for each object.
 ---@param root? SceneObject
 ---@return string
 function Ui.Describe(root) end
 
----The object that stops a pointer at this place of the screen.
+---Returns the frontmost object that blocks pointers at a screen position.
 ---@param screen Vec2
 ---@return SceneObject?
 function Ui.HitTest(screen) end
 
----The view that an object lies in has been there long enough to be seen. Before that a press was meant for what was there before, and does nothing. A view is whatever lies directly on a canvas.
+---Returns whether the view that contains an object has been visible long enough to accept input. Earlier clicks were probably meant for the previous view. A view is a direct child of a canvas.
 ---@param o SceneObject
 ---@return boolean
 function Ui.IsReadyForInput(o) end
 
----Shows its children as slides on a ring: dragged past the last one, the first comes again. Let go, it settles on the nearest.
+---A carousel that shows its children as an endless loop of slides. After a drag, it snaps to the nearest slide.
 ---@class Ui.ScrollRectLoop: Component
 ---@overload fun(): Ui.ScrollRectLoop
----@field OnSlideChange (fun(obj: integer))? Another slide is nearest to the middle; they count from 1.
----@field Spacing number From one slide to the next, in units of the interface.
----@field Value number Which slide is in the middle: from 0 up to their number, with fractions in between.
+---@field OnSlideChange (fun(obj: integer))? Called when a different slide moves to the centre. Slide numbers start at 1.
+---@field Spacing number Distance between two slides in UI units.
+---@field Value number The index of the slide in the centre. During a transition, the value lies between two indices.
 ---@field Vertical boolean
 ---@field onValueChanged any
 Ui.ScrollRectLoop = {}
 
 function Ui.ScrollRectLoop:Clear() end
 
----Something that an interface object shows or does within its `Box`.
+---The base class of components that draw or control a UI object.
 ---@class UiComponent: Component
----@field Box LayoutBox The place of its object.
+---@field Box LayoutBox The layout box of the object.
 UiComponent = {}
 
----Fades its object with all that lies in it, and switches its controls on and off together.
+---Sets the opacity of its object and all children, and whether their controls accept input.
 ---@class UiGroup: UiComponent
 ---@overload fun(): UiGroup
 ---@field Alpha number
@@ -8592,11 +8594,11 @@ UiGroup = {}
 ---@param source Component
 function UiGroup:CopyFrom(source) end
 
----A point or direction in a plane, in single precision.
+---A point or direction in 2D, in single precision.
 ---@class Vec2
 ---@overload fun(X: number, Y: number): Vec2
 ---@field Length number
----@field Normalized Vec2 The same direction with length 1; zero for a vector too short to have a direction.
+---@field Normalized Vec2 The vector scaled to a length of 1, or zero if it is too short.
 ---@field One Vec2
 ---@field X number
 ---@field Y number
@@ -8618,19 +8620,19 @@ function Vec2.Distance(a, b) end
 ---@return number
 function Vec2.Dot(a, b) end
 
----The point at share `t` of the way from a to b; beyond 0 and 1 it goes on along the line.
+---Interpolates from a to b by the fraction `t`. Values below 0 or above 1 extrapolate.
 ---@param a Vec2
 ---@param b Vec2
 ---@param t number
 ---@return Vec2
 function Vec2.Lerp(a, b, t) end
 
----A point or direction in space, in single precision: x right, y up, z ahead.
+---A point or direction in 3D, in single precision: x right, y up, z forward.
 ---@class Vec3
 ---@overload fun(X: number, Y: number, Z: number): Vec3
 ---@field Forward Vec3
 ---@field Length number
----@field Normalized Vec3 The same direction with length 1; zero for a vector too short to have a direction.
+---@field Normalized Vec3 The vector scaled to a length of 1, or zero if it is too short.
 ---@field One Vec3
 ---@field Right Vec3
 ---@field Up Vec3
@@ -8645,7 +8647,7 @@ function Vec2.Lerp(a, b, t) end
 ---@operator unm: Vec3
 Vec3 = {}
 
----The vector at right angles to both: right × up = ahead.
+---Returns the cross product, which is perpendicular to both vectors. The cross product of right and up is forward.
 ---@param a Vec3
 ---@param b Vec3
 ---@return Vec3
@@ -8661,20 +8663,20 @@ function Vec3.Distance(a, b) end
 ---@return number
 function Vec3.Dot(a, b) end
 
----Whether two points are the same but for rounding. The operator == compares exactly.
+---Returns whether two points are equal except for rounding errors. The operator == compares exactly.
 ---@param a Vec3
 ---@param b Vec3
 ---@return boolean
 function Vec3.IsApproximately(a, b) end
 
----The point at share `t` of the way from a to b; beyond 0 and 1 it goes on along the line.
+---Interpolates from a to b by the fraction `t`. Values below 0 or above 1 extrapolate.
 ---@param a Vec3
 ---@param b Vec3
 ---@param t number
 ---@return Vec3
 function Vec3.Lerp(a, b, t) end
 
----A film. There is no decoder: playing tells so once and ends in the next frame, so that whoever waits for it goes on.
+---A placeholder for a video player, because videos are not supported. `Play` logs a warning and raises `Ended` in the next frame, so that code that waits for the end continues.
 ---@class VideoPlayer: Component
 ---@overload fun(): VideoPlayer
 ---@field Ended Signal
@@ -8690,18 +8692,18 @@ function VideoPlayer:Play() end
 
 function VideoPlayer:Stop() end
 
----What a task yields to go on later.
+---A condition for which a coroutine waits before it continues.
 ---@class Wait
----@field EndOfFrame Wait After the drawing of this frame, or of the next one for whoever asks then.
----@field FrameBudget Wait Between two pieces of a long job: the next frame, unless this one is paced by real time and has some of it left.
----@field NextFrame Wait The next frame.
+---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
+---@field FrameBudget Wait Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. With a fixed step, always waits until the next frame.
+---@field NextFrame Wait Waits until the next frame.
 Wait = {}
 
----The end of a call, which is sent now if it was not yet.
----With (request): An asset that is being loaded.
----With (steps): Other steps, done as part of this task.
----With (task): The end of another task, however it ends.
----With (task): Work on other threads. The task goes on whether or not it succeeded.
+---Sends the request if it has not been sent yet, and waits for the response.
+---With (request): Waits until an asset is loaded.
+---With (steps): Runs nested steps before the coroutine continues.
+---With (task): Waits until another coroutine has finished, failed or been stopped.
+---With (task): Waits until a task on another thread has completed, even if it failed.
 ---@overload fun(request: any): Wait
 ---@overload fun(steps: any): Wait
 ---@overload fun(task: Coroutine): Wait
@@ -8710,35 +8712,35 @@ Wait = {}
 ---@return Wait
 function Wait.For(call) end
 
----So many seconds of true time.
+---Waits for the given number of seconds in real time.
 ---@param seconds number
 ---@return Wait
 function Wait.RealSeconds(seconds) end
 
----So many scaled seconds.
+---Waits for the given number of seconds in game time, which depends on `TimeScale`.
 ---@param seconds number
 ---@return Wait
 function Wait.Seconds(seconds) end
 
----The first later frame in which the condition holds.
+---Waits until the condition is true, but at least until the next frame.
 ---@param condition fun(): boolean
 ---@return Wait
 function Wait.Until(condition) end
 
----The scene: its objects, and the change to another one.
+---Provides access to the current scene and its objects, and loads other scenes.
 ---@class World
----@field Environment SceneEnvironment Sky, fog and light. Scenes set them, code may change them.
----@field MainCamera Camera? The first running camera whose object is tagged "MainCamera".
+---@field Environment SceneEnvironment The sky, fog and lighting of the current scene.
+---@field MainCamera Camera? The first enabled camera whose object has the tag "MainCamera".
 ---@field Roots List<SceneObject>
----@field SceneName string The name of the scene; empty before the first.
+---@field SceneName string The name of the current scene, or an empty string before the first scene.
 World = {}
 
----The active object at a path of names from the root, such as "UI/UIRoot".
+---Finds an active object by its full path, such as "UI/UIRoot".
 ---@param path string
 ---@return SceneObject?
 function World.Find(path) end
 
----The first active object with a tag.
+---Returns the first active object with the given tag.
 ---@param tag string
 ---@return SceneObject?
 function World.FindByTag(tag) end
@@ -8748,11 +8750,11 @@ function World.FindByTag(tag) end
 ---@return T?
 function World.FindComponent(type) end
 
----Puts a scene in place of the current one in the next frame. Root objects that are kept stay, all others go.
+---Replaces the current scene in the next frame. Root objects with `KeepOnSceneChange` are kept.
 ---@param scene string
 function World.Load(scene) end
 
----Loads a scene in the background and puts it in place when it is allowed to.
+---Loads a scene in the background. It replaces the current scene when it has been loaded and `AllowSceneChange` is true.
 ---@param scene string
 ---@return SceneLoadRequest
 function World.LoadAsync(scene) end
@@ -8763,186 +8765,186 @@ function World.add_SceneChanged(value) end
 ---@param value (fun(arg1: string, arg2: string))?
 function World.remove_SceneChanged(value) end
 
----What the program calls in the scripts: the table that they register as `CsharpBridge`. Who leaves a function out is not told.
+---The functions that the program calls in scripts. Scripts register a table with these functions as `CsharpBridge`. Missing functions are not called.
 ---@class CsharpBridge
----@field BackToLogin? fun() The account was left or changed: show the login.
----@field BattleEndTransitions? fun() Takes the black curtain away.
----@field BattleEquipEffEnabled? fun(): boolean Whether equipment shows its effects.
----@field BattleFashionEffEnabled? fun(): boolean Whether clothes show their effects.
----@field BattleFeedbackSuccess? fun() The server has taken the player's opinion of the battle.
----@field BattleFogViewSetHide? fun() Takes the view of the fog away.
----@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Lets the black curtain come up to endAlpha, from 0 to 1, within so many seconds.
----@field BattleTcpReconnectError? fun(errCode: integer) The server does not let the player back into the battle.
----@field BattleTcpReconnectTimeout? fun(lostMs: integer) The battle's server has not answered for so many ms. BattleManager.ReconnectBattleTcp tries once more to get the link back.
----@field BattleTransitions? fun(duration: number, endAlpha: integer) Takes the black curtain on to endAlpha, from 0 to 1, within so many seconds.
----@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows the battle's view or hides it, while the level shows something else.
----@field BattleViewResetHp? fun() The HP of all players must be shown anew.
----@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Nothing calls it.
----@field BattleViewResetSkills? fun(json: string?) The skill page that the buttons show, as JSON.
----@field BattleViewShowForwordTip? fun(value: boolean) The way goes on, to the left or to the right.
----@field BattleViewShowMonsterClearTip? fun() All monsters of the room are slain.
----@field BattleViewShowSlot? fun(slotId: integer) The level shows a slot for the first time.
----@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) A slot's cooldown begins, of so many ms.
----@field BattleViewSkillCDFinish? fun(comboId: integer) A slot's cooldown is over.
----@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) A slot's cooldown of cdTime ms has curCdTime ms left.
----@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) A slot is blocked for so many ms.
----@field BattleViewStartTick? fun() The fight begins.
----@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) A slot's next cast is this phase of its chain, for so many ms.
----@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) The item on its button, its number, and the ms until it can be used again.
----@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) A slot's next cast is this skill, for so many ms.
----@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) How a slot's skill is aimed: the least and greatest angle in degrees, the kind of the stick, and whether it can be dragged.
----@field BubbletShowSlot? fun(slotId: integer) The level points at a slot.
----@field CheckAutoFightKey? fun() The fight has begun: the hero may begin to fight by itself, if the player has chosen so.
----@field CheckBattle_C2S? fun(msg: integer) A message has gone to the server: its number.
----@field CheckBattle_S2C? fun(msg: integer) A message has come from the server: its number.
----@field ClickStartExplore? fun() Nothing calls it.
----@field CollectAllGC? fun() A good moment to free memory.
+---@field BackToLogin? fun() Notifies the UI that the player has logged out or switched accounts and must log in again.
+---@field BattleEndTransitions? fun() Removes the black screen.
+---@field BattleEquipEffEnabled? fun(): boolean Returns whether equipment effects are shown.
+---@field BattleFashionEffEnabled? fun(): boolean Returns whether costume effects are shown.
+---@field BattleFeedbackSuccess? fun() Notifies the UI that the server has received the player's feedback about the battle.
+---@field BattleFogViewSetHide? fun() Hides the fog view.
+---@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Shows the black screen and fades it to the opacity `endAlpha` (0 or 1). The duration is in seconds.
+---@field BattleTcpReconnectError? fun(errCode: integer) Notifies the UI that the server has refused to reconnect the player to the battle.
+---@field BattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the battle server has not responded for `lostMs` ms. The scripts can call BattleManager.ReconnectBattleTcp to try again.
+---@field BattleTransitions? fun(duration: number, endAlpha: integer) Fades the black screen to the opacity `endAlpha` (0 or 1). The duration is in seconds.
+---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows or hides the battle view, for example while the level plays a cutscene.
+---@field BattleViewResetHp? fun() Refreshes the HP bars of all players.
+---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
+---@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each slot and the bindings between slots.
+---@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room. `value` is true for left.
+---@field BattleViewShowMonsterClearTip? fun() Notifies the UI that all monsters in the room are dead.
+---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a slot that the level has unlocked.
+---@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `cdTime` is its duration in ms.
+---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
+---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
+---@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) Disables a slot for `timeMs` ms.
+---@field BattleViewStartTick? fun() Notifies the UI that the fight starts.
+---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.
+---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Reports the item on the item button, the number of items, and the cooldown in ms.
+---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports the next skill of a skill group. It is available for `time` ms.
+---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
+---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
+---@field CheckAutoFightKey? fun() Notifies the UI that the fight starts. The scripts then enable auto-fight if the player has selected it.
+---@field CheckBattle_C2S? fun(msg: integer) Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.
+---@field CheckBattle_S2C? fun(msg: integer) Reports the id of a message that was received from the game server, so that the UI can detect a missing response.
+---@field ClickStartExplore? fun() Unused.
+---@field CollectAllGC? fun() Requests a garbage collection from the scripts.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
----@field DoFinishBattle? fun() The battle is judged: show its result.
----@field EndBattleViewTicking? fun() The fight is over.
----@field EnterBattleScene? fun(levelConfigId: integer, sceneConfigId: integer) A room is entered.
----@field EnterGameBattle? fun() A battle begins to load.
----@field EnterGameCity? fun() The player no longer watches a battle.
----@field EnterGameHangup? fun() Nothing calls it.
----@field EnterGameJump? fun() The battle editor begins to play its record.
----@field GameBattleBackCity? fun() Nothing calls it.
----@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Nothing calls it.
----@field GetConfigVersion? fun(): string The version of the tables. Empty when the scripts name none, since a message cannot carry a nil text.
----@field GetLanguage? fun(key: string): string? The text of a language key; nil when the scripts know none.
----@field GetOtherSupport? fun(percent: number) How far the vote leans to the red team, from -1 to 1.
----@field GetRoleId? fun(): int64|integer The player's role.
----@field GetRoleServerId? fun(): integer The server of the player's role.
----@field GetTodaySChampion? fun(): integer The boss that the player has chosen at the conference.
----@field GiveUpBattle? fun() The battle is left without a result.
----@field GuideCombo? fun(step: integer) Asks the player for a chain of attacks, at this step; 0 for no longer.
----@field GuideMove? fun(isShow: boolean) Asks the player to move, or no longer.
----@field HideClickRemoveBearUI? fun() Only scripts call it, through PandoraSystem.
----@field HideDialogView? fun(dialogId: integer) A dialogue is over, for all players.
----@field HideExploreTip? fun() Nothing calls it.
----@field HideInteractionKeyTip? fun() The hero no longer stands before something that it can use.
----@field HideManualFightBtn? fun() Nothing calls it.
----@field HideNeedBallColor? fun(uid: string?) Only scripts call it, through PandoraSystem.
----@field HidePvpWait? fun() The wait before the fight is over.
----@field HideRssItemAndInspireItem? fun() The warning of a boss is over.
----@field HideSoftCount? fun() The hero has no soft cancels.
----@field HideSupportBuff? fun() The vote for the buff is over and its result was shown.
+---@field DoFinishBattle? fun() Notifies the UI that the result of the battle is available.
+---@field EndBattleViewTicking? fun() Notifies the UI that the fight has ended.
+---@field EnterBattleScene? fun(levelConfigId: integer, sceneConfigId: integer) Notifies the UI that the players have entered a room.
+---@field EnterGameBattle? fun() Notifies the UI that a battle starts loading.
+---@field EnterGameCity? fun() Notifies the UI that the player has stopped watching a battle.
+---@field EnterGameHangup? fun() Unused.
+---@field EnterGameJump? fun() Notifies the UI that the battle editor starts playing its recorded battle.
+---@field GameBattleBackCity? fun() Unused.
+---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
+---@field GetConfigVersion? fun(): string Returns the version of the configuration tables. An unknown version is an empty string, because network messages cannot contain nil.
+---@field GetLanguage? fun(key: string): string? Returns the text for a language key, or nil if the key is unknown.
+---@field GetOtherSupport? fun(percent: number) Reports the current standing of the vote, from -1 (blue leads) to 1 (red leads).
+---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
+---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
+---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in the promotion battle.
+---@field GiveUpBattle? fun() Notifies the UI that the player has left the battle without a result.
+---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial. 0 hides it.
+---@field GuideMove? fun(isShow: boolean) Shows or hides the tutorial for movement.
+---@field HideClickRemoveBearUI? fun() Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field HideDialogView? fun(dialogId: integer) Notifies the UI that a dialogue has ended for all players.
+---@field HideExploreTip? fun() Unused.
+---@field HideInteractionKeyTip? fun() Notifies the UI that the hero is no longer in range of an interactive object.
+---@field HideManualFightBtn? fun() Unused.
+---@field HideNeedBallColor? fun(uid: string?) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field HidePvpWait? fun() Hides the countdown before a PvP fight.
+---@field HideRssItemAndInspireItem? fun() Notifies the UI that the boss warning has ended.
+---@field HideSoftCount? fun() Hides the number of remaining soft cancels.
+---@field HideSupportBuff? fun() Hides the result of the vote.
 ---@field HideView? fun(viewName: string?) Hides a view.
----@field HighPostEnabled? fun(): boolean Whether the picture is to be improved as well as possible.
----@field IsGameState? fun(state: string?): boolean Nothing calls it.
----@field IsSuccClickRemoveBear? fun(isSucc: boolean) Only scripts call it, through PandoraSystem.
----@field IsViewShow? fun(viewName: string?): boolean Whether a view is shown.
----@field LuaGc? fun() A good moment for the scripts to let go of what they no longer need.
----@field OnReceiveAdvertisingId? fun(oaidStr: string) The platform has told its identifier. An error of the script reaches the caller.
----@field ParsePandoraConfig? fun(id: integer): integer[]? Nothing calls it.
----@field PauseBattleViewTicking? fun(isPause: boolean) The fight stands still for a dialogue, or goes on.
----@field PickUpItem? fun(type: integer, configId: integer, num: integer) The player has picked something up.
----@field PostProcessEnabled? fun(): boolean Whether the picture is to be improved after it was drawn.
----@field PracticeOver? fun(isReportDue: boolean) The training is over. Without an argument the player has ended it; else it tells whether the numbers are still to be shown.
----@field Pvp3RoundResult? fun(result: integer) A round between two teams is over: 1 when the red one has won, 2 when the blue one has, else 0.
----@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) A key of `InputCmd` has changed to an `InputStatus`.
----@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) The channel reports an event. An error of the script reaches the caller.
----@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) The voice chat reports an event. An error of the script reaches the caller.
----@field RefreshTrajectoryChange? fun(num: integer) How many changed projectiles the hero still has.
----@field ResetPvpUIData? fun() A round between players begins: the views start afresh.
----@field ResetZZJS? fun() The player has bound a skill to the attack button that it has unlearned.
----@field SceneEffectEnabled? fun(): boolean Whether the stage shows its effects.
----@field SceneFogEnabled? fun(): boolean Whether the stage shows its fog.
----@field SelfBeHit? fun(num: int64) How often the player was hit in this battle.
----@field SelfReborn? fun(num: int64) How often the player has come back to life in this battle.
----@field SendGuideEvent? fun(eventName: string?, param: string?) The guide may want to know: an event and its parameter.
----@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Tells the scripted interface that something happened.
----@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Hands a request to a view, which the scripts open for it.
----@field SetAutoShengYuan? fun(isAuto: boolean) After this battle the next run begins by itself.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Marks on a hero's HP bar, at a share from 0 to 1, where it becomes safe from further hits: type 0 in the air, 1 on the ground, 2 on its feet.
----@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows a clock of a script's own, with so many ms left, or hides it.
----@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Greys the icon of SetHeroBuffSysMech, with another tip, or gives it back.
----@field SetGreedChestBox? fun(entityId: integer) The chest of greed stands in the room.
----@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon by a hero's bar, with a tip. The hash names it.
----@field SetKillMonsterNum? fun(num: integer, count: integer) How many monsters of how many are slain.
----@field SetLoadFinished? fun() The battle is loaded.
----@field SetLoadProgress? fun(progress: integer) How far this client has loaded, from 0 to 100.
----@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Whether another press of the button breaks off the skill.
----@field SetRecordPlayers? fun(...: any) The names of all players of the record that begins to play.
----@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows the room's clock, with so many ms left, or hides it.
----@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a button for so many ms, or for good with -1.
----@field SetSoftSkillImg? fun(img: string?) The picture that stands for soft cancels.
----@field SetViewInteractable? fun(viewName: string?, interactable: boolean) Whether a view can be used.
----@field ShowBossTip1? fun(content: string?) Shows a text about a boss; content is its language key.
----@field ShowClickRemoveBearUI? fun(totaleTime: integer) Only scripts call it, through PandoraSystem.
----@field ShowComMsgView? fun(title: string?, content: string?, okCallback: (fun())?, cancelCallback: (fun())?) Nothing calls it.
----@field ShowCountDownRaid? fun(countTime: integer) Shows a count-down of so many seconds.
----@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Only scripts call it, through PandoraSystem.
----@field ShowDialogView? fun(dialogId: integer) Begins a dialogue.
----@field ShowDownSilentTips? fun(size: integer) Nothing calls it.
----@field ShowDropEquip? fun(id: integer, name: string?) A player has found this equipment.
----@field ShowErrorPop? fun(content: string?) A battle cannot begin or go on. The content is a language key, or "enterBattleFailed".
----@field ShowFastTip? fun(isShow: boolean) Nothing calls it.
----@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows a tip of the guide or hides it.
----@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides the icon of SetHeroBuffSysMech.
----@field ShowInteractionKeyTip? fun(t: SceneObject?, opType: integer) The hero stands before something that it can use.
----@field ShowMonsterDescTip? fun(type: integer, desc: string?, time: integer) Shows a text about a monster for so many ms.
----@field ShowNeedBallColor? fun(uid: string?, totalTime: integer, idx: integer) Only scripts call it, through PandoraSystem.
----@field ShowNeedBallColorEffect? fun(uid: string?, finish: boolean, time: integer) Only scripts call it, through PandoraSystem.
+---@field HighPostEnabled? fun(): boolean Returns whether high-quality post-processing is enabled.
+---@field IsGameState? fun(state: string?): boolean Unused.
+---@field IsSuccClickRemoveBear? fun(isSucc: boolean) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field IsViewShow? fun(viewName: string?): boolean Returns whether a view is shown.
+---@field LuaGc? fun() Notifies the scripts that they should release unused objects.
+---@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the advertising id of the platform to the scripts. Script errors are thrown to the caller.
+---@field ParsePandoraConfig? fun(id: integer): integer[]? Returns the parsed configuration of a battle script. Only used by debug code.
+---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight is paused for a dialogue, or continues.
+---@field PickUpItem? fun(type: integer, configId: integer, num: integer) Notifies the UI that the player has picked up an item.
+---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
+---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be shown.
+---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
+---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of a hot key has changed.
+---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors are thrown to the caller.
+---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors are thrown to the caller.
+---@field RefreshTrajectoryChange? fun(num: integer) Reports how many of the next projectiles will have their effects replaced by a battle script. A negative number means no limit.
+---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
+---@field ResetZZJS? fun() Notifies the UI that a skill cannot be bound to the basic attack, because the player has not learned it yet.
+---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
+---@field SceneFogEnabled? fun(): boolean Returns whether scene fog is shown.
+---@field SelfBeHit? fun(num: int64) Reports the number of hits that the player has taken in this battle.
+---@field SelfReborn? fun(num: int64) Reports the number of times that the player was revived in this battle.
+---@field SendGuideEvent? fun(eventName: string?, param: string?) Passes an event and its parameter to the tutorial.
+---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
+---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
+---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next abyss run starts automatically after this battle.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP falls to the fraction `num`, the hero is protected from further hits. `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
+---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
+---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
+---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the greed chest has appeared in the room.
+---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
+---@field SetKillMonsterNum? fun(num: integer, count: integer) Reports the number of killed monsters and the total number.
+---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
+---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
+---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Reports whether pressing the button again interrupts the skill.
+---@field SetRecordPlayers? fun(...: any) Passes the names of all players to the UI at the start of a replay.
+---@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows or hides the room timer with the given remaining time in ms.
+---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.
+---@field SetSoftSkillImg? fun(img: string?) Sets the icon for soft cancels.
+---@field SetViewInteractable? fun(viewName: string?, interactable: boolean) Enables or disables the input of a view.
+---@field ShowBossTip1? fun(content: string?) Shows a text about a boss. `content` is a language key.
+---@field ShowClickRemoveBearUI? fun(totaleTime: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field ShowComMsgView? fun(title: string?, content: string?, okCallback: (fun())?, cancelCallback: (fun())?) Unused.
+---@field ShowCountDownRaid? fun(countTime: integer) Shows a countdown. The time is in seconds.
+---@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field ShowDialogView? fun(dialogId: integer) Starts a dialogue.
+---@field ShowDownSilentTips? fun(size: integer) Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.
+---@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has received equipment from a drop.
+---@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is a language key or "enterBattleFailed".
+---@field ShowFastTip? fun(isShow: boolean) Unused.
+---@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows or hides a tip of the tutorial.
+---@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides an icon that was created by SetHeroBuffSysMech.
+---@field ShowInteractionKeyTip? fun(t: SceneObject?, opType: integer) Notifies the UI that the hero is in range of an interactive object.
+---@field ShowMonsterDescTip? fun(type: integer, desc: string?, time: integer) Shows a text about a monster for `time` ms.
+---@field ShowNeedBallColor? fun(uid: string?, totalTime: integer, idx: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field ShowNeedBallColorEffect? fun(uid: string?, finish: boolean, time: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
 ---@field ShowNormalTip? fun(text: string?) Shows a text.
----@field ShowPromotionViewWithData? fun(listMonsterId: string?) The bosses of the conference, as JSON.
----@field ShowPvpWait? fun(time: integer) The fight begins in so many ms.
----@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Enough players wait in the portal to the next run, which begins in so many seconds, or no longer.
----@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) A player waits in the portal to the next run, or no longer.
----@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Lights up a button, or no longer.
----@field ShowSoftCount? fun(count: integer) How many soft cancels the hero has.
----@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Those who watch may vote for a buff in so many ms. The camp is that of their side.
----@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Nothing calls it.
+---@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows the bosses of the promotion battle. `listMonsterId` is a JSON array.
+---@field ShowPvpWait? fun(time: integer) Shows the countdown before a PvP fight. The time is in ms.
+---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next abyss run when enough players are in the portal. `isShow` is false if the countdown is cancelled.
+---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides the hint that a player is in the portal to the next abyss run.
+---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
+---@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.
+---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the camp that this client supports.
+---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
----@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) How opaque the buttons at some places are, from 0 to 1.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) The vote for the buff is over: 1 when the red team gets it, 2 when the blue one does, else 0, and for how many ms.
----@field StartSupportBuff? fun(time: integer) The vote for the buff runs for so many ms.
----@field TeamAllDeadCountdown? fun(seconds: integer) All players are dead, and the battle is lost in so many seconds; 0 ends that.
----@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Only scripts call it, through PandoraSystem.
----@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) How far a player has loaded, from 0 to 100.
----@field UpdateHangupViewAutoFight? fun() Nothing calls it.
----@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) The damage of the training, as a whole and in a second.
----@field UpdatePassPhase? fun(passPhase: integer) How many phases the players have come through.
----@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Whether a skill that is being cast can be aimed, and the kind of the stick.
----@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Which skills can be cast, slot by slot.
----@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) The energy of a side in the tavern: its line of so many, and its beans.
----@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Which of the tavern's special skills can be cast, slot by slot.
----@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Only scripts call it, through PandoraSystem.
----@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Only scripts call it, through PandoraSystem.
----@field UpdateWatchNum? fun(watchNum: integer) How many watch this battle.
----@field UpdateWoodenMan? fun(uid: string?, num: integer) Only scripts call it, through PandoraSystem.
----@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) The same for the link to a watched battle.
+---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of the buttons at the given positions, from 0 to 1.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports the result of the vote on the buff: 1 if red gets it, 2 if blue gets it, 0 if neither does. `time` is the duration of the buff in ms.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff starts. It lasts `time` ms.
+---@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
+---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
+---@field UpdateHangupViewAutoFight? fun() Unused.
+---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
+---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed level phases.
+---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether a skill can be aimed while it is being cast, and the joystick type.
+---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports which skills can be cast, by slot.
+---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `bean` is the number of full energy bars that the team can spend on special skills.
+---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports which special skills of the tavern mode can be cast, by slot.
+---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
+---@field UpdateWoodenMan? fun(uid: string?, num: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a watched battle has not responded for `lostMs` ms.
 
----The events that the program tells all views, by the names of their handlers. Most else that views hear are functions of the bridge.
+---The events that are dispatched to all views. Each value is the name of the function that handles the event in a view.
 ---@alias ViewEvent
----| "PauseBattle" # The battle stands still. No arguments.
----| "ResumeBattle" # The battle goes on. No arguments.
----| "FinishBattleBlackScreen" # The black screen before a room is gone. One argument: whether the battle begins.
----| "BeginBattleSceneTransfer" # The party leaves a room for the next one. No arguments.
----| "FinishBattleSceneTransfer" # The party has come into the next room. No arguments.
----| "BossCome" # A boss has come. No arguments.
----| "Battle_HpChange" # The HP or the shields of a hero have changed. 4 arguments: role, HP, max HP, shields.
----| "Battle_HeroDead" # A hero has died. One argument: role.
----| "Battle_HeroRebirth" # A hero lives again. One argument: role.
----| "Battle_HeroLeave" # A player has left the battle. 2 arguments: role, its name or nil.
----| "Battle_HeroBanBuff" # A hero has a buff that eats up its HP. One argument: role.
----| "Battle_ResetHpColor" # It has none of these any more. One argument: role.
----| "Battle_HeroAddBuff" # A hero has got a buff with an icon. 3 arguments: role, buff, skill.
----| "Battle_HeroRemoveBuff" # A hero has lost a buff with an icon. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconPlay" # A buff with an icon is nearly over. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # It lasts longer again. 3 arguments: role, buff, skill.
----| "Battle_UpdateAngry" # The rage of a hero has changed. 2 arguments: role, share of the bar.
----| "Battle_StartAngry" # The rage of a hero begins. 2 arguments: role, share of the bar.
----| "Battle_EndAngry" # The rage of a hero is over. 2 arguments: role, share of the bar.
----| "Battle_UpdatePandora30211" # A script calls the function of PandoraSystem of this name. 3 arguments: most, cooldown in ms, unit.
----| "Battle_UpdatePandora30213" # A script calls the function of PandoraSystem of this name. One argument: ms.
----| "UpdateJoystickMovePos" # The hero stands still and no longer follows the stick as it was held. No arguments.
----| "BattleFpsLow" # Frames come slowly. No arguments.
----| "ShowBattleSysMechTip" # The player wants to read about a mechanism of the boss. 2 arguments: place on the stage, text.
----| "HideBattleSysMechTip" # The player has read enough of it. No arguments.
----| "ShowRevivePopView" # The player's hero has died and can be revived. One argument: whether nobody else is left.
----| "ShowConfirmNextStepsView" # A level asks whether the party goes on. One argument: an empty text.
+---| "PauseBattle" # Raised when the battle is paused. No arguments.
+---| "ResumeBattle" # Raised when the battle continues after a pause. No arguments.
+---| "FinishBattleBlackScreen" # Raised when the black screen at the start of a room has disappeared. One argument: whether the battle begins.
+---| "BeginBattleSceneTransfer" # Raised when the players leave a room for the next one. No arguments.
+---| "FinishBattleSceneTransfer" # Raised when the players have entered the next room. No arguments.
+---| "BossCome" # Raised when a boss appears. No arguments.
+---| "Battle_HpChange" # Raised when the HP or the shields of a hero have changed. 4 arguments: role, HP, max HP, shields.
+---| "Battle_HeroDead" # Raised when a hero dies. One argument: role.
+---| "Battle_HeroRebirth" # Raised when a hero is revived. One argument: role.
+---| "Battle_HeroLeave" # Raised when a player has left the battle. 2 arguments: role, its name or nil.
+---| "Battle_HeroBanBuff" # Raised when a hero receives a buff that reduces its HP. One argument: role.
+---| "Battle_ResetHpColor" # Raised when a hero has no more buffs that reduce its HP. One argument: role.
+---| "Battle_HeroAddBuff" # Raised when a hero receives a buff that has an icon. 3 arguments: role, buff, skill.
+---| "Battle_HeroRemoveBuff" # Raised when a hero loses a buff that has an icon. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconPlay" # Raised when a buff that has an icon is about to end. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when a buff that was about to end is extended. 3 arguments: role, buff, skill.
+---| "Battle_UpdateAngry" # Raised when the rage of a hero has changed. 2 arguments: role, share of the bar.
+---| "Battle_StartAngry" # Raised when the rage mode of a hero starts. 2 arguments: role, share of the bar.
+---| "Battle_EndAngry" # Raised when the rage mode of a hero ends. 2 arguments: role, share of the bar.
+---| "Battle_UpdatePandora30211" # Raised by battle scripts through PandoraSystem.UpdatePandora30211. Its effect is up to the UI. 3 arguments: most, cooldown in ms, unit.
+---| "Battle_UpdatePandora30213" # Raised by battle scripts through PandoraSystem.UpdatePandora30213. Its effect is up to the UI. One argument: ms.
+---| "UpdateJoystickMovePos" # Raised when the hero stops and its movement command is cleared, even if the joystick is still held. No arguments.
+---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
+---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: place on the stage, text.
+---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.
+---| "ShowRevivePopView" # Raised when the player's hero has died and can be revived. One argument: whether nobody else is left.
+---| "ShowConfirmNextStepsView" # Raised when a level asks whether the players want to continue. One argument: an empty text.
 
--- These kinds have no table: scripts write their numbers.
+-- Scripts have no tables for these enumerations and must use the numbers.
 
 ---@alias AvoidDirection
 ---| 0 # Beside

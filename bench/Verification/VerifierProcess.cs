@@ -62,7 +62,7 @@ public sealed class VerifierProcess : IDisposable
         var response = BattleVerifyRspNet.Parser.ParseFrom(Receive(CSMsgId.ScVerifyBattle));
         var time = watch.Elapsed;
         AcceptRegistration();
-        return response.RetCode == 0 ? time : throw new InvalidOperationException(VerifyBattleEntrance.Describe(response));
+        return response.RetCode == 0 ? time : throw new InvalidOperationException(VerifyBattleEntrance.FormatResults(response));
     }
 
     /// <summary>Returns the lines of the last job's sync log without the header, and deletes the log.</summary>

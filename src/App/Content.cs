@@ -31,7 +31,7 @@ public static class Content
     /// <summary>Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.</summary>
     public static void LoadTables(Action callback)
     {
-        DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.TableProgressPercent);
+        DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.TableLoadingPercent);
         DataManager.Instance.InitConfig(callback, callback);
     }
 
@@ -139,7 +139,7 @@ public static class Content
         if (!File.Exists(Application.DataPath))
             return GetSortedNames(Directory.Exists(unpacked) ? Directory.EnumerateFiles(unpacked) : []);
         using var package = new ArchiveSource(Application.DataPath);
-        return GetSortedNames(package.Names.Where(name => name == folder + Path.GetFileName(name)));
+        return GetSortedNames(package.FileNames.Where(name => name == folder + Path.GetFileName(name)));
 
         static string[] GetSortedNames(IEnumerable<string> files) =>
             [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];

@@ -15,10 +15,10 @@ public sealed class FrameTimes : Component
     {
         if (Clock.FrameNumber <= WarmupFrames)
             return;
-        // FrameCost is the duration of the previous frame, so check whether that frame was part of a battle.
-        _allFrameMs.Add(MainLoop.FrameCost * 1000);
+        // LastFrameSeconds is the duration of the previous frame, so check whether that frame was part of a battle.
+        _allFrameMs.Add(MainLoop.LastFrameSeconds * 1000);
         if (_wasInBattle)
-            _battleFrameMs.Add(MainLoop.FrameCost * 1000);
+            _battleFrameMs.Add(MainLoop.LastFrameSeconds * 1000);
         _wasInBattle = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 

@@ -47,12 +47,12 @@ public sealed class LocalServerHost : Component
         if (_server is not { } server)
             return;
         BattleTcpNetwork.Instance.Disconnect(); // otherwise, the server would wait for this client
-        for (var stopwatch = Stopwatch.StartNew(); IsNeeded(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
+        for (var stopwatch = Stopwatch.StartNew(); HasPendingWork(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
         if (_waitsForVerification && server.HasPendingVerifications)
             Log.Error("No verification server has checked the battle.");
         server.Dispose();
     }
 
-    private bool IsNeeded(Server server) => _isUnattended && server.HasPendingResults || _waitsForVerification && server.HasPendingVerifications;
+    private bool HasPendingWork(Server server) => _isUnattended && server.HasPendingResults || _waitsForVerification && server.HasPendingVerifications;
 }

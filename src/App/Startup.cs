@@ -10,12 +10,12 @@ public static class Startup
     private const string FirstScene = "Boot";
 
     /// <summary>Registers components, starts the local server and loads the first scene.</summary>
-    public static void Begin(CommandLineOptions options)
+    public static void StartGame(CommandLineOptions options)
     {
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
         SceneFile.RegisterComponent<CameraStand>();
-        SceneFile.RegisterComponent<Encore>();
+        SceneFile.RegisterComponent<RepeatingEffect>();
         SceneFile.RegisterComponent<PoseSheet>();
         if (options.Seed is { } seed)
             RandomSource.Seed = seed;
@@ -24,18 +24,18 @@ public static class Startup
             Application.Quit(CommandLineOptions.UsageErrorExitCode);
             return;
         }
-        AddReports(options);
+        AddReportComponents(options);
         // Only releases have asset bundles. In a normal start, GameMain enables them after the updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging for developers, so that missing table rows are reported.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.UsesSources(options.ContentPath);
-        BattlePresentation.Install(new BattleTools());
+        BattlePresentation.Install(new BattleDebugTools());
         if (options.SceneName is { } sceneName)
             ShowScene(sceneName);
         else
             new SceneObject("Application").Add<GameMain>().Launch = new Launch(options);
         if (options.UnitCount > 0)
-            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = options.UnitCount;
+            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<CrowdSpawner>().Count = options.UnitCount;
         World.Load(FirstScene);
     }
 
@@ -65,7 +65,7 @@ public static class Startup
     private static bool SceneExists(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
 
     /// <summary>Adds the components that report frame times and save the last frame.</summary>
-    private static void AddReports(CommandLineOptions options)
+    private static void AddReportComponents(CommandLineOptions options)
     {
         if (options.MaxFrames == 0 && options.ScreenshotFile == null)
             return;
@@ -73,6 +73,6 @@ public static class Startup
         if (options.MaxFrames > 0)
             reportObject.Add<FrameTimes>();
         if (options.ScreenshotFile is { } file)
-            reportObject.Add<LastFrame>().SaveOnQuit(file);
+            reportObject.Add<LastFrameCapture>().SaveOnQuit(file);
     }
 }

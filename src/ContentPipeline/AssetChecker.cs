@@ -11,15 +11,15 @@ internal sealed class AssetChecker(ContentIndex content)
         foreach (var warning in check.Warnings)
             yield return warning;
         foreach (var (place, path, type) in check.References)
-            if (content.FindError(path, type) is { } text)
+            if (content.FindReferenceError(path, type) is { } text)
                 yield return (place, text);
         foreach (var (clip, joint) in check.AnimatedJoints)
-            if (content.FindError(joint, ContentIndex.JointKind) is { } text)
+            if (content.FindReferenceError(joint, ContentIndex.JointKind) is { } text)
                 yield return (clip, text);
-        if (check.Portrait is { } portrait && content.FindError(portrait.Joint, ContentIndex.GetJointKind(portrait.Model)) != null)
+        if (check.Portrait is { } portrait && content.FindReferenceError(portrait.Joint, ContentIndex.GetJointKind(portrait.Model)) != null)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
         foreach (var sceneObject in check.SceneObjects)
-            foreach (var component in sceneObject.Added)
+            foreach (var component in sceneObject.Components)
                 foreach (string cutSceneName in GetCutSceneNames(component))
                     if (CheckCutScene($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
                         yield return ($"{component.Location[(component.Location.IndexOf(", ", StringComparison.Ordinal) + 2)..]}, cuts", text);
@@ -34,6 +34,6 @@ internal sealed class AssetChecker(ContentIndex content)
     {
         if (objects.FirstOrDefault(one => one.Path == path) is { } scene)
             return scene.Clip == "" ? $"the cut scene {path} requires a clip" : null;
-        return objects.Any(one => one.Use != "" && path.StartsWith(one.Path + "/")) ? null : $"there is no object {path}";
+        return objects.Any(one => one.PrefabPath != "" && path.StartsWith(one.Path + "/")) ? null : $"there is no object {path}";
     }
 }

@@ -12,7 +12,7 @@ namespace Frameward.ContentPipeline;
 /// <param name="customFields">The names of the custom AI fields that are set outside behaviour trees.</param>
 internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<string> customFields)
 {
-    private const string HeroTreeFolder = BehaviorTree.Folder + "/Player/", BelowAttribute = "below", AboveAttribute = "above";
+    private const string HeroTreeFolder = BehaviorTree.Folder + "/Player/", BelowAttributeName = "below", AboveAttributeName = "above";
 
     private readonly HashSet<string> _customFields = [.. customFields];
 
@@ -20,7 +20,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     private sealed record MethodCall(XElement Element, MethodInfo Method, string[] Arguments)
     {
         public string Text => (string)Element.Attribute("call")!;
-        public double? GetLimit(string attributeName) => ParseNumber((string?)Element.Attribute(attributeName));
+        public double? ParseLimitAttribute(string attributeName) => ParseNumber((string?)Element.Attribute(attributeName));
     }
 
     /// <summary>Registers the custom AI fields that a tree sets, because other trees may read them.</summary>
@@ -36,7 +36,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             {
                 "sequence" => CheckSequence(element),
                 "on" when (string?)element.Attribute("event") is { } eventName
-                    && !content.IsMentionedInScripts(eventName) => [(element, $"no script sends the event {eventName}")],
+                    && !content.IsNameUsedInScripts(eventName) => [(element, $"no script sends the event {eventName}")],
                 _ when FindCall(element) is { } call => CheckCall(call, isForHeroes: file.StartsWith(HeroTreeFolder)).Select(text => (element, text)),
                 _ => [],
             };
@@ -60,7 +60,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         if (name.StartsWith(isForHeroes ? "Action_Monster" : "Action_Hero"))
             yield return $"only {(isForHeroes ? "monsters" : "heroes")} can do this: the trees of heroes are in {HeroTreeFolder}";
         if (name.StartsWith("Condition_") && AccessesCustomField(call) && call.Arguments[0] is var field && !_customFields.Contains(field)
-            && !content.IsMentionedInScripts(field))
+            && !content.IsNameUsedInScripts(field))
             yield return $"nothing sets the field {field}";
         var parameters = call.Method.GetParameters();
         for (int i = 0; i < parameters.Length; i++)
@@ -72,14 +72,16 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         string? comparedValue = (string?)call.Element.Attribute("is") ?? (string?)call.Element.Attribute("not");
         if (comparedValue != null && CheckValue(call.Method.ReturnType, comparedValue) is { } error)
             yield return error;
-        if (FindValueRange(call) is var (minValue, maxValue) && (call.GetLimit(BelowAttribute) ?? call.GetLimit(AboveAttribute)) is { } limit
+        if (FindValueRange(call) is var (minValue, maxValue)
+            && (call.ParseLimitAttribute(BelowAttributeName) ?? call.ParseLimitAttribute(AboveAttributeName)) is { } limit
             && (limit < minValue || limit > maxValue))
             yield return $"the comparison with {limit} always has the same result, because the value is from {minValue} to {maxValue}";
     }
 
     private string? CheckArgument(ParameterInfo parameter, string argument) =>
         parameter.GetCustomAttribute<RefersToAttribute>() is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
-            ? content.FindError(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.TargetType) : CheckValue(parameter.ParameterType, argument);
+            ? content.FindReferenceError(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.TargetType)
+            : CheckValue(parameter.ParameterType, argument);
 
     private static string? CheckValue(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
 
@@ -109,9 +111,9 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             }
             if (FindCall(element) is not { } call)
                 continue;
-            if (call.GetLimit(AboveAttribute) is { } minValue)
+            if (call.ParseLimitAttribute(AboveAttributeName) is { } minValue)
                 above[call.Text] = minValue;
-            if (call.GetLimit(BelowAttribute) is { } maxValue)
+            if (call.ParseLimitAttribute(BelowAttributeName) is { } maxValue)
                 below[call.Text] = maxValue;
             if (above.TryGetValue(call.Text, out double from) && below.TryGetValue(call.Text, out double to) && from >= to)
                 yield return (element, $"no value is above {from} and below {to}");

@@ -61,7 +61,8 @@ internal sealed class ContentChecker
     public void Run()
     {
         // Behaviour trees and scripts do not depend on other files, so they are read in parallel.
-        var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
+        var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckBehaviorTree)
+            .ToList());
         var scripts = Task.Run(ReadScripts);
         var uncheckedFiles = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
         CheckGlobalConfig(uncheckedFiles);
@@ -104,7 +105,7 @@ internal sealed class ContentChecker
         return (scripts, errors);
     }
 
-    private IEnumerable<ContentError> CheckTree(string file)
+    private IEnumerable<ContentError> CheckBehaviorTree(string file)
     {
         var reader = new BehaviorTreeReader();
         reader.Read(ReadText(file));
@@ -151,7 +152,7 @@ internal sealed class ContentChecker
                 _warningChecker.Add(file, rows[i - previousCount], records[i]!);
             }
             if (table.HasUniqueKeys && rows != null)
-                checker.CheckRepeatedKeys(rows, table.DbHeaders, keys);
+                checker.CheckDuplicateKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
         _warningChecker.AddTable(table, rowType, records);
@@ -241,7 +242,7 @@ internal sealed class ContentChecker
         checker.Check(value, type);
         if (Errors.Count > previousCount)
         {
-            if (checker.RemoveInvalidParts(value) is not { } validPart)
+            if (checker.RemoveInvalidTokens(value) is not { } validPart)
                 return null;
             text = validPart.ToString(Formatting.None);
         }

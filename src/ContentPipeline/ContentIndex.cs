@@ -55,29 +55,29 @@ internal sealed class ContentIndex
     public void AddScript(string text) => _scripts.Add(text);
 
     /// <summary>Returns whether any script contains the name. Ignores digits at the end of the name, because scripts often append them at run time.</summary>
-    public bool IsMentionedInScripts(string name)
+    public bool IsNameUsedInScripts(string name)
     {
         string prefix = name.TrimEnd([.. "0123456789"]);
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
     /// <summary>Returns an error if the name does not exist in any of the given tables, enumerations and asset types.</summary>
-    public string? FindError(string name, params ReadOnlySpan<Type> types)
+    public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
             if (Has(type, name))
                 return type.IsEnum ? NoEffectAttribute.FindWarning(type, name) : null;
-        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetTypeTitle));
+        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetTypeDisplayName));
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValues(only) : "")}";
     }
 
     /// <summary>Returns an error if the name is not listed under the given kind. Kinds without any names are not checked.</summary>
-    public string? FindError(string name, string kind) =>
+    public string? FindReferenceError(string name, string kind) =>
         _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
     /// <summary>Returns an error if the target of a reference does not exist.</summary>
-    public string? FindError(string name, RefersToAttribute names) =>
-        FindError(name, names.TargetType) ?? (names.IsInitialSkill ? FindError(name, InitialSkillKind) : null);
+    public string? FindReferenceError(string name, RefersToAttribute names) =>
+        FindReferenceError(name, names.TargetType) ?? (names.IsInitialSkill ? FindReferenceError(name, InitialSkillKind) : null);
 
     public bool HasNameWithSuffix(string nameSuffix, string kind) =>
         _namesByKind.GetValueOrDefault(kind)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
@@ -87,7 +87,7 @@ internal sealed class ContentIndex
         if (type.IsEnum)
             return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
         if (!type.IsAssignableTo(typeof(Asset)))
-            return FindError(name, GetTypeTitle(type)) == null;
+            return FindReferenceError(name, GetTypeDisplayName(type)) == null;
         if (name.Split(AnyFolder) is [var prefix, var suffix])
             return _assetTypesByPath.Any(asset => ContainsAssignableType(type, asset.Value)
                 && asset.Key.StartsWith(prefix, StringComparison.Ordinal) && asset.Key.EndsWith(suffix, StringComparison.Ordinal));
@@ -105,7 +105,7 @@ internal sealed class ContentIndex
             ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
-    private static string GetTypeTitle(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
+    private static string GetTypeDisplayName(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
 
     private static bool ContainsAssignableType(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));
 }

@@ -15,17 +15,17 @@ public static class ContentPackage
     /// If the program runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if there are errors. Release packages
     /// are left unchanged. Call this before loading any content.
     /// </summary>
-    public static bool PackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
+    public static bool PackIfSourcesChanged() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
     /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. The sources are not packed, because the
     /// game can read them directly. If the path is null, packs the default package instead.
     /// </summary>
-    public static bool PackChangedSources(string? path)
+    public static bool PackIfSourcesChanged(string? path)
     {
         if (path == null)
-            return PackChangedSources();
+            return PackIfSourcesChanged();
         return !IsSourceFolder(path) || LogErrors(ContentPacker.CollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
@@ -62,6 +62,6 @@ public static class ContentPackage
         if (!File.Exists(Path))
             return false;
         using var package = new ArchiveSource(Path); // closed immediately, because the package may be replaced next
-        return package.Has(ContentPacker.BundleFolder + AssetBundleManager.ManifestFileName);
+        return package.Contains(ContentPacker.BundleFolder + AssetBundleManager.ManifestFileName);
     }
 }

@@ -25,7 +25,7 @@ public static class ContentPacker
     /// <summary>
     /// Binds the classes that only the application provides, such as views, to a Lua state. If null, the script checker does not know these classes.
     /// </summary>
-    public static Action<LuaRuntime>? BindClasses { get; set; }
+    public static Action<LuaRuntime>? BindLuaClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";

@@ -32,7 +32,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         var scriptChecker = new ScriptChecker(_content, scripts); // adds the texts and dialogues that other files refer to
         CheckRecords();
         CheckAssets();
-        CheckTrees();
+        CheckBehaviorTrees();
         CheckLateResources();
         errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
@@ -46,7 +46,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             _content.AddScript(Encoding.UTF8.GetString(script.Data));
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
-                AddAssetParts(GetAssetPath(file), check);
+                RegisterAssetParts(GetAssetPath(file), check);
         _content.AddNames(ContentIndex.JointKind, ["eyes"]); // exists in every model that blinks
         _content.AddNames(ContentIndex.InitialSkillKind, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
         _content.AddNames(nameof(BattleGlobalConfig),
@@ -54,7 +54,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     }
 
     /// <summary>Registers the parts of an asset: the clips of a family, the sprites of a sheet, or the joints of a model.</summary>
-    private void AddAssetParts(string path, FileCheck check)
+    private void RegisterAssetParts(string path, FileCheck check)
     {
         foreach (string part in check.AssetNames)
             _content.AddAsset($"{path}/{part}", check.AssetType!);
@@ -114,21 +114,21 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string
         where key?.StartsWith('@') == true
-        let missing = _content.FindError(key[1..], typeof(LanguageConfig))
+        let missing = _content.FindReferenceError(key[1..], typeof(LanguageConfig))
         where missing != null
         select (text.Path, missing);
 
-    private void CheckTrees()
+    private void CheckBehaviorTrees()
     {
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
-            .Select(file => (File: file, Tree: ReadTree(file))).ToList();
+            .Select(file => (File: file, Tree: ReadBehaviorTree(file))).ToList();
         var checker = new BehaviorTreeChecker(_content, GetCustomFieldNames());
         trees.ForEach(one => checker.AddCustomFields(one.Tree));
         foreach (var (file, tree) in trees)
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
     }
 
-    private XElement ReadTree(string file)
+    private XElement ReadBehaviorTree(string file)
     {
         using var reader = XmlReader.Create(new StringReader(readFile(file)));
         return XElement.Load(reader, LoadOptions.SetLineInfo);
@@ -140,7 +140,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     /// </summary>
     private IEnumerable<string> GetCustomFieldNames() =>
     [
-        BehaviorTree.EditorSkillField,
+        BehaviorTree.EditorSkillFieldName,
         .. GetRecords<LevelSceneDatabase>().SelectMany(PhaseList.GetActions)
             .Where(action => action.actionType == LevelSceneActionType.SetAiCustomField).SelectMany(action => action.stringParams ?? []),
         .. GetRecords<MonsterConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),

@@ -29,12 +29,12 @@ internal sealed class FieldChecker
     /// <param name="Default">The value used if the field is missing from the file.</param>
     private sealed record CheckedField(FieldInfo Info, Attribute[] Attributes, object? Default)
     {
-        public RefersToAttribute[] References { get; } = [.. Attributes.OfType<RefersToAttribute>()];
-        public RequiredValueAttribute[] Requirements { get; } = [.. Attributes.OfType<RequiredValueAttribute>()];
-        public RequiresFieldAttribute? RequiredField { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
-        public AtMostAttribute? MaxField { get; } = Attributes.OfType<AtMostAttribute>().FirstOrDefault();
-        public AscendingAttribute? SortField { get; } = Attributes.OfType<AscendingAttribute>().FirstOrDefault();
-        public ClipFamilyAttribute? ClipFamily { get; } = Attributes.OfType<ClipFamilyAttribute>().FirstOrDefault();
+        public RefersToAttribute[] ReferenceRules { get; } = [.. Attributes.OfType<RefersToAttribute>()];
+        public RequiredValueAttribute[] RequiredValueRules { get; } = [.. Attributes.OfType<RequiredValueAttribute>()];
+        public RequiresFieldAttribute? RequiredFieldRule { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
+        public AtMostAttribute? AtMostRule { get; } = Attributes.OfType<AtMostAttribute>().FirstOrDefault();
+        public AscendingAttribute? AscendingRule { get; } = Attributes.OfType<AscendingAttribute>().FirstOrDefault();
+        public ClipFamilyAttribute? ClipFamilyRule { get; } = Attributes.OfType<ClipFamilyAttribute>().FirstOrDefault();
         public int MinCount { get; } = Attributes.OfType<MinCountAttribute>().FirstOrDefault()?.Count ?? 0;
         public bool HasRecords { get; } = FieldChecker.HasRecords(Info.FieldType);
     }
@@ -54,7 +54,7 @@ internal sealed class FieldChecker
                 object? value = field.Info.GetValue(record);
                 if (FindError(record, field, value, name => isSpecified(path == "" ? name : $"{path}.{name}")) is { } text)
                     warnings.Add((place, text));
-                else if (value != null && (field.RequiredField == null || IsConditionMet(field.RequiredField, record)))
+                else if (value != null && (field.RequiredFieldRule == null || IsConditionMet(field.RequiredFieldRule, record)))
                     CheckValue(record, field, value, place);
             }
         }
@@ -80,7 +80,8 @@ internal sealed class FieldChecker
             else
             {
                 string name = value.ToString()!;
-                if ((field.ClipFamily != null ? FindClipFamilyError(name, field.ClipFamily) : FindReferenceError(record, field.References, name)) is { } text)
+                if ((field.ClipFamilyRule != null ? FindClipFamilyError(name, field.ClipFamilyRule)
+                    : FindReferenceError(record, field.ReferenceRules, name)) is { } text)
                     warnings.Add((path, text));
             }
         }
@@ -90,7 +91,7 @@ internal sealed class FieldChecker
     /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
-        if (field.RequiredField is { } requiredField && !IsConditionMet(requiredField, record))
+        if (field.RequiredFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
             // If the file explicitly sets the required field to 0 or false, the unused value is intentional.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
@@ -98,13 +99,13 @@ internal sealed class FieldChecker
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
         }
         if (!IsSet(value))
-            return Array.Exists(field.Requirements, needed => IsConditionMet(needed, record) && !(needed.AllowsZero && isSpecified(field.Info.Name)))
+            return Array.Exists(field.RequiredValueRules, needed => IsConditionMet(needed, record) && !(needed.AllowsZero && isSpecified(field.Info.Name)))
                 ? "a value is required here" : null;
-        if (field.MaxField is { } limit && GetFieldValue(record, limit.Field) is int maxValue and not 0 && (int)value! > maxValue)
+        if (field.AtMostRule is { } limit && GetFieldValue(record, limit.Field) is int maxValue and not 0 && (int)value! > maxValue)
             return $"it must not be greater than {limit.Field}, which is {maxValue}";
         if (value is Array numbers && numbers.Length < field.MinCount)
             return $"{field.MinCount} numbers are expected here, not {numbers.Length}";
-        if (field.SortField is { } order && value is IList { Count: > 1 } items && !IsAscending(items, order.Field))
+        if (field.AscendingRule is { } order && value is IList { Count: > 1 } items && !IsAscending(items, order.Field))
             return $"the entries must be in ascending order of {order.Field}";
         return null;
     }
@@ -154,7 +155,7 @@ internal sealed class FieldChecker
         {
             if (matchingReference == null ? !IsConditionMet(reference, record) : reference != matchingReference)
                 continue;
-            if (GetReferencePath(record, reference, name) is not { } path || _content.FindError(path, reference) is not { } missing)
+            if (GetReferencePath(record, reference, name) is not { } path || _content.FindReferenceError(path, reference) is not { } missing)
                 return null;
             error ??= missing;
         }
@@ -177,7 +178,7 @@ internal sealed class FieldChecker
         {
             string field = folder[(openBrace + 1)..closeBrace], owner = GetFieldValue(record, field)?.ToString() ?? "";
             bool isFamily = record.GetType().GetField(field)!.IsDefined(typeof(ClipFamilyAttribute));
-            if (owner == "0" || isFamily && _content.FindError(owner, ContentIndex.ClipFamilyKind) != null)
+            if (owner == "0" || isFamily && _content.FindReferenceError(owner, ContentIndex.ClipFamilyKind) != null)
                 return null;
             if (owner == "" && folder[..openBrace].EndsWith('/'))
                 owner = ContentIndex.AnyFolder; // the game chooses the folder at run time
@@ -190,7 +191,7 @@ internal sealed class FieldChecker
     {
         if (kind.IsSuffix)
             return _content.HasNameWithSuffix(family, ContentIndex.ClipFamilyKind) ? null : $"there is no {ContentIndex.ClipFamilyKind} that ends in {family}";
-        return _content.FindError(family, ContentIndex.ClipFamilyKind)
+        return _content.FindReferenceError(family, ContentIndex.ClipFamilyKind)
             ?? (Array.FindAll(_commonClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
                 ? $"the clip family {family} lacks {string.Join(", ", missing)}, which every unit needs" : null);
     }

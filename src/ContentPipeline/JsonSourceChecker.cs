@@ -16,7 +16,7 @@ namespace Frameward.ContentPipeline;
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
 {
-    private static readonly IJsonTypeResolver[] _classChoosers = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
+    private static readonly IJsonTypeResolver[] _classSelectors = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
 
     /// <summary>Caches the type of each field, because all rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _typesByMember = new();
@@ -32,7 +32,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     {
         try
         {
-            CheckRepeatedFields(text);
+            CheckDuplicateFields(text);
             using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
             return JToken.Load(reader, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });
         }
@@ -61,7 +61,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         else if (GetItemType(type) is { } item)
             CheckItems(value, item, isGrid: type.IsArray && type.GetArrayRank() > 1);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
-            CheckEntries(value, type.GetGenericArguments());
+            CheckDictionary(value, type.GetGenericArguments());
         else
             CheckRecord(value, type);
     }
@@ -70,16 +70,16 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid list entries with empty objects,
     /// so that the indices of the other entries do not change.
     /// </summary>
-    public JToken? RemoveInvalidParts(JToken value) => _invalidTokens.Contains(value) ? null : value switch
+    public JToken? RemoveInvalidTokens(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {
-        JObject record => new JObject(record.Properties().Select(RemoveInvalidParts).OfType<JProperty>()),
-        JProperty field => new JProperty(field.Name, RemoveInvalidParts(field.Value)),
-        JArray list => new JArray(list.Select(entry => RemoveInvalidParts(entry) ?? new JObject())),
+        JObject record => new JObject(record.Properties().Select(RemoveInvalidTokens).OfType<JProperty>()),
+        JProperty field => new JProperty(field.Name, RemoveInvalidTokens(field.Value)),
+        JArray list => new JArray(list.Select(entry => RemoveInvalidTokens(entry) ?? new JObject())),
         _ => value,
     };
 
     /// <summary>Reports rows with the same key, because lookups return only one of them. A missing key column counts as 0.</summary>
-    public void CheckRepeatedKeys(JArray rows, string[] columns, Dictionary<string, string> placesByKey)
+    public void CheckDuplicateKeys(JArray rows, string[] columns, Dictionary<string, string> placesByKey)
     {
         foreach (var row in rows.OfType<JObject>())
         {
@@ -115,15 +115,15 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     {
         string prefix = source.Path == "" ? "" : source.Path + ".";
         foreach (var (path, text) in errors)
-            Report(GetLine(FindNearest(source, path)), prefix + path, text);
+            Report(GetLine(FindNearestToken(source, path)), prefix + path, text);
     }
 
     /// <summary>Returns whether the source contains a value at the path.</summary>
     public static bool HasValue(JToken source, string path) =>
-        FindNearest(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
+        FindNearestToken(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Returns the value at a path such as "Rooms[2].Pos". If the path does not exist, returns the nearest existing parent. Ignores case.</summary>
-    private static JToken FindNearest(JToken current, string path)
+    private static JToken FindNearestToken(JToken current, string path)
     {
         foreach (string pathPart in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))
         {
@@ -167,7 +167,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         }
     }
 
-    private void CheckEntries(JToken value, Type[] typeArguments)
+    private void CheckDictionary(JToken value, Type[] typeArguments)
     {
         if (!ReportIfInvalid(value, value.Type == JTokenType.Object, "an object"))
             return;
@@ -186,7 +186,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         var record = (JObject)value;
         try
         {
-            if (_classChoosers.FirstOrDefault(c => c.CanResolve(type)) is { } chooser)
+            if (_classSelectors.FirstOrDefault(c => c.CanResolve(type)) is { } chooser)
                 type = chooser.ResolveType(type, record) ?? type;
         }
         catch (JsonException e)
@@ -234,7 +234,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         return isList ? type.GetGenericArguments()[0] : null;
     }
 
-    private void CheckRepeatedFields(string text)
+    private void CheckDuplicateFields(string text)
     {
         var openObjects = new Stack<HashSet<string>>();
         using var reader = new JsonTextReader(new StringReader(text));

@@ -16,10 +16,11 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     ];
 
     private readonly Dictionary<int, SkillConfig> _skillsById = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
-    private readonly HashSet<int> _rowIdsWithDamage =
+    private readonly HashSet<int> _effectAttributeIdsWithDamage =
         [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageTypes).Any())
             .Select(effectAttributes => effectAttributes.id)];
-    private readonly HashSet<int> _usedDamageRowIds = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
+    private readonly HashSet<int> _effectAttributeIdsUsedForDamage = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
+        .Select(hit => hit.attrId)];
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
@@ -34,7 +35,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
     {
         BattleEffectAttrConfig effectAttributes => CheckEffectAttributes(effectAttributes),
-        BattleEffectConfig { hasDamage: false } hit when _rowIdsWithDamage.Contains(hit.attrId) && !_usedDamageRowIds.Contains(hit.attrId) =>
+        BattleEffectConfig { hasDamage: false } hit when _effectAttributeIdsWithDamage.Contains(hit.attrId)
+            && !_effectAttributeIdsUsedForDamage.Contains(hit.attrId) =>
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
         BuffConfig buff => CheckBuff(buff),
         SkillConfig skill => CheckSkill(skill),
@@ -43,8 +45,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
         MonsterConfig monster when !_monsterIdsWithSkillLevels.Contains(monster.id) =>
         [
-            .. CheckCast(nameof(monster.attackSkillID), monster.attackSkillID),
-            .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckCast($"{nameof(monster.skillIDs)}[{i}]", skill)),
+            .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
+            .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
         _ => CheckConsecutiveRows(row),
     };
@@ -52,7 +54,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     /// <summary>
     /// Reports a skill that cannot be cast because its row has no timeline, such as a base row, which only contains the shared settings of all levels.
     /// </summary>
-    public IEnumerable<(string Path, string Text)> CheckCast(string path, int id)
+    public IEnumerable<(string Path, string Text)> CheckSkillHasTimeline(string path, int id)
     {
         if (_skillsById.TryGetValue(id, out var skill) && string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
             yield return (path, $"skill {id} cannot be cast, because it has no {nameof(skill.skillActon)}");

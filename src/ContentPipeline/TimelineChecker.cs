@@ -41,17 +41,17 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         // Hitboxes and hurtboxes are stored by frame number, so the frame range of their element has no effect.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
-            yield return (nameof(element.startFrame), FormatNeverPlayed(element.startFrame, frameCount));
+            yield return (nameof(element.startFrame), FormatNeverPlayedMessage(element.startFrame, frameCount));
         else if (hasSpan && element.endFrame < element.startFrame)
             yield return (nameof(element.endFrame), $"it must not be less than {nameof(element.startFrame)}, which is {element.startFrame}");
         foreach (var (frame, field) in GetKeyFrames(element))
             if (frame < 0 || frame >= frameCount)
-                yield return (field, FormatNeverPlayed(frame, frameCount));
+                yield return (field, FormatNeverPlayedMessage(frame, frameCount));
             else if (hasSpan && (frame < element.startFrame || frame > element.endFrame))
                 yield return (field, $"frame {frame} is never played: the element runs from {element.startFrame} to {element.endFrame}");
     }
 
-    private static string FormatNeverPlayed(int frame, int frameCount) =>
+    private static string FormatNeverPlayedMessage(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>
@@ -89,7 +89,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         foreach (var (frame, data) in (element as SkillActionSummonItem)?.data ?? [])
             if (typeof(SkillSummonType).GetField($"{data.entityType}")?.GetCustomAttribute<RefersToAttribute>()?.TargetType is { } type)
                 foreach (var summon in _summonsById[data.entityId])
-                    if (summon.relatedId != 0 && content.FindError($"{summon.relatedId}", type) != null)
+                    if (summon.relatedId != 0 && content.FindReferenceError($"{summon.relatedId}", type) != null)
                         yield return ($"{nameof(SkillActionSummonItem.data)}.{frame}.{nameof(data.entityId)}",
                             $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is not a {type.Name}");
     }

@@ -17,5 +17,5 @@ if (options.ShowsHelp)
     Console.WriteLine(CommandLineOptions.HelpText);
     return 0;
 }
-Application.Start(options.HomeFolder, options.ContentPath);
+Application.SetFolders(options.HomeFolder, options.ContentPath);
 return GameHost.Run(options);

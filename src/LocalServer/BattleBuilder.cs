@@ -33,7 +33,7 @@ public sealed class BattleBuilder
         foreach (var (room, scene) in setup.Rooms)
             if (!rooms.Any(known => known.RoomId == room.GlobalId))
                 rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.CreateScene(room, scene) });
-        builder._info.PlayerList.Add(setup.Seats.Select((hero, seat) => CreatePlayer(setup, hero, seat)));
+        builder._info.PlayerList.Add(setup.HeroesBySeat.Select((hero, seat) => CreatePlayer(setup, hero, seat)));
         return builder._info;
     }
 

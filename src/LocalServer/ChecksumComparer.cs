@@ -4,11 +4,11 @@ namespace Frameward.LocalServer;
 public sealed class ChecksumComparer(long battleUid)
 {
     /// <summary>The maximum number of steps between the fastest and the slowest client (about two minutes).</summary>
-    private const int MaxStepDistance = 4096;
+    private const int MaxStepsBehind = 4096;
 
     private const int MaxChecksumLength = 64;
 
-    private readonly (uint Step, int Seat, string? Checksum)[] _references = new (uint, int, string?)[MaxStepDistance];
+    private readonly (uint Step, int Seat, string? Checksum)[] _references = new (uint, int, string?)[MaxStepsBehind];
 
     public int ComparedCount { get; private set; }
 
@@ -17,7 +17,7 @@ public sealed class ChecksumComparer(long battleUid)
 
     internal void Add(int seat, uint step, string checksum)
     {
-        ref var reference = ref _references[step % MaxStepDistance];
+        ref var reference = ref _references[step % MaxStepsBehind];
         if (reference.Step < step && checksum.Length <= MaxChecksumLength)
             reference = (step, seat, checksum);
         if (reference.Step != step || reference.Seat == seat || reference.Checksum == null)

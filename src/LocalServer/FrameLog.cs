@@ -39,7 +39,7 @@ internal sealed class FrameLog
         return true;
     }
 
-    public void CloseFrame()
+    public void CompleteFrame()
     {
         LastFrame++;
         if (_pendingCommands.Count == 0)

@@ -21,7 +21,7 @@ public sealed partial class HostedBattle
     private const int MaxBacklogMs = 1000;
 
     /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames are sent when the player responds.</summary>
-    private const int MaxUnacknowledged = 256;
+    private const int MaxUnacknowledgedSegments = 256;
 
     private readonly BattleSetup _setup;
     private readonly Seat[] _seats;
@@ -29,8 +29,8 @@ public sealed partial class HostedBattle
     private readonly CommandUsage _serverUsage = new();
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinishedPlayer;
-    private long? _nextFrameAt;
-    private long _nextKeepAliveAt;
+    private long? _nextFrameAtMs;
+    private long _nextKeepAliveAtMs;
     private string _udpAddress = "";
 
     internal HostedBattle(long uid, string name, string version, BattleSetup setup, uint seed, Func<long> clock)
@@ -67,7 +67,7 @@ public sealed partial class HostedBattle
     internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsPresent);
 
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
-    internal bool HasEveryPlayerFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
+    internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
     /// <summary>True if a player has finished, but not all connected players have received the response to their result.</summary>
     internal bool HasPendingResults =>
@@ -75,7 +75,7 @@ public sealed partial class HostedBattle
 
     internal FrameLog Frames => _frames;
 
-    private bool IsRunning => _nextFrameAt != null;
+    private bool IsRunning => _nextFrameAtMs != null;
 
     /// <summary>Adds a command to the next frame without checking whether clients are allowed to send it. Returns false if there is no room for it.</summary>
     public bool Relay(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverUsage);
@@ -111,7 +111,7 @@ public sealed partial class HostedBattle
         }
         else
         {
-            _nextKeepAliveAt = _clock();
+            _nextKeepAliveAtMs = _clock();
         }
     }
 
@@ -236,18 +236,18 @@ public sealed partial class HostedBattle
         long now = _clock();
         foreach (var seat in _seats)
             CheckConnections(seat, now);
-        if (!IsBattleInfoSent && now >= _nextKeepAliveAt)
+        if (!IsBattleInfoSent && now >= _nextKeepAliveAtMs)
         {
-            _nextKeepAliveAt = now + KeepAliveIntervalMs;
+            _nextKeepAliveAtMs = now + KeepAliveIntervalMs;
             foreach (var seat in _seats)
                 seat.Connection?.Send(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId });
         }
-        if (now - _nextFrameAt > MaxBacklogMs)
-            _nextFrameAt = now;
-        for (; _nextFrameAt <= now; _nextFrameAt += FrameSyncMgr.LogicFrameMs)
-            _frames.CloseFrame();
+        if (now - _nextFrameAtMs > MaxBacklogMs)
+            _nextFrameAtMs = now;
+        for (; _nextFrameAtMs <= now; _nextFrameAtMs += FrameSyncMgr.LogicFrameMs)
+            _frames.CompleteFrame();
         foreach (var seat in _seats)
-            while (seat.Peer is { Session.UnacknowledgedCount: < MaxUnacknowledged } peer && seat.NextKcpFrame <= _frames.LastFrame)
+            while (seat.Peer is { Session.UnacknowledgedCount: < MaxUnacknowledgedSegments } peer && seat.NextKcpFrame <= _frames.LastFrame)
                 peer.Send(CSMsgId.ScFrameSync, _frames[seat.NextKcpFrame++]);
     }
 
@@ -352,7 +352,7 @@ public sealed partial class HostedBattle
     {
         if (IsRunning || _seats.Any(seat => seat.Stage < SeatStage.Ready))
             return;
-        _nextFrameAt = _clock() + FrameSyncMgr.LogicFrameMs;
+        _nextFrameAtMs = _clock() + FrameSyncMgr.LogicFrameMs;
         foreach (var seat in _seats)
             SendStartResponse(seat);
     }

@@ -156,7 +156,7 @@ public sealed partial class Server
             return RefuseBattle(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
             return RefuseBattle($"{name} is not for level {levelId}");
-        if (setup.HumanCount == 0)
+        if (setup.HumanPlayerCount == 0)
             return RefuseBattle($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
             return RefuseBattle("there are too many battles");

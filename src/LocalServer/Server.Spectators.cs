@@ -34,7 +34,7 @@ public sealed partial class Server
     /// cannot be watched, because the server does not receive their frames.
     /// </summary>
     private HostedBattle? FindBattleToWatch(long uid) =>
-        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HasEveryPlayerFinished: false } found
+        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false } found
             ? found : null;
 
     private void AddSpectator(Connection connection, HostedBattle? battle)
@@ -78,7 +78,7 @@ public sealed partial class Server
             var (connection, battle) = spectator;
             while (spectator.LastSentFrame < battle.Frames.LastFrame)
                 connection.Send(CSMsgId.ScFrameSync, battle.Frames[++spectator.LastSentFrame]);
-            spectator.IsFinished = battle.HasEveryPlayerFinished || !_battles.Contains(battle);
+            spectator.IsFinished = battle.HaveAllPlayersFinished || !_battles.Contains(battle);
             if (spectator.IsFinished)
                 connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet
                 {

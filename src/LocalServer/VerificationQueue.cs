@@ -46,7 +46,7 @@ internal sealed class VerificationQueue
         if (_verifiers.Find(one => one.Connection == connection) is not { HasReceivedJob: true } verifier)
             return false;
         if (result.RetCode != (int)VerifyRetCode.Busy)
-            Log.Info($"Server: battle {result.BattleUid}: {VerifyBattleEntrance.Describe(result)}");
+            Log.Info($"Server: battle {result.BattleUid}: {VerifyBattleEntrance.FormatResults(result)}");
         else if (verifier.Job != null)
             InsertJob(verifier.Job, 0);
         verifier.Job = null;

@@ -48,8 +48,8 @@ public struct FBox3
     /// <summary>Computes the overlap of two boxes. If they do not overlap, the result is an empty box.</summary>
     public readonly void GetIntersects(in FBox3 aabb, out FBox3 rkOut)
     {
-        rkOut._min = Larger(_min, aabb._min);
-        rkOut._max = Smaller(_max, aabb._max);
+        rkOut._min = ComponentMax(_min, aabb._min);
+        rkOut._max = ComponentMin(_max, aabb._max);
     }
 
     public readonly bool ContainPoint(in FVector3 point) =>
@@ -58,7 +58,7 @@ public struct FBox3
         _min.z <= point.z && point.z <= _max.z;
 
     /// <summary>Extends this box to include another one.</summary>
-    public void Merge(in FBox3 box) => Set(Smaller(_min, box._min), Larger(_max, box._max));
+    public void Merge(in FBox3 box) => Set(ComponentMin(_min, box._min), ComponentMax(_max, box._max));
 
     /// <summary>
     /// Sets this box to rkBox, scaled and then moved by (x, y, z). If bNegX is true, rkBox is mirrored first, because its owner faces -x.
@@ -83,9 +83,9 @@ public struct FBox3
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)
     {
         int width = rkBox._max.x - rkBox._min.x, depth = rkBox._max.z - rkBox._min.z;
-        int forward = Growth(forwardScale, width / 2);
-        int face = Growth(faceDisScale, width);
-        int side = Growth(sideScale, depth / 2);
+        int forward = GetGrowth(forwardScale, width / 2);
+        int face = GetGrowth(faceDisScale, width);
+        int side = GetGrowth(sideScale, depth / 2);
 
         int left = bNegX ? x - rkBox._max.x - forward - face : x + rkBox._min.x - forward;
         int right = bNegX ? x - rkBox._min.x + forward : x + rkBox._max.x + forward + face;
@@ -93,7 +93,7 @@ public struct FBox3
         _max = new FVector3(right, y + rkBox._max.y, z + rkBox._max.z + side);
     }
 
-    private static int Growth(FFactor scale, int length)
+    private static int GetGrowth(FFactor scale, int length)
     {
         if (scale.nom == scale.den)
             return 0; // almost always the case, and much faster than subtracting fractions
@@ -106,6 +106,6 @@ public struct FBox3
     public static int MAX(int f1, int f2) => FMath.Max(f1, f2);
     public static int MIN(int f1, int f2) => FMath.Min(f1, f2);
 
-    private static FVector3 Smaller(FVector3 a, FVector3 b) => new(MIN(a.x, b.x), MIN(a.y, b.y), MIN(a.z, b.z));
-    private static FVector3 Larger(FVector3 a, FVector3 b) => new(MAX(a.x, b.x), MAX(a.y, b.y), MAX(a.z, b.z));
+    private static FVector3 ComponentMin(FVector3 a, FVector3 b) => new(MIN(a.x, b.x), MIN(a.y, b.y), MIN(a.z, b.z));
+    private static FVector3 ComponentMax(FVector3 a, FVector3 b) => new(MAX(a.x, b.x), MAX(a.y, b.y), MAX(a.z, b.z));
 }

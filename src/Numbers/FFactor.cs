@@ -55,8 +55,8 @@ public struct FFactor : IEquatable<FFactor>
         {
             // Fast path for denominators that are powers of ten up to 10000. If the result
             // is below 700, a multiplication gives the same float as dividing and rounding.
-            double value = nom * DecimalStep(den);
-            return Math.Abs(value) < 700 ? (float)value : FourDecimals(ToFloat(nom) / ToFloat(den));
+            double value = nom * GetDecimalStep(den);
+            return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }
     }
 
@@ -64,12 +64,12 @@ public struct FFactor : IEquatable<FFactor>
     public readonly int integer => (int)longValue;
 
     /// <summary>The value truncated towards zero, or 0 if the denominator is 0.</summary>
-    public readonly long longValue => FMath.Quotient(nom, den);
+    public readonly long longValue => FMath.DivideTruncated(nom, den);
 
     /// <summary>The value rounded to an integer. Halves are rounded away from zero.</summary>
     public readonly int roundInt => (int)FMath.Divide(nom, den);
 
-    public readonly FInt vint => new((int)FMath.Quotient(nom * 10000, den));
+    public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
 
     /// <summary>The value truncated towards zero. If it does not fit in 32 bits, logs an error and returns the nearest limit.</summary>
     public readonly int safeInteger
@@ -135,12 +135,12 @@ public struct FFactor : IEquatable<FFactor>
     /// <summary>Multiplies an integer by a fraction and rounds the result to an integer.</summary>
     public static int operator *(int i, FFactor a) => (int)FMath.Divide(a.nom * i, a.den);
 
-    public static FFactor operator +(FFactor a, FFactor b) => Cut(a.single + b.single, Math.Max(a.den, b.den));
-    public static FFactor operator -(FFactor a, FFactor b) => Cut(a.single - b.single, Math.Max(a.den, b.den));
-    public static FFactor operator *(FFactor a, FFactor b) => Rounded(a.single * b.single, Math.Max(a.den, b.den));
+    public static FFactor operator +(FFactor a, FFactor b) => FromTruncated(a.single + b.single, Math.Max(a.den, b.den));
+    public static FFactor operator -(FFactor a, FFactor b) => FromTruncated(a.single - b.single, Math.Max(a.den, b.den));
+    public static FFactor operator *(FFactor a, FFactor b) => FromRounded(a.single * b.single, Math.Max(a.den, b.den));
 
     /// <summary>Returns the quotient, or 0 if b is 0.</summary>
-    public static FFactor operator /(FFactor a, FFactor b) => Rounded(a.single / b.single, Math.Max(a.den, b.den));
+    public static FFactor operator /(FFactor a, FFactor b) => FromRounded(a.single / b.single, Math.Max(a.den, b.den));
 
     /// <summary>Returns the larger value, or a if they are equal.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a >= b ? a : b;
@@ -155,14 +155,14 @@ public struct FFactor : IEquatable<FFactor>
     public override readonly int GetHashCode() => nom.GetHashCode() * 397 ^ den.GetHashCode();
     public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"{nom}:{den}");
 
-    private static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
+    private static FFactor FromTruncated(float value, long den) => new((long)(RoundToFourDecimals(value) * (float)den), den);
 
     /// <summary>
     /// Returns the value as a fraction with the given denominator, rounded. Returns 0 for infinite values and NaN, which result from divisions by 0.
     /// </summary>
-    private static FFactor Rounded(float value, long den)
+    private static FFactor FromRounded(float value, long den)
     {
-        double decimals = FourDecimals(value), scaled = decimals * den;
+        double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
         // Fast path with the same result as Float2Long, which rounds away from zero if the fraction is at least
         // 0.49995. With a small denominator, the product is exact, and its fraction is never close to 0.49995.
@@ -172,24 +172,24 @@ public struct FFactor : IEquatable<FFactor>
     }
 
     /// <summary>Returns 1 / den for powers of ten from 1 to 10000, and NaN for other denominators.</summary>
-    private static double DecimalStep(long den) =>
+    private static double GetDecimalStep(long den) =>
         den switch { 1000 => 1e-3, 10000 => 1e-4, 10 => 0.1, 100 => 0.01, 1 => 1, _ => double.NaN };
 
     private static float ToFloat(long n) =>
-        n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);
+        n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : RoundToFourDecimals((double)n);
 
     /// <summary>
     /// Rounds x to five decimals and then to four. The slow path is only needed if the first rounding
     /// can affect the result. Below 10^6, multiplying by 1e-4 gives the same float as dividing by 1e4.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static float FourDecimals(double x)
+    private static float RoundToFourDecimals(double x)
     {
         double steps = x * 1e4, whole = Math.Round(steps);
-        return Math.Abs(steps - whole) < 0.449 && Math.Abs(whole) < 1e10 ? (float)(whole * 1e-4) : FourDecimalsInTwoSteps(x);
+        return Math.Abs(steps - whole) < 0.449 && Math.Abs(whole) < 1e10 ? (float)(whole * 1e-4) : RoundToFourDecimalsInTwoSteps(x);
     }
 
-    private static float FourDecimalsInTwoSteps(double x)
+    private static float RoundToFourDecimalsInTwoSteps(double x)
     {
         if (Math.Abs(x) < 1e16)
             x = Math.Round(x * 1e5) / 1e5;

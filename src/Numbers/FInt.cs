@@ -33,7 +33,7 @@ public struct FInt : IEquatable<FInt>
         new(FMath.Float2IntWithFixed((double)n / d, 10000, 100, MidpointRounding.ToEven));
 
     /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
-    public static FInt NewVInt(long n, long d) => new((int)FMath.Quotient(n * 10000, d));
+    public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
 
     public static implicit operator FInt(int raw) => new(raw);
     public static explicit operator FInt(float f) => new(f);

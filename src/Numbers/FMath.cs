@@ -11,7 +11,7 @@ public static partial class FMath
     public const float fInvIntDen = 0.0001f;
     public const long kFloatBit = 100;
 
-    private const long ResultFloatBit = 10000;
+    private const long GuardStepsPerResult = 10000;
 
     /// <summary>
     /// Returns x × validBit, rounded to the nearest integer, with halves away from zero. To correct inexact floats
@@ -25,7 +25,7 @@ public static partial class FMath
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);
         if (!(size < 9e18))
-            return RoundHuge(whole, floatBit);
+            return RoundLargeValue(whole, floatBit);
 
         // Add half a result step before the division, so that halves are rounded up.
         ulong guard = (ulong)floatBit;
@@ -33,7 +33,7 @@ public static partial class FMath
         return whole < 0 ? -q : q;
     }
 
-    private static long RoundHuge(double whole, long floatBit)
+    private static long RoundLargeValue(double whole, long floatBit)
     {
         double size = Math.Abs(whole);
         if (!(size < 7.9e28))
@@ -50,18 +50,18 @@ public static partial class FMath
     public static int Float2Int(float f, int d) => (int)Float2Long(f, d);
 
     /// <summary>Returns d × f, rounded to an integer. The product is computed in single precision.</summary>
-    public static long Float2Long(float f, int d) => ToResult((float)d * f);
+    public static long Float2Long(float f, int d) => RoundToInteger((float)d * f);
 
     /// <summary>Returns d × f, rounded to an integer.</summary>
-    public static long Float2Long(double f, long d) => ToResult((double)d * f);
+    public static long Float2Long(double f, long d) => RoundToInteger((double)d * f);
 
-    public static int Float2Int(float f) => (int)ToResult(f);
+    public static int Float2Int(float f) => (int)RoundToInteger(f);
 
-    public static int Double2Int(double d) => (int)ToResult(d);
+    public static int Double2Int(double d) => (int)RoundToInteger(d);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static long ToResult(double x) =>
-        Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, ResultFloatBit, MidpointRounding.ToEven);
+    private static long RoundToInteger(double x) =>
+        Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, GuardStepsPerResult, MidpointRounding.ToEven);
 
     public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
 
@@ -88,7 +88,7 @@ public static partial class FMath
     }
 
     /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 overflows instead of throwing an exception.</summary>
-    internal static long Quotient(long a, long b) => b switch
+    internal static long DivideTruncated(long a, long b) => b switch
     {
         0 => 0,
         -1 => -a,
@@ -99,7 +99,7 @@ public static partial class FMath
     public static FInt Mutiple(FInt a, FInt b) => new((int)((long)a.i * b.i / 10000));
 
     /// <summary>Returns a / b truncated to an integer, as a fixed-point value.</summary>
-    public static FInt Divide(FInt a, FInt b) => new((int)Quotient(a.i, b.i) * 10000);
+    public static FInt Divide(FInt a, FInt b) => new((int)DivideTruncated(a.i, b.i) * 10000);
 
     /// <summary>Interpolates from src to dest by the fraction nom / den.</summary>
     public static int Lerp(int src, int dest, int nom, int den) => Divide((dest - src) * nom + src * den, den);

@@ -74,10 +74,10 @@ public struct FVector3 : IEquatable<FVector3>
     /// <summary>Multiplies the raw coordinates without rescaling.</summary>
     public static FVector3 operator *(FVector3 a, FVector3 b) => new(a.x * b.x, a.y * b.y, a.z * b.z);
 
-    public static FVector3 operator *(FVector3 a, float f) => new(Whole((float)a.x * f), Whole((float)a.y * f), Whole((float)a.z * f));
-    public static FVector3 operator *(FVector3 a, double f) => new(Whole((double)a.x * f), Whole((double)a.y * f), Whole((double)a.z * f));
-    public static FVector3 operator *(FVector3 a, Vec3 v) => new(Whole((float)a.x * v.X), Whole((float)a.y * v.Y), Whole((float)a.z * v.Z));
-    public static FVector3 operator /(FVector3 a, float f) => new(Whole((float)a.x / f), Whole((float)a.y / f), Whole((float)a.z / f));
+    public static FVector3 operator *(FVector3 a, float f) => new(RoundToInt((float)a.x * f), RoundToInt((float)a.y * f), RoundToInt((float)a.z * f));
+    public static FVector3 operator *(FVector3 a, double f) => new(RoundToInt((double)a.x * f), RoundToInt((double)a.y * f), RoundToInt((double)a.z * f));
+    public static FVector3 operator *(FVector3 a, Vec3 v) => new(RoundToInt((float)a.x * v.X), RoundToInt((float)a.y * v.Y), RoundToInt((float)a.z * v.Z));
+    public static FVector3 operator /(FVector3 a, float f) => new(RoundToInt((float)a.x / f), RoundToInt((float)a.y / f), RoundToInt((float)a.z / f));
     public static FVector3 operator *(FVector3 a, FFactor f) => FMath.Divide(a, f.nom, f.den);
     public static FVector3 operator /(FVector3 a, FFactor f) => FMath.Divide(a, f.den, f.nom);
 
@@ -162,9 +162,9 @@ public struct FVector3 : IEquatable<FVector3>
     public static FVector3 Lerp(FVector3 a, FVector3 b, float f)
     {
         float t = 1 - f;
-        return new FVector3(Mix(a.x, b.x), Mix(a.y, b.y), Mix(a.z, b.z));
+        return new FVector3(LerpCoordinate(a.x, b.x), LerpCoordinate(a.y, b.y), LerpCoordinate(a.z, b.z));
 
-        int Mix(int from, int to) => (int)MathF.Round(t * from) + (int)MathF.Round(to * f);
+        int LerpCoordinate(int from, int to) => (int)MathF.Round(t * from) + (int)MathF.Round(to * f);
     }
 
     public static FVector3 Lerp(FVector3 a, FVector3 b, FFactor f) => a + (b - a) * f;
@@ -174,6 +174,6 @@ public struct FVector3 : IEquatable<FVector3>
     public override readonly int GetHashCode() => x * 73856093 ^ y * 19349663 ^ z * 83492791;
     public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x},{y},{z})");
 
-    private static int Whole(double coordinate) =>
+    private static int RoundToInt(double coordinate) =>
         FMath.Float2IntWithFixed(coordinate, kValidBit, kFloatBit, MidpointRounding.ToEven);
 }

@@ -17,7 +17,7 @@ public static class WeightedRandom
         var chosen = new List<T>(count);
         while (chosen.Count < count)
         {
-            int index = Choose(items, total * Random.Shared.NextDouble());
+            int index = ChooseIndex(items, total * Random.Shared.NextDouble());
             chosen.Add(items[index].Item);
             total -= items[index].Weight;
             items.RemoveAt(index);
@@ -25,13 +25,13 @@ public static class WeightedRandom
         return chosen;
     }
 
-    private static int Choose<T>(List<WeightedItem<T>> items, double ticket)
+    private static int ChooseIndex<T>(List<WeightedItem<T>> items, double roll)
     {
-        double upTo = 0;
+        double cumulativeWeight = 0;
         for (int i = 0; i < items.Count; i++)
         {
-            upTo += items[i].Weight;
-            if (ticket <= upTo)
+            cumulativeWeight += items[i].Weight;
+            if (roll <= cumulativeWeight)
                 return i;
         }
         return items.Count - 1; // rounding errors can make the random value slightly larger than the sum

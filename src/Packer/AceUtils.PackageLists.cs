@@ -55,9 +55,9 @@ public static partial class AceUtils
             File.Delete(SILENTFILE_PATH);
         var packages = new OrderedMap<string, int>();
         foreach (string name in MustFiles(LoadManifest()))
-            packages.TryAdd(name.ToLowerInvariant(), FirstPackage);
-        foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackage && entry.ID != ""))
-            packages.TryAdd(entry.ID, LatePackage);
+            packages.TryAdd(name.ToLowerInvariant(), FirstPackageIndex);
+        foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackageIndex && entry.ID != ""))
+            packages.TryAdd(entry.ID, LatePackageIndex);
         WritePackageList(packages, SILENTFILE_PATH, Formatting.Indented);
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
@@ -67,7 +67,7 @@ public static partial class AceUtils
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
         var entries = ReadEntries(Path.Combine(localAssetBundlePath, ABFILES_PRODUCT, RESVERSIONXML_NAME), out _);
-        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LatePackage)).ToList();
+        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LatePackageIndex)).ToList();
         Log.Info($"resVersionList {entries.Count}");
         Log.Info($"mustResList: {must.Count}");
         Log.Info($"silentResList: {silent.Count}");
@@ -88,7 +88,7 @@ public static partial class AceUtils
         return packageAssetsConfigList;
     }
 
-    public static int GetPackageIndex(string fileName) => ReadPackageAssetsConfig().GetValueOrDefault(fileName, FirstPackage);
+    public static int GetPackageIndex(string fileName) => ReadPackageAssetsConfig().GetValueOrDefault(fileName, FirstPackageIndex);
 
     public static List<PackAgeItem> ReadResRecord()
     {
@@ -113,7 +113,7 @@ public static partial class AceUtils
     public static void SaveInternalAssetTemp(string fullPath)
     {
         Log.Info("fullPath " + fullPath);
-        var item = new PackAgeItem { ResName = fullPath.Replace('\\', '/'), PackageIndex = FirstPackage };
+        var item = new PackAgeItem { ResName = fullPath.Replace('\\', '/'), PackageIndex = FirstPackageIndex };
         List<PackAgeItem> recorded = resRecordItem ?? ReadResRecord();
         if (recorded.Exists(known => known.ResName == item.ResName))
             return;

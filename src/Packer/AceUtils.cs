@@ -17,7 +17,7 @@ public static partial class AceUtils
     public const string InvalidPathReason =
         "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
-    private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
+    private const int FirstPackageIndex = 1, LatePackageIndex = 2, ArchivePackageIndex = 3;
 
     /// <summary>The folder for all packaging steps. If it is empty, the current folder is used.</summary>
     public static string localAssetBundlePath { get; set; } = "";
@@ -70,8 +70,8 @@ public static partial class AceUtils
         if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
             return LogFailure($"[Error] {stuck.ID}: {InvalidPathReason}");
 
-        var first = CopyFiles(mini, product, entries.Where(entry => entry.PackageIndex < LatePackage));
-        var late = CopyFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackage));
+        var first = CopyFiles(mini, product, entries.Where(entry => entry.PackageIndex < LatePackageIndex));
+        var late = CopyFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackageIndex));
         Log.Info($"Copy Finish: {late.Count}");
         GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
         File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
@@ -81,7 +81,7 @@ public static partial class AceUtils
         if (!AsyncZipExtractor.CompressDirectory(patch, archive))
             return false;
         int size = (int)(new FileInfo(archive).Length >> 10);
-        var zip = new VersionZipData { ID = name, Md5 = AtomicFile.ComputeMd5(archive), Size = size, PackageIndex = ArchivePackage };
+        var zip = new VersionZipData { ID = name, Md5 = AtomicFile.ComputeMd5(archive), Size = size, PackageIndex = ArchivePackageIndex };
         WriteResVersionConfig(product, entries, [zip], version, list);
         return true;
     }
@@ -95,7 +95,7 @@ public static partial class AceUtils
     public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
     {
         List<VersionAssetData> entries = [.. fileList.Select(file => GetVersionData(path, file))];
-        entries.ForEach(entry => entry.PackageIndex = FirstPackage);
+        entries.ForEach(entry => entry.PackageIndex = FirstPackageIndex);
         WriteResVersionConfig(path, entries, [], version, Path.Combine(outPath, RESVERSIONXML_NAME));
     }
 
@@ -141,7 +141,7 @@ public static partial class AceUtils
         var packages = ReadPackageAssetsConfig();
         List<VersionAssetData> entries = ReadEntries(resVersionXml, out string version);
         foreach (VersionAssetData entry in entries)
-            entry.PackageIndex = packages.GetValueOrDefault(entry.ID, entry.PackageIndex == ArchivePackage ? ArchivePackage : FirstPackage);
+            entry.PackageIndex = packages.GetValueOrDefault(entry.ID, entry.PackageIndex == ArchivePackageIndex ? ArchivePackageIndex : FirstPackageIndex);
         if (!File.Exists(resVersionXml + ".just.bak"))
             File.Move(resVersionXml, resVersionXml + ".just.bak");
         VersionList.Write(resVersionXml, version, entries, []);
@@ -159,7 +159,7 @@ public static partial class AceUtils
         var packages = ReadPackageAssetsConfig();
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         foreach (VersionAssetData entry in entries)
-            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LatePackage : FirstPackage;
+            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LatePackageIndex : FirstPackageIndex;
         VersionList.Write(list, version, entries, []);
         Log.Info(list);
     }

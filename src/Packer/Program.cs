@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 
 const int SuccessCode = 0, ContentErrorCode = 1, UsageErrorCode = 2;
 
-ContentPacker.BindClasses = GameLuaBindings.Bind;
+ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
 try
 {
     return args switch

@@ -6,16 +6,16 @@ namespace Frameward.Presentation;
 /// <summary>Connects the presentation with the battle simulation.</summary>
 public static class BattlePresentation
 {
-    public static void Install(IBattleTools? tools = null)
+    public static void Install(IBattleDebugTools? tools = null)
     {
-        BattleUIManager.Instance.Tools = tools;
+        BattleUIManager.Instance.DebugTools = tools;
         var ornament = new BattleUIOrnament();
         BattleView.Install(ornament, new BattleCameraControl(), EffectManager.Instance, BattleUIManager.Instance, new UnitViews(ornament, tools));
     }
 }
 
 /// <summary>Debugging tools that the application provides to the battle.</summary>
-public interface IBattleTools
+public interface IBattleDebugTools
 {
     void ShowEditor();
     void ShowProperties(BattleHero hero);

@@ -44,7 +44,7 @@ internal static class DisplayHelper
     }
 
     /// <summary>Returns whether the local player can see a unit. In rooms with two scene layers, only units in the hero's layer are visible.</summary>
-    public static bool IsInSight(BattleUnit unit) => Scene?.IsInSight(unit) != false;
+    public static bool IsInVisibleLayer(BattleUnit unit) => Scene?.IsInVisibleLayer(unit) != false;
 
     /// <summary>Returns a position above a model's head, based on the last rendered pose.</summary>
     public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) =>

@@ -33,7 +33,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
     {
-        if (!BattleQualitySetting.EffQualityEnable(entityId) || FindUnit(entityId) is { } unit && !DisplayHelper.IsInSight(unit))
+        if (!BattleQualitySetting.EffQualityEnable(entityId) || FindUnit(entityId) is { } unit && !DisplayHelper.IsInVisibleLayer(unit))
             return null;
         var effect = SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(entityId));
         effect?.WorldPosition = position;
@@ -88,7 +88,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
     /// <summary>Returns whether a unit is an ally that the local player cannot see. Effects of such units are not spawned.</summary>
-    private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInSight(unit);
+    private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInVisibleLayer(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)

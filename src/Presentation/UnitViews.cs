@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Presentation;
 
 /// <summary>Creates the models and HUD elements of units on behalf of the simulation.</summary>
-public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = null) : IUnitViews
+public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugTools? tools = null) : IUnitViews
 {
     public void ShowProperties(BattleHero hero) => tools?.ShowProperties(hero);
 
@@ -14,13 +14,13 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = n
 
     public IUnitModel CreateModel(UnitAvatar avatar) => new UnitModel(avatar);
 
-    public DropHud CreateDropHud() => new DropLabel(ornament.Plates);
+    public DropHud CreateDropHud() => new DropLabel(ornament.Nameplates);
 
     public UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type)
     {
         if (manager.m_Owner is BattleDestructible or not { Avatar.m_RootTransform: not null })
             return null;
-        var node = ornament.Plates.AddElement(manager, type.ToString());
+        var node = ornament.Nameplates.AddElement(manager, type.ToString());
         var unit = manager.m_Owner;
         return type switch
         {
@@ -33,7 +33,7 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = n
             HUD_TYPE.Word => new AffixLabel(node),
             HUD_TYPE.Name => new NameLabel(node),
             HUD_TYPE.Reconnect => new ReconnectSpinner(node),
-            HUD_TYPE.Buff => new ScriptBar(node),
+            HUD_TYPE.Buff => new BuffProgressBar(node),
             HUD_TYPE.Bubblet => new Bubble(node, unit),
             HUD_TYPE.BuffIcon => new NewBuffIcons(node),
             HUD_TYPE.Countdown => new Countdown(node),

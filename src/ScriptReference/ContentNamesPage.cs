@@ -52,44 +52,44 @@ public static class ContentNamesPage
             [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
                 string.Join(", ", GetEnumValues(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
                     .Select(one => FormatNumberedValue(one) + (FindUnusedReason(one) is { } why ? $" ({why})" : "")))]));
-        AddTreeCalls(page);
+        AddBehaviorTreeCalls(page);
         page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", GetEnumValues(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
     }
 
-    private static void AddFields<T>(StringBuilder page, string head)
+    private static void AddFields<T>(StringBuilder page, string heading)
     {
-        page.Append($"\n{head}\n");
+        page.Append($"\n{heading}\n");
         AddTable(page, ["field", "meaning"], typeof(T).GetFields().Where(field => XmlComments.GetSummary(field) != "")
-            .Select(field => (string[])[$"`{field.Name}`", GetFieldMeaning(field)]));
+            .Select(field => (string[])[$"`{field.Name}`", GetFieldDescription(field)]));
     }
 
     private static void AddPhaseEntries<T>(StringBuilder page, string list, string meaning) where T : Enum
     {
         page.Append($"\n### `{list}`\n");
         AddTable(page, ["name", "parameters", meaning], GetEnumValues(typeof(T))
-            .Select(entry => (string[])[$"`{entry.Name}`", FormatEntryParameters(entry), XmlComments.GetMeaning(entry)]));
+            .Select(entry => (string[])[$"`{entry.Name}`", FormatEntryParameters(entry), XmlComments.GetDescription(entry)]));
     }
 
     private static string FormatEntryParameters(FieldInfo entry) => entry.GetCustomAttribute<ParameterNamesAttribute>() is { } parameterNames
         ? $"{(parameterNames.IntNames == "" ? "" : $"`{parameterNames.IntNames}`")} {(parameterNames.StringNames == "" ? "" : $"strings `{parameterNames.StringNames}`")}".Trim() : "";
 
-    private static string GetFieldMeaning(FieldInfo field)
+    private static string GetFieldDescription(FieldInfo field)
     {
         string meaning = XmlComments.GetSummary(field);
         if (field.GetCustomAttribute<MeasurementUnitAttribute>() is { } unit and not MillisecondsAttribute)
-            meaning += " " + XmlComments.ToSentence(unit.Hint);
+            meaning += " " + XmlComments.FormatAsSentence(unit.Hint);
         return field.GetCustomAttributes<RefersToAttribute>().Select(names => names.TargetType).Append(field.FieldType)
             .FirstOrDefault(kind => kind.IsEnum) is { } kind
-            ? string.Join("<br>", GetEnumValues(kind).Select(FormatValueWithMeaning).Prepend(meaning)) : meaning;
+            ? string.Join("<br>", GetEnumValues(kind).Select(FormatValueWithDescription).Prepend(meaning)) : meaning;
     }
 
-    private static string FormatValueWithMeaning(FieldInfo value) =>
-        XmlComments.GetMeaning(value) is [_, ..] meaning ? $"{FormatNumberedValue(value)}: {meaning}" : FormatNumberedValue(value);
+    private static string FormatValueWithDescription(FieldInfo value) =>
+        XmlComments.GetDescription(value) is [_, ..] meaning ? $"{FormatNumberedValue(value)}: {meaning}" : FormatNumberedValue(value);
 
     private static string? FindUnusedReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
 
-    private static void AddTreeCalls(StringBuilder page)
+    private static void AddBehaviorTreeCalls(StringBuilder page)
     {
         page.Append("\n## Behaviour trees\n\nTimes are in ms, and distances are in ten-thousandths of a metre. Actions that take time must be followed by a `wait`.\n");
         var calls = typeof(MainAgent).GetMethods().Where(call => call.Name.StartsWith("Condition_") || call.Name.StartsWith("Action_"))

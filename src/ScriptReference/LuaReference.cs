@@ -57,9 +57,9 @@ public sealed partial class LuaReference
 
     private readonly StringBuilder _text = new(FileHeader);
     private readonly LuaRuntime _lua;
-    private readonly LuaTypeNames _types;
+    private readonly LuaTypeNames _typeNames;
 
-    private LuaReference(LuaRuntime lua) => (_lua, _types) = (lua, new LuaTypeNames(lua.Classes));
+    private LuaReference(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
     /// <summary>Generates the text of the file. The application must be started, but without an ApplicationHost, because this method creates its own.</summary>
     public static string Write()
@@ -70,7 +70,7 @@ public sealed partial class LuaReference
             var reference = new LuaReference(host.StartLua());
             foreach (var (name, type) in reference._lua.Classes)
                 reference.AddType(name, type);
-            reference.AddBridge(host);
+            reference.AddBridgeFunctions(host);
             reference.AddViewEvents();
             reference.AddUnboundEnums();
             return reference._text.ToString();
@@ -102,7 +102,7 @@ public sealed partial class LuaReference
         _text.Append($"---@enum {name}\n{name} = {{\n");
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
         {
-            AddComment(GetMeaning(field), "  ");
+            AddComment(GetDescription(field), "  ");
             _text.Append($"  {field.Name} = {Convert.ToInt64(field.GetRawConstantValue())},\n");
         }
         _text.Append("}\n");
@@ -110,7 +110,7 @@ public sealed partial class LuaReference
 
     private void AddClass(string name, Type type)
     {
-        _text.Append($"---@class {name}{((_types.FindBaseClass(type) ?? _types.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
+        _text.Append($"---@class {name}{((_typeNames.FindBaseClass(type) ?? _typeNames.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
         // Omits the signatures of .NET library classes, because these classes have no comments here and too many members.
         bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
@@ -129,7 +129,7 @@ public sealed partial class LuaReference
             _text.Append($"---@overload fun(...): {name}\n");
         }
         _text.Append($"{name} = {{}}\n");
-        foreach (var methods in members.OfType<MethodInfo>().Where(IsForScripts).GroupBy(method => method.Name))
+        foreach (var methods in members.OfType<MethodInfo>().Where(IsListed).GroupBy(method => method.Name))
         {
             if (isGameType)
                 AddFunction(name, SortOverloads(methods));
@@ -146,14 +146,14 @@ public sealed partial class LuaReference
     private string FormatUnboundSignature(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>Returns whether the method is listed. Excludes methods that every object has, and compiler-generated methods except those for events.</summary>
-    private static bool IsForScripts(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
+    private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
         && (!method.IsSpecialName || method.Name.StartsWith("add_", StringComparison.Ordinal) || method.Name.StartsWith("remove_", StringComparison.Ordinal));
 
     private void AddField(MemberInfo member)
     {
         bool isIndex = member is PropertyInfo property && property.GetIndexParameters() is [_, ..];
-        string type = member is FieldInfo field ? _types.GetMemberType(field) : _types.GetMemberType((PropertyInfo)member);
+        string type = member is FieldInfo field ? _typeNames.GetMemberType(field) : _typeNames.GetMemberType((PropertyInfo)member);
         _text.Append($"---@field {(isIndex ? "[any]" : member.Name)} {type} {XmlComments.GetSummary(member)}".TrimEnd()).Append('\n');
     }
 
@@ -161,30 +161,30 @@ public sealed partial class LuaReference
     {
         if (_operatorsByMethod.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest]
             && self.ParameterType == method.DeclaringType)
-            _text.Append($"---@operator {name}{(rest is [var other] ? $"({_types.GetParameterType(other)})" : "")}: {_types.GetReturnType(method.ReturnParameter)}\n");
+            _text.Append($"---@operator {name}{(rest is [var other] ? $"({_typeNames.GetParameterType(other)})" : "")}: {_typeNames.GetReturnType(method.ReturnParameter)}\n");
     }
 
     private void AddFunction(string owner, MethodInfo[] overloads)
     {
         MethodInfo first = overloads[0];
         _text.Append('\n');
-        AddComment(GetMeaning(first));
+        AddComment(GetDescription(first));
         foreach (var other in overloads[1..])
-            if (GetMeaning(other) is [_, ..] comment && comment != GetMeaning(first))
-                AddComment($"With ({string.Join(", ", GetInputs(other).Select(GetParameterName))}): {comment}");
+            if (GetDescription(other) is [_, ..] comment && comment != GetDescription(first))
+                AddComment($"With ({string.Join(", ", GetInputParameters(other).Select(GetParameterName))}): {comment}");
         foreach (var other in overloads[1..])
             _text.Append($"---@overload {FormatSignature(other, owner)}\n");
-        if (TakesClass(first))
+        if (HasClassParameter(first))
             _text.Append("---@generic T\n");
-        foreach (var input in GetInputs(first))
+        foreach (var input in GetInputParameters(first))
             _text.Append($"---@param {FormatParameter(input, " ")} {XmlComments.GetParameterComment(first, input)}".TrimEnd()).Append('\n');
-        foreach (string result in GetResults(first))
+        foreach (string result in GetResultTypes(first))
             _text.Append($"---@return {result}\n");
-        _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", GetInputs(first).Select(FormatArgument))}) end\n");
+        _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", GetInputParameters(first).Select(FormatArgument))}) end\n");
     }
 
     /// <summary>Returns the description of a method. Undocumented methods with an empty body are described as having no effect.</summary>
-    private static string GetMeaning(MethodInfo method) =>
+    private static string GetDescription(MethodInfo method) =>
         XmlComments.GetSummary(method) is [_, ..] summary ? summary : HasEmptyBody(method) ? "Has no effect." : "";
 
     /// <summary>Returns whether a method does nothing. In debug builds, the body of an empty method also contains a nop instruction.</summary>
@@ -193,25 +193,25 @@ public sealed partial class LuaReference
 
     private string FormatSignature(MethodBase method, string owner)
     {
-        var inputs = GetInputs(method).Select(input => FormatParameter(input, ": "));
-        string[] results = method is MethodInfo plain ? [.. GetResults(plain)] : [owner];
+        var inputs = GetInputParameters(method).Select(input => FormatParameter(input, ": "));
+        string[] results = method is MethodInfo plain ? [.. GetResultTypes(plain)] : [owner];
         return $"fun({string.Join(", ", method is MethodInfo { IsStatic: false } ? inputs.Prepend($"self: {owner}") : inputs)})"
             + (results is [] ? "" : ": " + string.Join(", ", results));
     }
 
-    private static IEnumerable<ParameterInfo> GetInputs(MethodBase method) =>
+    private static IEnumerable<ParameterInfo> GetInputParameters(MethodBase method) =>
         method.GetParameters().Where(input => !(input.IsOut && input.ParameterType.IsByRef));
 
-    private IEnumerable<string> GetResults(MethodInfo method) => method.GetParameters()
-        .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_types.GetReturnType)
-        .Prepend(method.ReturnType == typeof(void) ? "" : _types.GetReturnType(method.ReturnParameter)).Where(result => result != "")
-        .Select(result => TakesClass(method) ? result.Replace(nameof(Component), "T") : result);
+    private IEnumerable<string> GetResultTypes(MethodInfo method) => method.GetParameters()
+        .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_typeNames.GetReturnType)
+        .Prepend(method.ReturnType == typeof(void) ? "" : _typeNames.GetReturnType(method.ReturnParameter)).Where(result => result != "")
+        .Select(result => HasClassParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
     /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The result is then declared with that class, so that editors know
     /// its members.
     /// </summary>
-    private static bool TakesClass(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
+    private static bool HasClassParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 
     private static bool IsVariadic(ParameterInfo input) => input.IsDefined(typeof(ParamArrayAttribute), false)
         || input.IsDefined(typeof(System.Runtime.CompilerServices.ParamCollectionAttribute), false);
@@ -220,9 +220,9 @@ public sealed partial class LuaReference
 
     private string FormatParameter(ParameterInfo input, string separator) =>
         IsVariadic(input) ? $"...{separator}any"
-            : $"{GetParameterName(input)}{(input.IsOptional ? "?" : "")}{separator}{(input.IsOptional ? _types.GetParameterType(input).TrimEnd('?') : _types.GetParameterType(input))}";
+            : $"{GetParameterName(input)}{(input.IsOptional ? "?" : "")}{separator}{(input.IsOptional ? _typeNames.GetParameterType(input).TrimEnd('?') : _typeNames.GetParameterType(input))}";
 
-    private void AddBridge(BridgeCallRecorder bridge)
+    private void AddBridgeFunctions(BridgeCallRecorder bridge)
     {
         _text.Append('\n');
         AddComment("The functions that the program calls in scripts. Scripts register a table with these functions as `CsharpBridge`. Missing functions are not called.");
@@ -230,18 +230,18 @@ public sealed partial class LuaReference
         foreach (var (name, method, isString) in bridge.RecordCalls())
         {
             var inputs = method.GetParameters().Select((input, i) =>
-                IsVariadic(input) ? "...: any" : $"{GetParameterName(input)}: {(isString[i] ? "string" : _types.GetReturnType(input))}");
-            string result = method.ReturnType == typeof(void) ? "" : ": " + _types.GetParameterType(method.ReturnParameter);
+                IsVariadic(input) ? "...: any" : $"{GetParameterName(input)}: {(isString[i] ? "string" : _typeNames.GetReturnType(input))}");
+            string result = method.ReturnType == typeof(void) ? "" : ": " + _typeNames.GetParameterType(method.ReturnParameter);
             _text.Append($"---@field {name}? fun({string.Join(", ", inputs)}){result} {XmlComments.GetSummary(method)}".TrimEnd()).Append('\n');
         }
     }
 
     /// <summary>Returns the description of an enumeration value, including the arguments if it is an event.</summary>
-    private static string GetMeaning(FieldInfo field)
+    private static string GetDescription(FieldInfo field)
     {
         string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString()
             ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "never raised" : "");
-        return $"{XmlComments.GetMeaning(field)} {XmlComments.ToSentence(values)}".Trim();
+        return $"{XmlComments.GetDescription(field)} {XmlComments.FormatAsSentence(values)}".Trim();
     }
 
     private void AddViewEvents()
@@ -250,7 +250,7 @@ public sealed partial class LuaReference
         AddComment(XmlComments.GetSummary(typeof(ViewEvents)));
         _text.Append("---@alias ViewEvent\n");
         foreach (var field in typeof(ViewEvents).GetFields())
-            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {GetMeaning(field)}\n");
+            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {GetDescription(field)}\n");
     }
 
     private void AddUnboundEnums()
@@ -259,9 +259,9 @@ public sealed partial class LuaReference
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
-                _types.GetEnumName(type);
+                _typeNames.GetEnumName(type);
         _text.Append("\n-- Scripts have no tables for these enumerations and must use the numbers.\n");
-        foreach (var (name, type) in _types.UnboundEnums)
+        foreach (var (name, type) in _typeNames.UnboundEnums)
         {
             _text.Append($"\n---@alias {name}\n");
             foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))

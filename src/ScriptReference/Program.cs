@@ -8,7 +8,7 @@ if (args is not [var file])
 string home = Directory.CreateTempSubdirectory("reference").FullName;
 try
 {
-    Application.Start(home, home);
+    Application.SetFolders(home, home);
     File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPage.Write() : LuaReference.Write());
 }
 finally

@@ -11,21 +11,22 @@ internal static partial class XmlComments
     private static readonly Dictionary<Assembly, Dictionary<string, XElement>> _entriesByAssembly = [];
 
     /// <summary>Returns the summary of a type or member as a single line, or an empty string.</summary>
-    public static string GetSummary(MemberInfo member) => GetText(FindEntry(member)?.Element("summary"));
+    public static string GetSummary(MemberInfo member) => GetText(FindMemberElement(member)?.Element("summary"));
 
-    public static string GetRemarks(MemberInfo member) => GetText(FindEntry(member)?.Element("remarks"));
+    public static string GetRemarks(MemberInfo member) => GetText(FindMemberElement(member)?.Element("remarks"));
 
     public static string GetParameterComment(MemberInfo member, ParameterInfo parameter) =>
-        GetText(FindEntry(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
+        GetText(FindMemberElement(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
 
     /// <summary>Returns the description of an enumeration value, or the reason why the value has no effect.</summary>
-    public static string GetMeaning(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? ToSentence(unusedNote.Reason)
+    public static string GetDescription(FieldInfo value) =>
+        value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? FormatAsSentence(unusedNote.Reason)
         : GetSummary(value);
 
     /// <summary>Returns the text with a capital letter and a full stop, or an empty string.</summary>
-    public static string ToSentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";
+    public static string FormatAsSentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";
 
-    private static XElement? FindEntry(MemberInfo member)
+    private static XElement? FindMemberElement(MemberInfo member)
     {
         var assembly = member.Module.Assembly;
         if (!_entriesByAssembly.TryGetValue(assembly, out var entries))

@@ -34,8 +34,8 @@ internal static class Program
             }
         }
         // Uses its own folder, because a game on the same machine may use the default one.
-        Application.Start(home ?? Application.HomeFolder + "/verify", data);
-        if (!ContentPackage.PackChangedSources(data))
+        Application.SetFolders(home ?? Application.HomeFolder + "/verify", data);
+        if (!ContentPackage.PackIfSourcesChanged(data))
             return VerifyMain.FailureExitCode;
         VerifyMain.Create();
         using var watchdog = StartWatchdog();

@@ -101,7 +101,7 @@ public sealed partial class VerifyMain
         (result.VerifyId, result.ReplayServerId, result.VerifyVersion) = (Uid, ReplayServerId, verifyVersion);
         ContainsDifferent = result.ResultInfos.Any(one => one.Result == (int)VerifyResultType.MemoryCheat);
         Log.Info($"verify battle, send result, cost time: {(float)ElapsedJobTime.TotalSeconds}s battleUid: {result.BattleUid}");
-        Log.Info($"battle {result.BattleUid}: {Describe(result)}");
+        Log.Info($"battle {result.BattleUid}: {FormatResults(result)}");
         if (IsLocalMode || TryStartSecondRun() || Config.isStopSendResult)
             return;
         Log.Info("send verify result to reply server");

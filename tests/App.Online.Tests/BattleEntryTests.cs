@@ -94,7 +94,7 @@ public sealed class BattleEntryTests : IDisposable
         uint step = _client.Step;
         responses.ToList().ForEach(response => _client.Network.SendFrameToClient(response.ToByteArray()));
         for (int i = 0; i < 20; i++)
-            _session.RunTurn();
+            _session.RunTick();
         Assert.InRange(_client.Step, step + 9, step + 11);
         Assert.Empty(_client.Errors);
     }
@@ -182,5 +182,5 @@ public sealed class BattleEntryTests : IDisposable
 
     private static string GetRecordedCalls(Client client) => client.Get(() => Scripts.TakeNotes());
 
-    private static ScriptHost Scripts => (ScriptHost)ApplicationHost.Instance!;
+    private static TestScriptHost Scripts => (TestScriptHost)ApplicationHost.Instance!;
 }

@@ -18,7 +18,7 @@ public sealed class CoopTests : IDisposable
     public CoopTests()
     {
         (_first, _second) = (_session.ConnectClient(), _session.ConnectClient());
-        _second.TurnsPerFrame = 2;
+        _second.TicksPerFrame = 2;
         foreach (var network in (NetworkProxy[])[_first.Network, _second.Network])
             (network.LossRate, network.JitterMs) = (0.1, 80);
     }
@@ -69,7 +69,7 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => clients.All(client => GetFlow(client) == "Battle"));
         foreach (var client in clients)
         {
-            client.Run(() => ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString("CsharpBridge.PickUpItem = note"));
+            client.Run(() => ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString("CsharpBridge.PickUpItem = note"));
             client.Run(() => BattleManager.Instance.SetAutoFight(true));
         }
         var battle = _session.Battle;
@@ -100,7 +100,7 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => _session.NowMs >= later);
         foreach (var client in clients)
         {
-            string found = client.Get(() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes());
+            string found = client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes());
             var counted = battle.Results[client == _first ? 0 : 1].DeathEntityList;
             var left = battle.Info.DropList.Where(listed => counted.Contains(listed.Uid)).SelectMany(listed => listed.Drops);
             Assert.Equal(left.Select(drop => $"{drop.Type} {drop.Id} {drop.Count}").Order(), found.Split(", ").Order());
@@ -174,7 +174,7 @@ public sealed class CoopTests : IDisposable
         {
             _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = itemId, Count = 1 }));
             for (int turns = 4 * use; turns > 0; turns--)
-                _session.RunTurn();
+                _session.RunTick();
             _first.Network.LossRate = 1;
             _first.Network.CloseBattleConnection();
             _session.RunSteps(5, _second);
@@ -256,7 +256,7 @@ public sealed class CoopTests : IDisposable
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
         _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
-        _session.RunTurn();
+        _session.RunTick();
         _first.Network.LossRate = 1;
         _session.RunUntil(() => !IsAttackButtonHeld(_second), seconds: 2);
         Assert.True(IsAttackButtonHeld(_first));

@@ -55,7 +55,7 @@ public sealed class DisconnectTests
     [Theory]
     [InlineData(8, true)]
     [InlineData(MaxSecondsToEnd, false)]
-    public void BattleSurvivesShortNetworkSilenceAndEndsAfterLongOne(int seconds, bool isContinued)
+    public void BattleSurvivesOnlyShortNetworkOutages(int seconds, bool isContinued)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, "CausewayDuo", 2, false);
@@ -132,12 +132,12 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, false);
         session.RunUntil(() => games.All(game => game.Get(IsFighting)));
-        int itemCount = games[0].Get(() => MedicineCount);
+        int itemCount = games[0].Get(() => HealingItemCount);
         games[0].Network.AbandonConnections();
         session.RunUntil(() =>
         {
             games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
-            return games[0].Get(() => MedicineCount) < itemCount;
+            return games[0].Get(() => HealingItemCount) < itemCount;
         }, MaxSecondsToEnd);
     }
 
@@ -150,12 +150,12 @@ public sealed class DisconnectTests
         game.Network.CloseGameConnection();
         long reconnectTime = session.NowMs + 15_000;
         session.RunUntil(() => session.NowMs >= reconnectTime);
-        int itemCount = game.Get(() => MedicineCount);
+        int itemCount = game.Get(() => HealingItemCount);
         game.Network.RefusesConnections = false;
         session.RunUntil(() =>
         {
             game.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
-            return game.Get(() => MedicineCount) < itemCount;
+            return game.Get(() => HealingItemCount) < itemCount;
         });
     }
 
@@ -165,7 +165,7 @@ public sealed class DisconnectTests
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]
     [InlineData("DuelDuo", 2)]
-    public void BattleFinishesWhicheverMessageDisconnects(string setup, int players)
+    public void BattleFinishesAfterDisconnectAtAnyMessage(string setup, int players)
     {
         int limit = 600;
         var uninterrupted = Fight(0, false);
@@ -196,7 +196,7 @@ public sealed class DisconnectTests
         return games;
     }
 
-    private static int MedicineCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
+    private static int HealingItemCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
     private static void BlockNetwork(NetworkProxy network) => (network.BlocksNewConnections, network.LossRate, network.FilterMessage) = (true, 1, _ => null);
 

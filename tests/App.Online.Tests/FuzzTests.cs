@@ -35,7 +35,7 @@ public sealed class FuzzTests : IDisposable
             if (round % 10 == 0)
             {
                 Array.ForEach(callers, caller => caller.Dispose());
-                _session.RunTurn();
+                _session.RunTick();
                 callers = round % 20 == 0 && _session.Server.Battles.Count < 12 ? ProtocolClient.StartDuoBattle(_session) : [new ProtocolClient(_session)];
             }
             var caller = callers[round % callers.Length];
@@ -49,7 +49,7 @@ public sealed class FuzzTests : IDisposable
                 else
                     caller.SendDatagram(Corrupt(caller.LastDatagram));
             }
-            _session.RunTurn();
+            _session.RunTick();
             connections.ForEach(connection => connection.Dispose());
         }
         Array.ForEach(callers, caller => caller.Dispose());
@@ -85,7 +85,7 @@ public sealed class FuzzTests : IDisposable
                 client.Network.SendFrameToClient(Corrupt(PickRandom(messages)));
                 client.Network.SendDatagramToClient(Corrupt(client.Network.LastDatagram));
             }
-            _session.RunTurn();
+            _session.RunTick();
         }
         // Invalid messages may be logged as errors, but must not cause any other errors.
         Assert.All(client.Errors, error => Assert.Matches("^(Handling a |FrameSync: |udp link is null)", error));
@@ -131,7 +131,7 @@ public sealed class FuzzTests : IDisposable
                 callers[1].SendCommand(new MoveStopFrame());
                 sent = turn;
             }
-            _session.RunTurn();
+            _session.RunTick();
             while (callers[0].Receive() != null)
             { }
             while (callers[1].Receive() is { } message)
@@ -175,7 +175,7 @@ public sealed class FuzzTests : IDisposable
                 new KcpHeader(conv, KcpCommand.Data, 100, 128, 0, number, 0, length).Write(datagram);
                 BitConverter.TryWriteBytes(datagram.AsSpan(KcpHeader.Size), uid);
                 socket.Send(datagram.AsSpan(0, KcpHeader.Size + length));
-                _session.RunTurn();
+                _session.RunTick();
             }
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2_000_000);

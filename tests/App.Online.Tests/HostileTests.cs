@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Measures how much time a client needs to process hostile messages. Run by bench/hostile, because it takes several minutes.</summary>
 public sealed class HostileTests : IDisposable
 {
-    private const int MaxTurnsPerBattle = 3000;
+    private const int MaxTicksPerBattle = 3000;
 
     private readonly TestSession _session = new();
 
@@ -18,8 +18,8 @@ public sealed class HostileTests : IDisposable
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
         var hostile = new HostileMessages(1);
         FrameCostReport? report = null;
-        int commands = 0, answers = 0;
-        while (commands < count || answers < count)
+        int commands = 0, responses = 0;
+        while (commands < count || responses < count)
         {
             _session.StartBattle("CausewayDuo", client, partner);
             client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
@@ -27,22 +27,22 @@ public sealed class HostileTests : IDisposable
             // Block the frames from the server, because the test sends its own.
             client.Network.RefusesDatagrams = true;
             report ??= new FrameCostReport("client");
-            for (int turn = 0; turn < MaxTurnsPerBattle && (commands < count || answers < count); turn++)
+            for (int tick = 0; tick < MaxTicksPerBattle && (commands < count || responses < count); tick++)
             {
                 uint last = client.Get(() => FrameSyncMgr.Instance.ServerFrame);
                 var frame = hostile.CreateFrame(last + 1, hostile.CreateCommand);
                 commands += frame.Package.Count;
                 client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
-                for (int i = 0; i < 20; i++, answers++)
+                for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendFrameToClient(hostile.CreateResponse(last));
                 // A slow frame may be caused by a command from a previous frame, because commands are buffered for a few steps.
-                report.Add(FrameCostReport.MeasureMs(_session.RunTurn),
-                    () => $"turn {turn}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
+                report.Add(FrameCostReport.MeasureMs(_session.RunTick),
+                    () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
             report.MeasureMemory();
             client.Network.RefusesDatagrams = false;
             client.Run(() => BattleManager.Instance.ClearBattle());
         }
-        report!.Print($"{commands} commands and {answers} answers");
+        report!.Print($"{commands} commands and {responses} answers");
     }
 }

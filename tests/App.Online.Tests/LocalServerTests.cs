@@ -79,7 +79,7 @@ public sealed class LocalServerTests : IDisposable
             leavingClient.FinishLoading();
         }
         leavingClient.Dispose();
-        _session.RunTurn();
+        _session.RunTick();
         if (!hasLoaded)
             waitingClient.EnterBattle("CausewayDuo");
         returningClient.EnterBattle("CausewayDuo");

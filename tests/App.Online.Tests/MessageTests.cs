@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Tests that custom messages and server buffs have the same effect on two clients.</summary>
 public sealed class MessageTests : IDisposable
 {
-    private const int Haste = 1002, Blessing = 1003;
+    private const int HasteBuffId = 1002, BlessingBuffId = 1003;
 
     private readonly TestSession _session = new();
     private readonly Client[] _clients;
@@ -14,7 +14,7 @@ public sealed class MessageTests : IDisposable
     public MessageTests()
     {
         _clients = [_session.ConnectClient(), _session.ConnectClient()];
-        _clients[1].TurnsPerFrame = 2;
+        _clients[1].TicksPerFrame = 2;
         _session.StartBattle("CausewayDuo", _clients);
         foreach (var client in _clients)
             client.SetStick(1, 0);
@@ -25,7 +25,7 @@ public sealed class MessageTests : IDisposable
     }
 
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
-    private static ScriptHost Scripts => (ScriptHost)ApplicationHost.Instance!;
+    private static TestScriptHost Scripts => (TestScriptHost)ApplicationHost.Instance!;
 
     public void Dispose() => _session.Dispose();
 
@@ -33,8 +33,8 @@ public sealed class MessageTests : IDisposable
     public void CustomMessagesKeepClientsInSync()
     {
         foreach (var type in Enum.GetValues<FRAME_CUSTOM_TYPE>())
-            Send(type, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? $"x:1|buff:{Haste}" : "7:20");
-        AssertBothClients(true, () => Scene.GetAllHeros().TrueForAll(hero => hero.BuffController.GetBuffCount(Haste) == 1));
+            Send(type, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? $"x:1|buff:{HasteBuffId}" : "7:20");
+        AssertBothClients(true, () => Scene.GetAllHeros().TrueForAll(hero => hero.BuffController.GetBuffCount(HasteBuffId) == 1));
     }
 
     [Fact]
@@ -79,12 +79,12 @@ public sealed class MessageTests : IDisposable
         {
             var grants = new FrameSyncAddBuffNet
             {
-                BuffList = { new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllHero, BuffId = Haste, Count = plain } },
-                UniBuffList = { new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllHero, BuffId = Blessing, Count = 1, BuffUid = 7 } },
+                BuffList = { new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllHero, BuffId = HasteBuffId, Count = plain } },
+                UniBuffList = { new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllHero, BuffId = BlessingBuffId, Count = 1, BuffUid = 7 } },
             };
             _session.Battle.Relay(new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.SystemAddBuff, Body = grants.ToByteString() });
             _session.RunSteps(15, _clients);
-            AssertBothClients((plain, 1), () => (GetHero(1).BuffController.GetBuffCount(Haste), GetHero(0).BuffController.GetBuffCount(Blessing)));
+            AssertBothClients((plain, 1), () => (GetHero(1).BuffController.GetBuffCount(HasteBuffId), GetHero(0).BuffController.GetBuffCount(BlessingBuffId)));
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class PvpTests
     {
         using var session = new TestSession();
         Client[] clients = [session.ConnectClient(), session.ConnectClient()];
-        clients[1].TurnsPerFrame = 2;
+        clients[1].TicksPerFrame = 2;
         foreach (var client in clients)
         {
             (client.Network.LossRate, client.Network.JitterMs) = (0.1, 80);

@@ -64,7 +64,7 @@ public sealed class ServerResponseTests : IDisposable
         foreach (var client in _clients)
             client.Run(() => BattleMain.Instance.BattleScene!.AllDropFly());
         _session.RunSteps(100, _clients);
-        string[] found = [.. _clients.Select(client => client.Get(() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes()))];
+        string[] found = [.. _clients.Select(client => client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes()))];
         Assert.Equal(found[1], found[0]);
         Assert.Equal("3 1 2, 3 1 2", found[0]);
     }
@@ -92,7 +92,7 @@ public sealed class ServerResponseTests : IDisposable
         foreach (var client in _clients)
         {
             Assert.Equal(continues, !client.Get(() => ClientPlayer.IsSendFinishBattle));
-            Assert.StartsWith("ConfirmNextStepsView", client.Get(() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes()));
+            Assert.StartsWith("ConfirmNextStepsView", client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes()));
             Assert.Equal(continues, client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Count > 0));
         }
 

@@ -18,7 +18,7 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
-    public void HitTrialIgnoresCountdownHitsAndReportsTheRest()
+    public void HitTrialCountsOnlyHitsAfterCountdown()
     {
         StartGame("--battle", "Training");
         PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap D", "+2 tap D", "+2 tap W", "+2 tap W", "+2 tap Return", "+1 down J", "+220 up J");
@@ -36,7 +36,7 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
-    public void FreePracticeAddsPartnersUntilStopped()
+    public void FreePracticeAddsOpponentsUntilStopped()
     {
         StartGame("--battle", "Training");
         PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice",

@@ -50,12 +50,12 @@ public class ScriptedViewTests : AppTest
     [Fact]
     public void MoveKeysControlSkillCursorOnlyWhileAiming()
     {
-        const int frost = 3;
+        const int frostSlot = 3;
         StartGame("--battle", "Causeway:Lamplighter");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         int start = Hero.GetPosition().x;
         PlayInput("+1 down O", "+5 down D", "+20 tap F12");
-        Assert.True(Hero.GetComboSkill(frost)!.CursorPosition.x > Hero.GetComboSkill(frost)!.GetInitPos().x);
+        Assert.True(Hero.GetComboSkill(frostSlot)!.CursorPosition.x > Hero.GetComboSkill(frostSlot)!.GetInitPos().x);
         Assert.Equal(start, Hero.GetPosition().x);
 
         RunUntil(() => !Hero.SkillController.IsInSkillAction());
@@ -69,21 +69,21 @@ public class ScriptedViewTests : AppTest
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        const string rage = "require('Ui.Views').notify('Battle_StartAngry', Content.GetLocalRoleId())";
-        Do(rage);
+        const string showRageHint = "require('Ui.Views').notify('Battle_StartAngry', Content.GetLocalRoleId())";
+        Do(showRageHint);
         Assert.Contains("GuideTip", GetViewNames());
         Do("require('CsharpBridge').ShowDialogView(1)");
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         PlayInput("until Dialogue", "+2 tap Return", "+20 tap Return", "+20 tap F12");
-        Do(rage);
+        Do(showRageHint);
         Assert.Contains("GuideTip", GetViewNames());
         GameLuaBridge.ShowPvpWait(0);
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
-        Do(rage);
+        Do(showRageHint);
         PlayInput("+450 tap F12");
-        Do(rage);
+        Do(showRageHint);
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         void Do(string script)
@@ -216,18 +216,18 @@ public class ScriptedViewTests : AppTest
     [Fact]
     public void SpectatingPlayerCanStillReviveAndIsAskedWhenTeamIsDead()
     {
-        const string refuse = "Rebirth/Panel/Refuse";
+        const string refuseButton = "Rebirth/Panel/Refuse";
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         BattlePlayerManager.Instance.SetIsMultiply(true);
         Hero.ForceKill();
         PlayInput("until Rebirth", "+20 tap F12");
-        Assert.False(IsShown(refuse));
+        Assert.False(IsShown(refuseButton));
 
         GameLuaBridge.TeamAllDeadCountdown(0); // simulates the revival of a teammate
-        PlayInput($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
-        Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
-        PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise", "+2 tap F12");
+        PlayInput($"until {refuseButton}", $"+2 press {refuseButton}", "+20 tap F12");
+        Assert.Equal((false, false), (IsShown(refuseButton), IsShown("BattleView/Stick")));
+        PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {refuseButton}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise", "+2 tap F12");
 
         GameLuaBridge.TeamAllDeadCountdown(10);
         PlayInput("until Rebirth", "+2 press Rebirth/Panel/Rise");
@@ -254,7 +254,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void LessonResultCountsDropsThatStillLayOnTheGround()
+    public void LessonResultIncludesDropsLeftOnGround()
     {
         StartGame("--battle", "Lesson");
         PlayInput("until Dialogue", "+12 tap Return");
@@ -268,7 +268,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void TeaHealsEvenIfTheDrinkIsInterruptedAtOnce()
+    public void TeaHealsEvenIfDrinkingIsInterrupted()
     {
         StartGame("--battle", "Causeway:Blade");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -282,7 +282,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void InteractionMarkIsJustAboveTheHeadOfTheGivenModel()
+    public void InteractionMarkerIsAboveModelHead()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

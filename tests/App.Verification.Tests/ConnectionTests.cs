@@ -30,7 +30,7 @@ public sealed class ConnectionTests
     {
         using var verifier = new TestVerificationServer(new { logEnable = false });
         verifier.AcceptRegistration(retCode: 9);
-        Assert.Equal(1, TestVerificationServer.RunToEnd());
+        Assert.Equal(1, TestVerificationServer.RunUntilExit());
         Assert.Contains("register replay failed! retCode: 9", verifier.ErrorOutput);
     }
 
@@ -46,17 +46,17 @@ public sealed class ConnectionTests
         File.WriteAllText(verifier.SettingsFile, settings);
         if (file != null)
             Assets.AddSource(new MemorySource { [file] = text!, ["Config/Json/JobsConfig.json"] = "[{" }, first: true);
-        Assert.Equal(1, TestVerificationServer.RunToEnd());
+        Assert.Equal(1, TestVerificationServer.RunUntilExit());
         Assert.Contains(reason, verifier.ErrorOutput);
     }
 
     [Fact]
     public void NewestWinsAreQueuedAndBusyJobIsResent()
     {
-        using var party = new TestSession();
+        using var session = new TestSession();
         for (int battle = 1; battle <= 19; battle++)
-            FinishBattle(party, battle == 18 ? "Lesson" : "Causeway", battle == 19 ? FinishType.Failure : FinishType.Win);
-        using var verifier = new ProtocolClient(party);
+            FinishBattle(session, battle == 18 ? "Lesson" : "Causeway", battle == 19 ? FinishType.Failure : FinishType.Win);
+        using var verifier = new ProtocolClient(session);
         BattleVerifyReqNet RequestJob()
         {
             verifier.Connection.Send(CSMsgId.CsRegisterVerify, new RegisterVerifyReqNet());
@@ -73,12 +73,12 @@ public sealed class ConnectionTests
             Assert.Equal(uid, RequestJob().RecordInfo.BattleUid);
             verifier.Connection.Send(CSMsgId.ScVerifyBattle, new BattleVerifyRspNet { BattleUid = uid });
         }
-        party.RunUntil(() => !party.Server.HasPendingVerifications);
+        session.RunUntil(() => !session.Server.HasPendingVerifications);
     }
 
-    private static void FinishBattle(TestSession party, string setup, FinishType outcome)
+    private static void FinishBattle(TestSession session, string setup, FinishType outcome)
     {
-        using var player = new ProtocolClient(party);
+        using var player = new ProtocolClient(session);
         int level = BattleSetup.Read(setup, SampleFiles.Read).LevelInfo.LevelId;
         player.Connection.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = level, MatchToken = setup });
         var battle = player.WaitFor<EnterBattleRspNet>(CSMsgId.ScEnterBattle);

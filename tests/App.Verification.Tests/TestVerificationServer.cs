@@ -19,23 +19,23 @@ public sealed class TestVerificationServer : IDisposable
     private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     private readonly TextWriter _console = Console.Error;
     private readonly StringWriter _errorOutput = new();
-    private readonly TestSession? _party;
+    private readonly TestSession? _session;
     private FrameSocket? _connection;
 
     /// <param name="settings">Overrides for the default settings.</param>
-    /// <param name="party">If set, its server is used as the replay server instead of the test.</param>
-    public TestVerificationServer(object? settings = null, TestSession? party = null)
+    /// <param name="session">If set, its server is used as the replay server instead of the test.</param>
+    public TestVerificationServer(object? settings = null, TestSession? session = null)
     {
-        _party = party;
+        _session = session;
         _listener.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         _listener.Listen();
-        int port = IPEndPoint.Parse(party?.Server.Address ?? _listener.LocalEndPoint!.ToString()!).Port;
+        int port = IPEndPoint.Parse(session?.Server.Address ?? _listener.LocalEndPoint!.ToString()!).Port;
         var all = JObject.FromObject(new { serverKey = "sesame", replayServerIp = "127.0.0.1", replayServerPort = port, logEnable = true });
         all.Merge(JObject.FromObject(settings ?? new { }));
         Directory.CreateDirectory(_folder + "/config");
         File.WriteAllText(SettingsFile, all.ToString());
         File.Copy(AppTest.PackagePath, _folder + "/content.zip");
-        Application.Start(Home, _folder + "/content.zip");
+        Application.SetFolders(Home, _folder + "/content.zip");
         Console.SetError(_errorOutput);
         Log.Received += line => LogLines.Add(line.Text);
         Server = VerifyMain.Create();
@@ -79,13 +79,13 @@ public sealed class TestVerificationServer : IDisposable
     public BattleVerifyRspNet ReceiveResult() => BattleVerifyRspNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.ScVerifyBattle));
 
     /// <summary>Runs the server until it ends and returns its exit code.</summary>
-    public static int RunToEnd() => MainLoop.Run(FrameTiming.FixedStep(60, frames: 100));
+    public static int RunUntilExit() => MainLoop.Run(FrameTiming.FixedStep(60, maxFrames: 100));
 
     public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")
     {
         for (int frame = 0; !condition(); frame++)
         {
-            _party?.RunTurn();
+            _session?.RunTick();
             if (frame == 20_000 || !RunFrame(1.0 / 60))
                 Assert.Fail($"Never: {description}\n{string.Join('\n', LogLines.TakeLast(10))}\n{ErrorOutput}");
         }
@@ -93,7 +93,7 @@ public sealed class TestVerificationServer : IDisposable
 
     public void Dispose()
     {
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         Console.SetError(_console);
         _connection?.Dispose();
         _listener.Dispose();

@@ -16,17 +16,17 @@ public sealed class VerificationJobTests
     private static BattleVerifyReqNet WonJob => (_wonJob ??= PlayWonBattle()).Clone();
 
     [Fact]
-    public void OnlyForgedDeathOrExcessDamageIsCheat()
+    public void OnlyForgedDeathOrExcessDamageIsReportedAsCheating()
     {
         (string What, Action<BattleVerifyReqNet> Forge, VerifyResultType Verdict)[] cases =
         [
-            ("a death", job => GetClaim(job).DeathEntityList.Add(UnknownUid), VerifyResultType.MemoryCheat),
+            ("a death", job => GetSubmittedResult(job).DeathEntityList.Add(UnknownUid), VerifyResultType.MemoryCheat),
             ("nothing", _ => { }, VerifyResultType.Valid),
             ("6 % more", job => ScaleDamage(job, 106), VerifyResultType.MemoryCheat),
             ("4 % more", job => ScaleDamage(job, 104), VerifyResultType.Valid),
             ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
             ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
-            ("other tables", job => (GetClaim(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
+            ("other tables", job => (GetSubmittedResult(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
             ("one who has quit", job => AddPlayerQuit(job, seat: 0), VerifyResultType.Valid),
             ("one whose ally has quit", job => AddPlayerQuit(job, seat: 1), VerifyResultType.MemoryCheat),
         ];
@@ -37,7 +37,7 @@ public sealed class VerificationJobTests
             var job = win.Clone();
             forge(job);
             verifier.LogLines.Clear();
-            Assert.Equal((what, $"role {PlayerRoleId} {verdict}"), (what, Describe(verifier.Verify(job))));
+            Assert.Equal((what, $"role {PlayerRoleId} {verdict}"), (what, FormatResults(verifier.Verify(job))));
             Assert.Equal(verdict == VerifyResultType.MemoryCheat ? 2 : 1, verifier.LogLines.Count(line => line.StartsWith("start verify battle")));
             Assert.Empty(Directory.GetFiles(verifier.Home + "/gameres/record/localSample"));
         }
@@ -90,15 +90,15 @@ public sealed class VerificationJobTests
         ];
         var win = WonJob;
         using var verifier = new TestVerificationServer(new { syncLogEnable = true });
-        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(win)));
+        Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(win)));
 
         foreach (var (what, damage) in cases)
         {
             var job = win.Clone();
             damage(job);
-            Assert.Equal((what, "no verdict (Failed)"), (what, Describe(verifier.Verify(job))));
+            Assert.Equal((what, "no verdict (Failed)"), (what, FormatResults(verifier.Verify(job))));
         }
-        Assert.Equal("no verdict (Failed)", Describe(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
+        Assert.Equal("no verdict (Failed)", FormatResults(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
         // A command of 400 KB is ignored, as on every client.
         var largeCommandJob = win.Clone();
@@ -108,7 +108,7 @@ public sealed class VerificationJobTests
             Package = { new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame,
                 Args = "a:1|" + string.Join(',', Enumerable.Repeat("buff:1005", 40_000)) }.ToPackage(0, 0) },
         });
-        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(largeCommandJob)));
+        Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(largeCommandJob)));
 
         // The time limit is reached during the fight.
         verifier.AcceptRegistration();
@@ -119,7 +119,7 @@ public sealed class VerificationJobTests
         Assert.True(verifier.ReceiveResult() is { RetCode: (int)VerifyRetCode.TimedOut, BattleUid: 1 });
         verifier.Server.MaxJobTime = limit;
 
-        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(win)));
+        Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(win)));
         var logs = new DirectoryInfo(verifier.Home + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
         Assert.Equal(4, logs.Length);
         Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[2].FullName).Skip(1));
@@ -136,7 +136,7 @@ public sealed class VerificationJobTests
         verifier.RunUntil(() => verifier.LogLines.Contains("Total number of files checked " + DataManager.InitList.Count));
         Assert.Contains("JobsConfig, OK", verifier.LogLines);
         Assert.DoesNotContain(verifier.LogLines, line => line.EndsWith(", Error"));
-        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(job)));
+        Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(job)));
         Assert.DoesNotContain(verifier.LogLines, line => line.Contains("version not match"));
     }
 
@@ -167,7 +167,7 @@ public sealed class VerificationJobTests
     {
         BattleVerifyReqNet honest = ShortenJob(WonJob), forged = ShortenJob(WonJob);
         honest.RecordInfo.BattleUid = 3;
-        GetClaim(forged).DeathEntityList.Add(UnknownUid);
+        GetSubmittedResult(forged).DeathEntityList.Add(UnknownUid);
         using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
         string folder = verifier.Home + "/gameres/record/otherSavedRecord";
         var createdAt = DateTime.UtcNow.AddDays(-1);
@@ -191,11 +191,11 @@ public sealed class VerificationJobTests
         group.MonsterList.Add(Enumerable.Repeat(group.MonsterList[0], 1000));
     }
 
-    private static FinishBattleReqNet GetClaim(BattleVerifyReqNet job) => job.ResultInfos[0].SubmitInfo;
+    private static FinishBattleReqNet GetSubmittedResult(BattleVerifyReqNet job) => job.ResultInfos[0].SubmitInfo;
 
     private static void ScaleDamage(BattleVerifyReqNet job, int percent)
     {
-        var damage = GetClaim(job).RankConditions.Single(rank => rank.RankType == (int)RANK_CONDITION.SelfTotalHurtAmount);
+        var damage = GetSubmittedResult(job).RankConditions.Single(rank => rank.RankType == (int)RANK_CONDITION.SelfTotalHurtAmount);
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
@@ -211,16 +211,16 @@ public sealed class VerificationJobTests
     private static BattleVerifyReqNet ShortenJob(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;
-        job.ResultInfos[0].SubmitInfo = new FinishBattleReqNet { ConfigVersion = GetClaim(job).ConfigVersion };
+        job.ResultInfos[0].SubmitInfo = new FinishBattleReqNet { ConfigVersion = GetSubmittedResult(job).ConfigVersion };
         return job;
     }
 
     private static BattleVerifyReqNet PlayWonBattle()
     {
-        using var party = new TestSession();
-        party.StartWholeGameBattle("Undercroft");
-        party.RunUntil(() => party.Server.HasPendingVerifications, seconds: 600);
-        using var caller = new ProtocolClient(party);
+        using var session = new TestSession();
+        session.StartWholeGameBattle("Undercroft");
+        session.RunUntil(() => session.Server.HasPendingVerifications, seconds: 600);
+        using var caller = new ProtocolClient(session);
         caller.Connection.Send(CSMsgId.CsRegisterVerify, new RegisterVerifyReqNet());
         return caller.WaitFor<BattleVerifyReqNet>(CSMsgId.CsVerifyBattle);
     }

@@ -8,7 +8,7 @@ public abstract class EngineTest : IDisposable
     public virtual void Dispose() => MainLoop.Reset();
 
     /// <summary>Runs frames of 1/60 s.</summary>
-    protected static void Frames(int count)
+    protected static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
             MainLoop.RunFrame(1.0 / 60);

@@ -11,5 +11,5 @@ namespace Frameward.Game.Tests.Support;
 public sealed class CleanProcessAttribute : BeforeAfterTestAttribute
 {
     // The state is reset after each test, because Before is only called after the constructor of the test class has run.
-    public override void After(MethodInfo methodUnderTest, IXunitTest test) => ProcessState.Reset();
+    public override void After(MethodInfo methodUnderTest, IXunitTest test) => GlobalTestState.Reset();
 }

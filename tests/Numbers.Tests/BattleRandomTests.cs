@@ -4,25 +4,25 @@ namespace Frameward.Numbers.Tests;
 
 public class BattleRandomTests
 {
-    private static int[] Draws(uint seed, int max, int count)
+    private static int[] GetDraws(uint seed, int max, int count)
     {
         BattleRandom.SetSeed(seed);
         return [.. Enumerable.Range(0, count).Select(_ => BattleRandom.Random(max))];
     }
 
     [Fact]
-    public void TheSequenceFollowsFromTheSeed()
+    public void SequenceDependsOnSeed()
     {
-        Assert.Equal([90, 40, 27, 95, 91], Draws(1, 100, 5));
+        Assert.Equal([90, 40, 27, 95, 91], GetDraws(1, 100, 5));
         Assert.Equal(5, BattleRandom.GetRandomNum());
-        Assert.Equal([-90], Draws(1, -100, 1));
-        Assert.Equal([12345], Draws(0, int.MaxValue, 1));
-        Assert.Equal(Draws(5, 1000, 9), Draws(5 + 2147483647u, 1000, 9));
+        Assert.Equal([-90], GetDraws(1, -100, 1));
+        Assert.Equal([12345], GetDraws(0, int.MaxValue, 1));
+        Assert.Equal(GetDraws(5, 1000, 9), GetDraws(5 + 2147483647u, 1000, 9));
     }
 
     /// <summary>Compares a long random sequence with the formula of the generator, evaluated with big integers.</summary>
     [Fact]
-    public void ALongRunNeverStrays()
+    public void LongSequenceMatchesFormula()
     {
         BattleRandom.SetSeed(uint.MaxValue);
         System.Numerics.BigInteger state = uint.MaxValue;
@@ -34,7 +34,7 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void OnlyRealChoicesDraw()
+    public void TrivialChoicesDoNotDraw()
     {
         BattleRandom.SetSeed(1);
         Assert.Equal(0, BattleRandom.Random(0));
@@ -51,7 +51,7 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void WeightsDecideWithoutTheHighestTicket()
+    public void RandomWeightFollowsWeights()
     {
         BattleRandom.SetSeed(3);
         var counts = new int[3];
@@ -65,15 +65,15 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void PointsInACircle()
+    public void InsideUnitCircleUsesRequestedRandomSource()
     {
         BattleRandom.SetSeed(1);
         FVector2 point = BattleRandom.InsideUnitCircle(5_000_000, 5_000_001, true);
         Assert.Equal(2, BattleRandom.GetRandomNum());
         Assert.Equal(5000, point.magnitude, 2.0);
 
-        Func<int, int, int> free = BattleRandom.FreeRange;
-        BattleRandom.FreeRange = (min, max) => max == 360 ? 90 : min;
+        Func<int, int, int> free = BattleRandom.NonDeterministicRange;
+        BattleRandom.NonDeterministicRange = (min, max) => max == 360 ? 90 : min;
         try
         {
             Assert.Equal(new FVector2(7, 0), BattleRandom.InsideUnitCircle(7000, 8000, false)); // 90 degrees point along +x
@@ -81,7 +81,7 @@ public class BattleRandomTests
         }
         finally
         {
-            BattleRandom.FreeRange = free;
+            BattleRandom.NonDeterministicRange = free;
         }
     }
 

@@ -22,7 +22,7 @@ public class BoxTests
     }
 
     [Fact]
-    public void ABoxAroundACentreRoundsHalvesAwayFromZero()
+    public void BoxFromCenterRoundsHalvesAwayFromZero()
     {
         var box = new FBox3(FVector3.zero, new FVector3(3, 4, -3));
         Assert.Equal(new FVector3(-2, -2, 2), box._min);
@@ -34,7 +34,7 @@ public class BoxTests
     [InlineData(1, 1, true, 700, 900)]
     [InlineData(1501, 1000, false, 1150, 1450)]
     [InlineData(1, 0, false, 1000, 1000)]
-    public void OffsetPlacesScalesAndMirrors(int nom, int den, bool mirrored, int min, int max)
+    public void OffsetMovesScalesAndMirrorsBox(int nom, int den, bool mirrored, int min, int max)
     {
         var box = new FBox3();
         box.Offset(Box(100, 300), 1000, 0, 0, new FFactor(nom, den), mirrored);
@@ -47,7 +47,7 @@ public class BoxTests
     [Theory]
     [InlineData(false, -100, 1600)]
     [InlineData(true, -1600, 100)]
-    public void AttributeScalesGrowTheBoxWhereTheOwnerFaces(bool mirrored, int min, int max)
+    public void AttributeScalesExtendBoxInFacingDirection(bool mirrored, int min, int max)
     {
         var box = new FBox3();
         box.OffsetWithAttrScale(
@@ -57,7 +57,7 @@ public class BoxTests
     }
 
     [Fact]
-    public void MergeStartsFromAnEmptyBox()
+    public void MergeIntoResetBoxReturnsOtherBox()
     {
         var box = new FBox3();
         Assert.False(box.IsValid);
@@ -68,7 +68,7 @@ public class BoxTests
     }
 
     [Fact]
-    public void AMaskForgetsItsTextWithAClear()
+    public void ClearMaskRemovesMaskData()
     {
         var mask = new FMask(0b0001);
         mask.SetMask(0b0100, "jump");

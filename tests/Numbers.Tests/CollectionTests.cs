@@ -5,7 +5,7 @@ namespace Frameward.Numbers.Tests;
 public class CollectionTests
 {
     [Fact]
-    public void TheQueueGivesTheGreatestFirst()
+    public void PriorityQueueReturnsGreatestFirst()
     {
         var queue = new PriorityQueue<int>();
         foreach (int i in new[] { 3, 1, 4, 1, 5 })
@@ -18,7 +18,7 @@ public class CollectionTests
 
     /// <summary>Path finding depends on the order of cells with equal costs.</summary>
     [Fact]
-    public void EqualElementsLeaveTheQueueInAFixedOrder()
+    public void PriorityQueueOrderOfEqualElementsIsFixed()
     {
         var queue = new PriorityQueue<(int Cost, char Name)>(1, Comparer<(int Cost, char Name)>.Create((a, b) => b.Cost - a.Cost));
         foreach (char name in "abcde")
@@ -32,7 +32,7 @@ public class CollectionTests
     [InlineData(33)]
     [InlineData(129)]
     [InlineData(1000)]
-    public void SortingKeepsTheOrderOfEquals(int count)
+    public void StableSortKeepsOrderOfEqualElements(int count)
     {
         var random = new Random(count);
         List<(int Key, int Place)> items = [.. Enumerable.Range(0, count).Select(i => (random.Next(count / 3 + 1), i))];
@@ -42,7 +42,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void AMapKeepsTheOrderOfItsKeysThroughRemovals()
+    public void OrderedMapKeepsInsertionOrderAfterRemovals()
     {
         var random = new Random(5);
         var map = new OrderedMap<int, string>();
@@ -77,7 +77,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void AWalkSkipsWhatIsRemovedAndWhatCameLater()
+    public void EnumerationSkipsRemovedAndNewEntries()
     {
         var map = new OrderedMap<int, int>();
         for (int i = 0; i < 8; i++)

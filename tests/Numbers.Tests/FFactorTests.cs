@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests;
 
 public class FFactorTests
 {
-    private static FFactor F(string text)
+    private static FFactor Parse(string text)
     {
         string[] parts = text.Split('/');
         return new FFactor(long.Parse(parts[0]), long.Parse(parts[1]));
@@ -21,21 +21,21 @@ public class FFactorTests
     [InlineData("1/3", "/", "1/2", "2:3")]
     [InlineData("7/3", "/", "0/5", "0:5")]
     [InlineData("7/0", "*", "1/5", "0:5")]
-    public void OperationsBetweenFractionsKeepTheLargerDenominator(string a, string operation, string b, string expected)
+    public void FractionOperationsKeepLargerDenominator(string a, string operation, string b, string expected)
     {
         FFactor result = operation switch
         {
-            "+" => F(a) + F(b),
-            "-" => F(a) - F(b),
-            "*" => F(a) * F(b),
-            _ => F(a) / F(b),
+            "+" => Parse(a) + Parse(b),
+            "-" => Parse(a) - Parse(b),
+            "*" => Parse(a) * Parse(b),
+            _ => Parse(a) / Parse(b),
         };
         Assert.Equal(expected, result.ToString());
     }
 
     /// <summary>Compares the optimized operations with a reference implementation without shortcuts.</summary>
     [Fact]
-    public void FastOperationsEqualTheLiteralOnes()
+    public void FastOperationsMatchReference()
     {
         var random = new Random(7);
         long[] commonDens = [1, 3, 10, 100, 1000, 10000, 100000];
@@ -43,12 +43,12 @@ public class FFactorTests
         {
             FFactor a = Any(), b = Any();
             long den = Math.Max(a.den, b.den);
-            float x = Literal.Single(a), y = Literal.Single(b);
-            Check(a, b, '+', a + b, new FFactor((long)(Literal.Round(x + y) * (float)den), den));
-            Check(a, b, '-', a - b, new FFactor((long)(Literal.Round(x - y) * (float)den), den));
-            Check(a, b, '*', a * b, new FFactor(Literal.Whole((double)den * Literal.Round(x * y)), den));
+            float x = Reference.Single(a), y = Reference.Single(b);
+            Check(a, b, '+', a + b, new FFactor((long)(Reference.Round(x + y) * (float)den), den));
+            Check(a, b, '-', a - b, new FFactor((long)(Reference.Round(x - y) * (float)den), den));
+            Check(a, b, '*', a * b, new FFactor(Reference.RoundToInteger((double)den * Reference.Round(x * y)), den));
             if (y != 0)
-                Check(a, b, '/', a / b, new FFactor(Literal.Whole((double)den * Literal.Round(x / y)), den));
+                Check(a, b, '/', a / b, new FFactor(Reference.RoundToInteger((double)den * Reference.Round(x / y)), den));
         }
 
         FFactor Any()
@@ -58,14 +58,14 @@ public class FFactorTests
             return new FFactor(random.Next(2) == 0 ? nom : -nom, den);
         }
 
-        static void Check(FFactor a, FFactor b, char operation, FFactor fast, FFactor literal)
+        static void Check(FFactor a, FFactor b, char operation, FFactor fast, FFactor reference)
         {
-            if (fast.nom != literal.nom || fast.den != literal.den)
-                Assert.Fail($"{a} {operation} {b} = {fast}, not {literal}");
+            if (fast.nom != reference.nom || fast.den != reference.den)
+                Assert.Fail($"{a} {operation} {b} = {fast}, not {reference}");
         }
     }
 
-    private static class Literal
+    private static class Reference
     {
         public static float Single(FFactor a) => Round(Round((double)a.nom) / Round((double)a.den));
 
@@ -75,7 +75,7 @@ public class FFactorTests
             return (float)(Math.Abs(y) < 1e16 ? Math.Round(y * 1e4) / 1e4 : y);
         }
 
-        public static long Whole(double x)
+        public static long RoundToInteger(double x)
         {
             Int128 steps = (Int128)Math.Round(10000 * x), n = Int128.Abs(steps);
             Int128 q = Int128.Min(n / 10000 + (n % 10000 >= 5000 ? 1 : 0), long.MaxValue);
@@ -84,28 +84,28 @@ public class FFactorTests
     }
 
     [Fact]
-    public void ComparisonsAreExactForEverySign()
+    public void ComparisonsAreExactForAllSigns()
     {
-        Assert.True(F("1/2") < F("2/3"));
-        Assert.True(F("1/-2") < F("1/3"));
-        Assert.True(F("-1/-2") > F("1/3"));
-        Assert.True(F("1/2") >= F("500/1000") && F("1/2") <= F("500/1000") && F("1/2") == F("500/1000"));
-        Assert.True(F("5/-10") < 0 && F("5/10") < 1 && F("-5/-10") > 0 && F("10/10") == 1 && F("-10/-5") >= 2);
-        Assert.Equal("1:2", FFactor.Max(F("1/2"), F("500/1000")).ToString());
-        Assert.Equal("500:1000", FFactor.Min(F("1/2"), F("500/1000")).ToString());
-        Assert.Equal("3333:10000", FMath.Max(F("1/3"), F("3333/10000")).ToString());
-        Assert.Equal("0:3", FFactor.Abs(F("-1/3")).ToString());
-        Assert.Equal("1:3", FMath.Abs(F("-1/-3")).ToString());
+        Assert.True(Parse("1/2") < Parse("2/3"));
+        Assert.True(Parse("1/-2") < Parse("1/3"));
+        Assert.True(Parse("-1/-2") > Parse("1/3"));
+        Assert.True(Parse("1/2") >= Parse("500/1000") && Parse("1/2") <= Parse("500/1000") && Parse("1/2") == Parse("500/1000"));
+        Assert.True(Parse("5/-10") < 0 && Parse("5/10") < 1 && Parse("-5/-10") > 0 && Parse("10/10") == 1 && Parse("-10/-5") >= 2);
+        Assert.Equal("1:2", FFactor.Max(Parse("1/2"), Parse("500/1000")).ToString());
+        Assert.Equal("500:1000", FFactor.Min(Parse("1/2"), Parse("500/1000")).ToString());
+        Assert.Equal("3333:10000", FMath.Max(Parse("1/3"), Parse("3333/10000")).ToString());
+        Assert.Equal("0:3", FFactor.Abs(Parse("-1/3")).ToString());
+        Assert.Equal("1:3", FMath.Abs(Parse("-1/-3")).ToString());
     }
 
     [Fact]
-    public void WholeNumbersComeInExactly()
+    public void IntegerOperationsAreExact()
     {
-        Assert.Equal("7:3", (F("1/3") + 2).ToString());
-        Assert.Equal("-5:3", (F("1/3") - 2).ToString());
-        Assert.Equal("2:3", (F("1/3") * 2).ToString());
-        Assert.Equal("1:6", (F("1/3") / 2).ToString());
-        Assert.Equal(-2, 3 * F("-1/2"));
+        Assert.Equal("7:3", (Parse("1/3") + 2).ToString());
+        Assert.Equal("-5:3", (Parse("1/3") - 2).ToString());
+        Assert.Equal("2:3", (Parse("1/3") * 2).ToString());
+        Assert.Equal("1:6", (Parse("1/3") / 2).ToString());
+        Assert.Equal(-2, 3 * Parse("-1/2"));
     }
 
     [Theory]
@@ -114,21 +114,21 @@ public class FFactorTests
     [InlineData("-1499/1000", -1, -1, -14990)]
     [InlineData("1/3", 0, 0, 3333)]
     [InlineData("123/0", 0, 0, 0)]
-    public void WholePartsAreCutOrRounded(string a, int integer, int rounded, int raw)
+    public void IntegerConversionsTruncateOrRound(string a, int integer, int rounded, int raw)
     {
-        Assert.Equal(integer, F(a).integer);
-        Assert.Equal(rounded, F(a).roundInt);
-        Assert.Equal(raw, F(a).vint.i);
+        Assert.Equal(integer, Parse(a).integer);
+        Assert.Equal(rounded, Parse(a).roundInt);
+        Assert.Equal(raw, Parse(a).vint.i);
     }
 
     [Fact]
-    public void SafeIntegerReportsAnOverflow()
+    public void SafeIntegerLogsOverflow()
     {
         string? line = null;
         NumbersLog.Error = text => line = text;
         try
         {
-            Assert.Equal(int.MaxValue, F("3000000000/1").safeInteger);
+            Assert.Equal(int.MaxValue, Parse("3000000000/1").safeInteger);
         }
         finally
         {
@@ -138,10 +138,10 @@ public class FFactorTests
     }
 
     [Fact]
-    public void StripEndsForEverySign()
+    public void StripTerminatesForNegativeValues()
     {
-        FFactor small = F("-4000000000/-8000000000");
+        FFactor small = Parse("-4000000000/-8000000000");
         small.strip();
-        Assert.True(small == F("1/2") && small.nom >= -FFactor.upper_);
+        Assert.True(small == Parse("1/2") && small.nom >= -FFactor.upper_);
     }
 }

@@ -12,17 +12,17 @@ public class FMathTests
     [InlineData(2.5e-5f, 0)]
     [InlineData(5e-5f, 1)] // slightly below one half, which the guard steps correct
     [InlineData(0.00004999f, 1)]
-    public void FloatsBecomeFixedPointInTwoRoundings(float f, int raw) => Assert.Equal(raw, new FInt(f).i);
+    public void FloatToFixedPointRoundsTwice(float f, int raw) => Assert.Equal(raw, new FInt(f).i);
 
     [Fact]
-    public void HalvesOfTheSecondRoundingMoveAwayFromZero()
+    public void SecondRoundingRoundsHalvesAwayFromZero()
     {
         Assert.Equal(2, FMath.Float2LongWithFixed(0.00015, 10000, 100, MidpointRounding.ToEven));
         Assert.Equal(-2, FMath.Float2LongWithFixed(-0.00015, 10000, 100, MidpointRounding.ToEven));
     }
 
     [Fact]
-    public void HugeFloatsAreLimitedAndNonsenseIsRefused()
+    public void HugeFloatsAreClampedAndNanThrows()
     {
         Assert.Equal(long.MaxValue, FMath.Float2Long(1e20, 1));
         Assert.Equal(-long.MaxValue, FMath.Float2Long(-1e20, 1));
@@ -49,7 +49,7 @@ public class FMathTests
     }
 
     [Fact]
-    public void DivideWrapsAtItsWidth()
+    public void DivideWrapsOnOverflow()
     {
         Assert.Equal(int.MinValue, FMath.Divide(int.MinValue, -1));
         Assert.Equal(long.MinValue, FMath.Divide(long.MinValue, -1L));
@@ -58,7 +58,7 @@ public class FMathTests
     }
 
     [Fact]
-    public void FixedPointProductsAndQuotientsAreCutOff()
+    public void FixedPointProductsAndQuotientsAreTruncated()
     {
         Assert.Equal(-30000, FMath.Mutiple(new FInt(1.5f), new FInt(-2f)).i);
         Assert.Equal(0, FMath.Mutiple(new FInt(1), new FInt(9999)).i);
@@ -69,27 +69,27 @@ public class FMathTests
     }
 
     [Fact]
-    public void RootsEqualTheDigitByDigitOnes()
+    public void SquareRootsMatchReference()
     {
         ulong[] corners = [0, 1, 99, 100, 1UL << 32, (1UL << 62) - 1, (1UL << 62), ulong.MaxValue, 0xFFFFFFFE00000001, 0xFFFFFFFE00000000];
         foreach (ulong a in corners)
-            Assert.Equal(RootByDigits(a), FMath.Sqrt64(a));
+            Assert.Equal(ComputeReferenceRoot(a), FMath.Sqrt64(a));
         var random = new Random(1);
         for (int i = 0; i < 100_000; i++)
         {
             ulong a = (ulong)random.NextInt64() >> random.Next(60);
-            ulong root = RootByDigits(a);
+            ulong root = ComputeReferenceRoot(a);
             Assert.Equal(root, FMath.Sqrt64(a));
             Assert.Equal(root, FMath.Sqrt64(root * root));
             if (root > 0)
                 Assert.Equal(root - 1, FMath.Sqrt64(root * root - 1));
-            Assert.Equal((uint)RootByDigits((uint)a), FMath.Sqrt32((uint)a));
+            Assert.Equal((uint)ComputeReferenceRoot((uint)a), FMath.Sqrt32((uint)a));
         }
         Assert.Equal(0, FMath.Sqrt(-5));
         Assert.Equal(2147483647, FMath.Sqrt((1L << 62) - 1));
     }
 
-    private static ulong RootByDigits(ulong a)
+    private static ulong ComputeReferenceRoot(ulong a)
     {
         ulong root = 0, rest = 0;
         for (int i = 0; i < 32; i++)
@@ -113,7 +113,7 @@ public class FMathTests
     public void CeilPowerOfTwoRoundsUp(int x, int expected) => Assert.Equal(expected, FMath.CeilPowerOfTwo(x));
 
     [Fact]
-    public void PercentagesAndRatesCountThousandths()
+    public void PercentAndRateUseThousandths()
     {
         Assert.Equal("50000:100000", new FPercent(50f).precent.ToString());
         Assert.Equal("250:1000", new FRate(0.25f).factor.ToString());

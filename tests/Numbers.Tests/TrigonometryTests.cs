@@ -13,7 +13,7 @@ public class TrigonometryTests
     [InlineData(-5236, 10000, -4996, 8663)]
     [InlineData(-5236000, 10000000, -4996, 8663)]
     [InlineData(5, 0, 0, 10000)]
-    public void SinesAndCosines(long nom, long den, int sin, int cos)
+    public void SinCosReturnsTableValues(long nom, long den, int sin, int cos)
     {
         FMath.sincos(out FFactor s, out FFactor c, new FFactor(nom, den));
         Assert.Equal($"{sin}:10000 {cos}:10000", $"{s} {c}");
@@ -28,7 +28,7 @@ public class TrigonometryTests
     [InlineData(-5000, 10000, 20944)]
     [InlineData(3, 1, 0)]
     [InlineData(1, 0, 15708)]
-    public void ArcCosines(long nom, long den, int angle) => Assert.Equal($"{angle}:10000", FMath.acos(nom, den).ToString());
+    public void AcosReturnsTableValues(long nom, long den, int angle) => Assert.Equal($"{angle}:10000", FMath.acos(nom, den).ToString());
 
     [Theory]
     [InlineData(0, 0, 0)]
@@ -42,14 +42,14 @@ public class TrigonometryTests
     [InlineData(3, 4, 6422)]
     [InlineData(1, 2, 4668)]
     [InlineData(0, int.MinValue, 31416)]
-    public void ArcTangents(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
+    public void Atan2ReturnsTableValues(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
     /// <summary>
     /// The tables are computed with library functions, whose last bits can differ between machines.
     /// Rounding only hides these differences if no value is close to a rounding boundary.
     /// </summary>
     [Fact]
-    public void NoTableEntryIsNearAHalf()
+    public void TableEntriesAreNotNearRoundingBoundary()
     {
         for (int i = 0; i < 4096; i++)
         {

@@ -7,7 +7,7 @@ public class VectorTests
     private static readonly FVector2[] Square = [new(0, 0), new(10, 0), new(10, 10), new(0, 10)];
 
     [Fact]
-    public void FloatsComeInAndGoOutInWorldUnits()
+    public void FloatConversionUsesWorldUnits()
     {
         var v = new FVector3(1f, 0.5f, -0.25f);
         Assert.Equal(new FVector3(10000, 5000, -2500), v);
@@ -15,7 +15,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void LengthsAndDirections()
+    public void MagnitudeAndNormalization()
     {
         Assert.Equal(5, new FVector3(3, 4, 0).magnitude);
         Assert.Equal(FVector3.zero, FVector3.zero.Normalized);
@@ -27,7 +27,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void ProductsWrapUnlessTheySayLong()
+    public void OnlyLongProductsDoNotOverflow()
     {
         var v = new FVector3(100000, 0, 0);
         Assert.Equal(10_000_000_000, FVector3.DotLong(v, v));
@@ -45,7 +45,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void Angles()
+    public void AnglesBetweenVectors()
     {
         Assert.Equal(15708, FVector3.AngleInt(FVector3.right, FVector3.up).nom);
         Assert.Equal(0, FVector3.AngleInt(FVector3.right, FVector3.zero).nom);
@@ -58,11 +58,11 @@ public class VectorTests
     [InlineData(1, 5, -2)]
     [InlineData(2, -2, -5)]
     [InlineData(3, -5, 2)]
-    public void RotateTurnsByQuarters(int turns, int x, int y) =>
+    public void RotateUsesQuarterTurns(int turns, int x, int y) =>
         Assert.Equal(new FVector2(x, y), FVector2.Rotate(new FVector2(2, 5), turns));
 
     [Fact]
-    public void TransformPutsAPointIntoAFrame()
+    public void TransformConvertsLocalPointToWorld()
     {
         // Axes have a length of 1000. When facing +x, forward is +x and right is -z.
         var point = new FVector3(2, 3, 5);
@@ -77,10 +77,10 @@ public class VectorTests
     [InlineData(10, 5, false)]
     [InlineData(0, 5, true)]
     [InlineData(5, 11, false)]
-    public void PointsInAPolygon(int x, int y, bool inside) => Assert.Equal(inside, FMath.PointInPolygon(new FVector2(x, y), Square));
+    public void PointInPolygonIncludesLeftAndLowerEdges(int x, int y, bool inside) => Assert.Equal(inside, FMath.PointInPolygon(new FVector2(x, y), Square));
 
     [Fact]
-    public void SegmentsCross()
+    public void IntersectSegmentReturnsCrossingPoint()
     {
         var along = new FVector2(10, 0);
         var up = new FVector2(0, 10);
@@ -92,7 +92,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void AMovementSlidesAlongTheNearestEdge()
+    public void MovementSlidesAlongNearestEdge()
     {
         Assert.True(FMath.SegIntersectPlg(new FVector2(-5, 2), new FVector2(20, 4), Square, out FVector2 near, out FVector2 slide));
         Assert.Equal(new FVector2(0, 3), near);

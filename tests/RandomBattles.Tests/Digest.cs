@@ -6,7 +6,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <summary>Hashes the state of a battle, so that two runs can be compared. The result has six characters for every hundred steps.</summary>
 public sealed class Digest
 {
-    public const int StepsPerPart = 100;
+    public const int StepsPerHash = 100;
 
     // Only every fifth step is hashed, because creating a snapshot takes longer than a step. Most differences last for many steps, so they are still detected.
     private const int SnapshotInterval = 5;
@@ -19,8 +19,8 @@ public sealed class Digest
     {
         if (++_steps % SnapshotInterval == 0)
             _hash.AppendData(BattleTrace.AddHiddenState(scene.GetSnapshot((uint)_steps)));
-        if (_steps % StepsPerPart == 0)
-            FinishPart();
+        if (_steps % StepsPerHash == 0)
+            AppendHash();
     }
 
     /// <summary>Adds text that is not part of the snapshots, such as the results of script calls.</summary>
@@ -29,10 +29,10 @@ public sealed class Digest
     /// <summary>Returns the hashes of all parts, separated by spaces. Do not add anything after this call.</summary>
     public string Finish()
     {
-        FinishPart();
+        AppendHash();
         _hash.Dispose();
         return _parts.ToString();
     }
 
-    private void FinishPart() => _parts.Append(_parts.Length == 0 ? "" : " ").Append(Convert.ToHexStringLower(_hash.GetHashAndReset())[..6]);
+    private void AppendHash() => _parts.Append(_parts.Length == 0 ? "" : " ").Append(Convert.ToHexStringLower(_hash.GetHashAndReset())[..6]);
 }

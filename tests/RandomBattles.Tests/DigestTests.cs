@@ -20,16 +20,16 @@ public sealed class DigestTests
     private const string FailurePrefix = "battle ";
 
     private static readonly string DigestFile = Path.Combine(ContentPackage.FindSourceFolder()!, "../tests/RandomBattles.Tests/digests.txt");
-    private static readonly string? TrialsMode = Environment.GetEnvironmentVariable("TRIALS");
+    private static readonly string? DigestMode = Environment.GetEnvironmentVariable("TRIALS");
 
     [Fact]
     public void BattlesMatchSavedDigests()
     {
-        Assert.SkipUnless(TrialsMode is null or "write", "one battle is looked at closely");
+        Assert.SkipUnless(DigestMode is null or "write", "one battle is looked at closely");
         string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
         string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
         Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReported)));
-        if (TrialsMode == "write")
+        if (DigestMode == "write")
             File.WriteAllLines(DigestFile, currentDigests);
 
         string[] savedDigests = File.ReadAllLines(DigestFile);
@@ -41,15 +41,15 @@ public sealed class DigestTests
     [Fact]
     public void BattleMatchesSavedTrace()
     {
-        Assert.SkipUnless(int.TryParse(TrialsMode, out int number), "TRIALS names no battle");
-        var trial = new Trial(number);
+        Assert.SkipUnless(int.TryParse(DigestMode, out int number), "TRIALS names no battle");
+        var trial = new RandomBattle(number);
         BattleComparer.AssertSameResults(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
     }
 
     private static string PlayBattle(int number)
     {
         var digest = new Digest();
-        var trial = new Trial(number);
+        var trial = new RandomBattle(number);
         try
         {
             var arena = new Arena(trial.Setup);
@@ -62,7 +62,7 @@ public sealed class DigestTests
         }
         finally
         {
-            ProcessState.Reset();
+            GlobalTestState.Reset();
         }
     }
 
@@ -72,6 +72,6 @@ public sealed class DigestTests
         if (savedDigests == currentDigests)
             return null;
         int part = savedDigests.Split(' ').Zip(currentDigests.Split(' ')).TakeWhile(parts => parts.First == parts.Second).Count();
-        return $"battle {number} from steps {part * Digest.StepsPerPart + 1} to {(part + 1) * Digest.StepsPerPart} on";
+        return $"battle {number} from steps {part * Digest.StepsPerHash + 1} to {(part + 1) * Digest.StepsPerHash} on";
     }
 }

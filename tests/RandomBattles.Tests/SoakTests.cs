@@ -13,11 +13,11 @@ public sealed class SoakTests
         ? [.. Enumerable.Range(first, ReadNumber("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
     [Theory(Explicit = true), MemberData(nameof(Numbers))]
-    public void RandomBattleAgreesInAllPairings(int number)
+    public void RandomBattleIsIdenticalInAllPairings(int number)
     {
-        var trial = new Trial(number);
+        var trial = new RandomBattle(number);
         BattleComparer.AssertSameResults(trial.Setup, Play, $"Trial{number}");
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         trial.PlayWithLocalPlayer();
         AppendLine("SOAK_TALLY", $"{number} trial {trial.Steps}");
         foreach (int step in trial.SlowSteps!)
@@ -35,8 +35,8 @@ public sealed class SoakTests
     {
         for (int number = 0; number < 50; number++)
         {
-            new Trial(number).PlayWithLocalPlayer();
-            ProcessState.Reset();
+            new RandomBattle(number).PlayWithLocalPlayer();
+            GlobalTestState.Reset();
         }
     }
 

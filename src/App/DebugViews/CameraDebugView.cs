@@ -8,7 +8,7 @@ namespace Frameward.App.DebugViews;
 public sealed class CameraDebugView : View
 {
     /// <summary>The number of slider steps per metre, for height and distance.</summary>
-    private const float StepsPerMetre = 10;
+    private const float SliderStepsPerMetre = 10;
 
     public SceneObject Root = null!;
     public Toggle Toggle = null!;
@@ -21,8 +21,8 @@ public sealed class CameraDebugView : View
     {
         var constants = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (Root, Toggle) = (Trans.GetRequired("Sliders"), Trans.GetRequired<Toggle>("Toggle"));
-        (YSlider, YNum) = SetUpSlider("YSlider", "YNum", constants.cameraHeight, StepsPerMetre);
-        (ZSlider, ZNum) = SetUpSlider("ZSlider", "ZNum", constants.cameraDistance, StepsPerMetre);
+        (YSlider, YNum) = SetUpSlider("YSlider", "YNum", constants.cameraHeight, SliderStepsPerMetre);
+        (ZSlider, ZNum) = SetUpSlider("ZSlider", "ZNum", constants.cameraDistance, SliderStepsPerMetre);
         (RotSlider, RotNum) = SetUpSlider("RotSlider", "RotNum", constants.cameraAngle, 1);
         (FovSlider, FOVNum) = SetUpSlider("FovSlider", "FOVNum", constants.cameraFOV, 1);
     }
@@ -33,8 +33,8 @@ public sealed class CameraDebugView : View
         if (!Toggle.IsOn)
             return;
         var camera = BattleView.Camera;
-        camera.SetHeight(ShowValue(YNum, YSlider.Value / StepsPerMetre));
-        camera.SetDistance(ShowValue(ZNum, ZSlider.Value / StepsPerMetre));
+        camera.SetHeight(ShowValue(YNum, YSlider.Value / SliderStepsPerMetre));
+        camera.SetDistance(ShowValue(ZNum, ZSlider.Value / SliderStepsPerMetre));
         camera.SetAngle(ShowValue(RotNum, RotSlider.Value));
         camera.SetFOV(ShowValue(FOVNum, FovSlider.Value));
     }

@@ -51,7 +51,7 @@ public sealed class TrackMovePoint : Component
 public sealed class HitBoxOverlay : Component
 {
     /// <summary>The time in ms for which a hitbox stays visible. The attack itself lasts only one logic step.</summary>
-    private const int AttackBoxFadeMs = 200;
+    private const int AttackFadeMs = 200;
 
     private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
     private readonly List<BattleActor> _actors = [];
@@ -80,17 +80,17 @@ public sealed class HitBoxOverlay : Component
         BattleMain.Instance.BattleScene?.GetAllActor(_actors);
         foreach (var actor in _actors)
             if (actor.IsAlive())
-                Draw(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
+                DrawBox(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
 
-        _attackBoxes.RemoveAll(static attack => CurrentTime - attack.Time > (attack.IsProjectile ? 0 : AttackBoxFadeMs));
+        _attackBoxes.RemoveAll(static attack => CurrentTime - attack.Time > (attack.IsProjectile ? 0 : AttackFadeMs));
         foreach (var (box, time, _) in _attackBoxes)
-            Draw(box, time == CurrentTime ? Color.White : Palette.Gold, 1 - 0.5f * (CurrentTime - time) / AttackBoxFadeMs);
+            DrawBox(box, time == CurrentTime ? Color.White : Palette.Gold, 1 - 0.5f * (CurrentTime - time) / AttackFadeMs);
 
         for (int i = 0; i < _drawers.Count; i++)
             _drawers[i].Object.Active = i < _usedDrawerCount;
     }
 
-    private void Draw(in FBox3 box, Color color, float alpha)
+    private void DrawBox(in FBox3 box, Color color, float alpha)
     {
         if (!box.IsValid)
             return;

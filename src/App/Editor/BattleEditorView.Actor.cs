@@ -51,7 +51,7 @@ public partial class BattleEditorView
             return;
         var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
         Assets.ClosePackage();
-        if (!ContentPackage.PackChangedSources() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
+        if (!ContentPackage.PackIfSourcesChanged() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
         ShowMessage("The changed files have been loaded.");

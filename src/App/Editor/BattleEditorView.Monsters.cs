@@ -74,7 +74,7 @@ public partial class BattleEditorView
         _monsterSearchField.FocusGained.Add(_monsterList.Object.ToggleActive);
         _treeField.FocusGained.Add(_treeList.Object.ToggleActive);
         tools.OnClick("BtnEnemy", _monsterList.Object.ToggleActive);
-        tools.OnClick("BtnAdd", AddSelectedMonster);
+        tools.OnClick("BtnAdd", SpawnSelectedMonster);
         tools.OnClick("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
         tools.OnClick("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
         tools.OnClick("MonsterSkillObj/BtnMonsterSkill", ApplyMonsterSkill);
@@ -122,7 +122,7 @@ public partial class BattleEditorView
 
     private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.GetTextOrEmpty(Monsters.GetData(id)?.name)}";
 
-    private void AddSelectedMonster()
+    private void SpawnSelectedMonster()
     {
         if (selectMonsterId == 0 || Hero?.GetPosition() is not { } position)
             return;
@@ -133,7 +133,7 @@ public partial class BattleEditorView
         BattleHelper.SaveEditorPrefsMonsterData(stored);
     }
 
-    private void AddStoredMonsters()
+    private void SpawnStoredMonsters()
     {
         foreach (var (id, x, y, z) in ReadStoredMonsters()?.monsterInfo ?? [])
             AddMonster(id, new FVector3(x, y, z));
@@ -167,7 +167,7 @@ public partial class BattleEditorView
         Preferences.Set(MonsterSkillKey, skillId);
         if (!isNumber || skillId != 0 && FindSkill(skillId) == null)
             return;
-        ApplyToMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillField, skillId));
+        ApplyToMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillFieldName, skillId));
     }
 
     private void ApplyMonsterTree()

@@ -98,7 +98,7 @@ public sealed partial class BattleEditorView : Component
         InitActorControls();
         InitMonsterTools();
         ResetTime();
-        AddStoredMonsters();
+        SpawnStoredMonsters();
     }
 
     /// <summary>Closes the editor. The object is destroyed at the end of the frame, so it is renamed to prevent the next battle from finding it.</summary>

@@ -50,7 +50,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
             .Select(field => field.Name);
         var usedConditions = setup.Rooms.SelectMany(room => PhaseList.GetBehaviors(room.Scene)).SelectMany(behavior => behavior.conditions)
             .Select(one => $"{one.conditionType}");
-        if ((setup.RequiresVerification || setup.HumanCount > 1) && usedConditions.Intersect(clientLocalConditions).FirstOrDefault() is { } condition)
+        if ((setup.RequiresVerification || setup.HumanPlayerCount > 1) && usedConditions.Intersect(clientLocalConditions).FirstOrDefault() is { } condition)
             yield return (setup.RequiresVerification ? "verify" : "seats",
                 $"a phase waits for {condition}, which only one client receives: the battle would differ on the others");
     }
@@ -59,17 +59,17 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     {
         bool isPvp = level.battleType == (int)BATTLE_TYPE.PVP;
         int teamSize = PVPBattle.GetTeamSize((BATTLE_LEVEL_TYPE)level.levelType);
-        for (int i = 0; i < setup.Seats.Count; i++)
+        for (int i = 0; i < setup.HeroesBySeat.Count; i++)
         {
-            int camp = setup.Seats[i].Camp;
+            int camp = setup.HeroesBySeat[i].Camp;
             if (!isPvp && camp != 0)
                 yield return ($"seats[{i}].camp", "it must be 0, the camp of all heroes in this mode");
-            else if (isPvp && (teamSize > 1 ? camp != Math.Min(i / teamSize, 1) : camp is not (0 or 1) || i > 0 && camp == setup.Seats[0].Camp))
+            else if (isPvp && (teamSize > 1 ? camp != Math.Min(i / teamSize, 1) : camp is not (0 or 1) || i > 0 && camp == setup.HeroesBySeat[0].Camp))
                 yield return ($"seats[{i}].camp",
                     $"the first {(teamSize > 1 ? $"{teamSize} seats have" : "seat has")} the camp 0, and the others have the camp 1");
         }
-        if (isPvp && setup.Seats.Count != teamSize * 2)
-            yield return ("seats", $"this mode requires {teamSize * 2} seats, not {setup.Seats.Count}");
+        if (isPvp && setup.HeroesBySeat.Count != teamSize * 2)
+            yield return ("seats", $"this mode requires {teamSize * 2} seats, not {setup.HeroesBySeat.Count}");
     }
 
     private static IEnumerable<(string Path, string Text)> CheckLevelInfo(BattleLevelInfo info)
@@ -115,7 +115,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 
     private static IEnumerable<(string Field, string Text)> CheckPhase(LevelSceneDatabase scene, BattlePhaseInfo phase)
     {
-        if (!PhaseList.GetAll(scene).Exists(list => list.Phases.Exists(one => one.GlobalId == phase.Id)))
+        if (!PhaseList.GetPhaseLists(scene).Exists(list => list.Phases.Exists(one => one.GlobalId == phase.Id)))
             yield return ("id", $"the scene has no phase {phase.Id}");
         for (int i = 0; i < phase.EntityList.Count; i++)
         {

@@ -42,7 +42,7 @@ internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection
             if (hero.Combos.Take(i).Any(other => other.SlotId == combo.SlotId))
                 yield return ($"combos[{i}].slotId", $"slot {combo.SlotId} already has skills");
             for (int j = 0; j < combo.SkillIds.Count; j++)
-                foreach (var warning in rowChecker.CheckCast($"combos[{i}].skillIds[{j}]", combo.SkillIds[j]))
+                foreach (var warning in rowChecker.CheckSkillHasTimeline($"combos[{i}].skillIds[{j}]", combo.SkillIds[j]))
                     yield return warning;
         }
     }

@@ -8,7 +8,7 @@ namespace Frameward.ContentPipeline;
 internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
     /// <summary>Half the visible width in metres at the front edge of a room, where the view is narrowest.</summary>
-    private const float HalfScreenWidth = 5;
+    private const float HalfScreenWidthMetres = 5;
 
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
 
@@ -26,7 +26,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
 
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
-        var lists = PhaseList.GetAll(scene);
+        var lists = PhaseList.GetPhaseLists(scene);
         var phases = lists.SelectMany(list => list.Phases).ToList();
         bool isServerDefined = _serverDefinedScenes.Contains(scene);
         for (int i = 0; i < scene.Entitys.Count; i++)
@@ -56,7 +56,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             if (isAddedByAction && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
                 yield return (nameof(spawn.Waves), $"{LevelSceneActionType.AddEntity} requires exactly one group in each wave");
             if (spawn is { UnlimitedWaves: true, IgnoreMonsterClean: false }
-                && phases.Exists(phase => PhaseList.GetEntityIds(phase).Contains(id) && WaitsForMonstersClean(phase)))
+                && phases.Exists(phase => PhaseList.GetSpawnedEntityIds(phase).Contains(id) && WaitsUntilMonstersAreDefeated(phase)))
                 yield return (nameof(spawn.UnlimitedWaves), $"its phase never becomes clean: set {nameof(spawn.IgnoreMonsterClean)} as well");
         }
         else if (entity.Resid == 0)
@@ -76,7 +76,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         return needsScript && row.pandoraId == 0 ? $"region {row.id} has no effect in a level, because it has no {nameof(row.pandoraId)}" : null;
     }
 
-    private static bool WaitsForMonstersClean(LevelScenePhaseDatabase phase) => phase.behaviors.Exists(behavior =>
+    private static bool WaitsUntilMonstersAreDefeated(LevelScenePhaseDatabase phase) => phase.behaviors.Exists(behavior =>
         behavior.enterCondition.Exists(one => !one.isCustom
             && one.enterCondition is LevelBehaviorEnterConditionType.MonstersClean or LevelBehaviorEnterConditionType.MonstersCleanRightNow)
         || behavior.conditions.Exists(one =>
@@ -113,7 +113,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return (nameof(scene.CameraXRange), orderMessage);
         else if (scene.CameraXRange[0] > right || scene.CameraXRange[1] < left)
             yield return (nameof(scene.CameraXRange), "the camera never shows the room: the range is outside of XSize");
-        else if (scene.CameraXRange[0] - left > HalfScreenWidth || right - scene.CameraXRange[1] > HalfScreenWidth)
+        else if (scene.CameraXRange[0] - left > HalfScreenWidthMetres || right - scene.CameraXRange[1] > HalfScreenWidthMetres)
             yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are off-screen: the room reaches from {left} to {right}");
         foreach (var (field, birthPositions) in (IEnumerable<(string, List<LevelMapPosData>)>)[
             (nameof(scene.BirthPosition), scene.BirthPosition),

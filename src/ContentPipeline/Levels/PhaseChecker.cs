@@ -12,10 +12,10 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
 
     /// <summary>A condition or an action of a behaviour, with its parameters.</summary>
-    private sealed record ParameterizedEntry(string Path, Enum Type, int[] Ints, string[] Texts);
+    private sealed record ParameterizedPhaseEntry(string Path, Enum Type, int[] IntValues, string[] StringValues);
 
-    /// <param name="PlacedEntityIds">The ids of the entities that exist while the phase is running.</param>
-    private sealed record PhaseContext(PhaseList PhaseList, LevelScenePhaseDatabase Phase, IReadOnlySet<int> PlacedEntityIds);
+    /// <param name="SpawnedEntityIds">The ids of the entities that exist while the phase is running.</param>
+    private sealed record PhaseContext(PhaseList PhaseList, LevelScenePhaseDatabase Phase, IReadOnlySet<int> SpawnedEntityIds);
 
     /// <param name="isServerDefined">Whether a server decides which entities each phase spawns.</param>
     public IEnumerable<(string Path, string Text)> Check(PhaseList list, bool isServerDefined)
@@ -30,7 +30,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{path}.{nameof(phase.GlobalId)}",
                     $"phase {phase.GlobalId} never begins: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
             var entities = isServerDefined ? list.Scene.Entitys.Select(entity => entity.Globalid)
-                : list.GetPhasesUpTo(phase).SelectMany(PhaseList.GetEntityIds);
+                : list.GetPhaseAndPredecessors(phase).SelectMany(PhaseList.GetSpawnedEntityIds);
             foreach (var (field, text) in Check(new PhaseContext(list, phase, entities.ToHashSet())))
                 yield return ($"{path}.{field}", text);
         }
@@ -64,39 +64,41 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             {
                 if (string.IsNullOrEmpty(condition.customEvent))
                     yield return (path, $"a {nameof(condition.customEvent)} is required here");
-                else if (!sentEvents.Contains(condition.customEvent) && !content.IsMentionedInScripts(condition.customEvent))
+                else if (!sentEvents.Contains(condition.customEvent) && !content.IsNameUsedInScripts(condition.customEvent))
                     yield return ($"{path}.{nameof(condition.customEvent)}", $"no script and no action sends the event {condition.customEvent}");
             }
         }
     }
 
-    private static IEnumerable<ParameterizedEntry> GetParameterizedEntries(LevelSceneBehaviorDatabase behavior) =>
+    private static IEnumerable<ParameterizedPhaseEntry> GetParameterizedEntries(LevelSceneBehaviorDatabase behavior) =>
     [
         .. behavior.enterCondition
-            .Select((one, i) => new ParameterizedEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams
+            .Select((one, i) => new ParameterizedPhaseEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams
                 ?? [])),
         .. behavior.conditions
-            .Select((one, i) => new ParameterizedEntry($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams ?? [])),
+            .Select((one, i) => new ParameterizedPhaseEntry($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams
+                ?? [])),
         .. behavior.actionList
-            .Select((one, i) => new ParameterizedEntry($"{nameof(behavior.actionList)}[{i}]", one.actionType, one.intParams ?? [], one.stringParams ?? [])),
+            .Select((one, i) => new ParameterizedPhaseEntry($"{nameof(behavior.actionList)}[{i}]", one.actionType, one.intParams ?? [], one.stringParams
+                ?? [])),
     ];
 
-    private IEnumerable<(string Field, string Text)> CheckParameters(PhaseContext context, ParameterizedEntry entry)
+    private IEnumerable<(string Field, string Text)> CheckParameters(PhaseContext context, ParameterizedPhaseEntry entry)
     {
         if (entry.Type.GetType().GetField($"{entry.Type}")?.GetCustomAttribute<ParameterNamesAttribute>() is not { } parameterNames)
             yield break;
-        if (parameterNames.IntNames != "" && !IsValidCount(parameterNames.IntNames, entry.Ints.Length))
+        if (parameterNames.IntNames != "" && !IsValidCount(parameterNames.IntNames, entry.IntValues.Length))
             yield return ($"{entry.Path}.{IntParameters}",
-                $"{entry.Type} requires the numbers \"{parameterNames.IntNames}\", and there are {entry.Ints.Length}");
-        if (parameterNames.StringNames != "" && !IsValidCount(parameterNames.StringNames, entry.Texts.Length))
+                $"{entry.Type} requires the numbers \"{parameterNames.IntNames}\", and there are {entry.IntValues.Length}");
+        if (parameterNames.StringNames != "" && !IsValidCount(parameterNames.StringNames, entry.StringValues.Length))
             yield return ($"{entry.Path}.{StringParameters}",
-                $"{entry.Type} requires the texts \"{parameterNames.StringNames}\", and there are {entry.Texts.Length}");
-        for (int i = 0; i < entry.Ints.Length; i++)
-            if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.Ints[i])
-                ?? FindIdError(context, GetParameterName(parameterNames.IntNames, i), entry.Ints[i])) is { } text)
+                $"{entry.Type} requires the texts \"{parameterNames.StringNames}\", and there are {entry.StringValues.Length}");
+        for (int i = 0; i < entry.IntValues.Length; i++)
+            if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])
+                ?? FindIdError(context, GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])) is { } text)
                 yield return ($"{entry.Path}.{IntParameters}[{i}]", text);
-        for (int i = 0; i < entry.Texts.Length; i++)
-            if (FindStringError(GetParameterName(parameterNames.StringNames, i), entry.Texts, i) is { } text)
+        for (int i = 0; i < entry.StringValues.Length; i++)
+            if (FindStringError(GetParameterName(parameterNames.StringNames, i), entry.StringValues, i) is { } text)
                 yield return ($"{entry.Path}.{StringParameters}[{i}]", text);
     }
 
@@ -119,12 +121,12 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     {
         string text = texts[index], function = index == 1 ? texts[0] : "";
         if (parameterName == "function")
-            return content.FindError(text, ContentIndex.BridgeFunctionKind);
+            return content.FindReferenceError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
-            return content.IsMentionedInScripts(text) ? null : $"no script has a view {text}";
+            return content.IsNameUsedInScripts(text) ? null : $"no script has a view {text}";
         // ShowNormalTip also accepts plain text. Only strings that look like language keys are checked.
         bool isLanguageKey = text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
-        return function == nameof(GameLuaBridge.ShowNormalTip) && isLanguageKey ? content.FindError(text, ContentIndex.TextKind) : null;
+        return function == nameof(GameLuaBridge.ShowNormalTip) && isLanguageKey ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
     }
 
     /// <summary>Returns an error if an integer parameter refers to an id that does not exist or is not spawned yet.</summary>
@@ -139,14 +141,14 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             "region" => FindMissing(entities.OfType<LevelSceneRegionDatabase>()
                 .Where(region => !LevelScenePhaseData.IsPortal(region.RegionType)).Select(region => region.Globalid)) ?? FindUnplaced(),
             "behaviour" => FindMissing(context.Phase.behaviors.Select(behavior => behavior.GlobalId)),
-            ContentIndex.DialogueKind or ContentIndex.TipKind => content.FindError($"{id}", parameterName),
+            ContentIndex.DialogueKind or ContentIndex.TipKind => content.FindReferenceError($"{id}", parameterName),
             _ => null,
         };
 
         string? FindMissing(IEnumerable<int> known) =>
             known.Contains(id) ? null : $"there is no {parameterName} {id} here: there {(known.Any() ? $"are {string.Join(", ", known)}" : "is none")}";
 
-        string? FindUnplaced() => context.PlacedEntityIds.Contains(id) ? null
+        string? FindUnplaced() => context.SpawnedEntityIds.Contains(id) ? null
             : $"{parameterName} {id} is not placed yet: add it to the {nameof(LevelScenePhaseDatabase.entityIds)} of this phase or of one before it";
     }
 }

@@ -11,7 +11,7 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
         .SelectMany(phase => GetIntParameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
         .ToLookup(pair => pair.next, pair => pair.phase);
 
-    public static List<PhaseList> GetAll(LevelSceneDatabase scene) =>
+    public static List<PhaseList> GetPhaseLists(LevelSceneDatabase scene) =>
     [
         new(scene, nameof(scene.BossPhases), scene.BossPhases),
         new(scene, nameof(scene.ShopPhases), scene.ShopPhases),
@@ -19,7 +19,7 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     ];
 
     public static IEnumerable<LevelSceneBehaviorDatabase> GetBehaviors(LevelSceneDatabase scene) =>
-        GetAll(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
+        GetPhaseLists(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
 
     /// <summary>Returns the actions of all phases in a scene.</summary>
     public static IEnumerable<LevelScenePhaseAction> GetActions(LevelSceneDatabase scene) => GetBehaviors(scene).SelectMany(behavior => behavior.actionList);
@@ -29,14 +29,14 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
         phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type).SelectMany(action => action.intParams ?? []);
 
     /// <summary>Returns the ids of all entities that a phase spawns.</summary>
-    public static IEnumerable<int> GetEntityIds(LevelScenePhaseDatabase phase) =>
+    public static IEnumerable<int> GetSpawnedEntityIds(LevelScenePhaseDatabase phase) =>
         phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
 
     public bool IsReachable(LevelScenePhaseDatabase phase) =>
         phase == Phases[0] || _previousPhasesById[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
 
     /// <summary>Returns the given phase and all phases that can run before it.</summary>
-    public List<LevelScenePhaseDatabase> GetPhasesUpTo(LevelScenePhaseDatabase phase)
+    public List<LevelScenePhaseDatabase> GetPhaseAndPredecessors(LevelScenePhaseDatabase phase)
     {
         List<LevelScenePhaseDatabase> found = [phase];
         HashSet<LevelScenePhaseDatabase> visited = [phase];

@@ -16,7 +16,7 @@ internal static class ServerFileChecker
     /// <summary>
     /// Maps the id fields of a hero file to the tables they refer to. For tables with two keys, the path names both fields, such as "id/level".
     /// </summary>
-    private static readonly (string Path, Type[] Kinds)[] _heroReferences =
+    private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
         ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("equips[*].baseInfo.strLevel", [typeof(EquipUpgradeConfig)]),
@@ -37,7 +37,7 @@ internal static class ServerFileChecker
     ];
 
     /// <summary>Maps the id fields of a battle setup, including its room descriptions, to the tables they refer to.</summary>
-    private static readonly (string Path, Type[] Kinds)[] _setupReferences =
+    private static readonly (string Path, Type[] Kinds)[] _setupReferenceFields =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),
         ("seats[*].robot", [typeof(UnitAttrConfig)]),
@@ -54,25 +54,25 @@ internal static class ServerFileChecker
         ["8"] = typeof(BadgeConfig),
     };
 
-    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) => CheckIds(hero, _heroReferences, content);
+    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) => CheckIds(hero, _heroReferenceFields, content);
 
     private static IEnumerable<(string Path, string Text)> CheckIds(JToken source, (string Path, Type[] Kinds)[] references, ContentIndex content) =>
         from reference in references
         let keys = reference.Path.Split('/')
         from id in source.SelectTokens(keys[0])
         where id.ToString() != "0"
-        let text = content.FindError(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", reference.Kinds)
+        let text = content.FindReferenceError(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", reference.Kinds)
         where text != null
         select (id.Path, text);
 
     public static IEnumerable<(string Path, string Text)> CheckSetup(JToken setup, ContentIndex content)
     {
-        foreach (var warning in CheckIds(setup, _setupReferences, content))
+        foreach (var warning in CheckIds(setup, _setupReferenceFields, content))
             yield return warning;
         foreach (var (field, types) in ((string, Type[])[])[
             ("greedRewards", [typeof(GreedWindingConfig)]), ("drops", [typeof(MonsterConfig), typeof(DestructConfig)])])
             foreach (var entry in (setup[field] as JObject)?.Properties() ?? [])
-                if (content.FindError(entry.Name, types) is { } text)
+                if (content.FindReferenceError(entry.Name, types) is { } text)
                     yield return (entry.Path, text);
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
             foreach (var reward in setup.SelectTokens(path).OfType<JObject>())
@@ -84,7 +84,7 @@ internal static class ServerFileChecker
     {
         if (!_rewardTypesById.TryGetValue($"{reward["type"]}", out var table))
             return ("type", $"a type is required here: there are {string.Join(", ", _rewardTypesById.Select(one => $"{one.Key} {one.Value.Name}"))}");
-        if (content.FindError($"{reward["id"]}", table) is { } missing)
+        if (content.FindReferenceError($"{reward["id"]}", table) is { } missing)
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")
             return ("count", "a count above 0 is required here");

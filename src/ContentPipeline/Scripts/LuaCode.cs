@@ -7,16 +7,16 @@ internal sealed class LuaCode
 {
     /// <summary>A variable that a script reads, including any members after it, such as "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
-    /// <param name="HasColon">Whether a colon precedes the last member.</param>
+    /// <param name="HasColonBeforeLastMember">Whether a colon precedes the last member.</param>
     /// <param name="Arguments">The arguments of the call, or null if the value is not called.</param>
-    public sealed record Usage(int Line, string[] Path, bool IsGlobal, bool HasColon, Argument[]? Arguments);
+    public sealed record VariableUsage(int Line, string[] Path, bool IsGlobal, bool HasColonBeforeLastMember, Argument[]? Arguments);
 
     /// <param name="Constant">The string or number that is always passed, or null if the value can vary.</param>
-    /// <param name="MayHaveMoreValues">Whether the argument can expand to several values, like the last one in "f(g())" and "f(...)".</param>
-    public sealed record Argument(int Line, object? Constant, bool MayHaveMoreValues);
+    /// <param name="MayExpandToMultipleValues">Whether the argument can expand to several values, like the last one in "f(g())" and "f(...)".</param>
+    public sealed record Argument(int Line, object? Constant, bool MayExpandToMultipleValues);
 
-    /// <summary>A constant key in a table constructor. Keys from the same constructor have the same <paramref name="Table"/>.</summary>
-    public sealed record TableKey(int Line, string Name, int Table);
+    /// <summary>A constant key in a table constructor. Keys from the same constructor have the same <paramref name="TableTokenIndex"/>.</summary>
+    public sealed record TableKey(int Line, string Name, int TableTokenIndex);
 
     private readonly LuaTokenizer _tokens;
     private readonly List<(string Name, int From, int To)> _localScopes = []; // the token range in which each local variable is visible
@@ -31,15 +31,15 @@ internal sealed class LuaCode
             ReadUsage(i);
     }
 
-    public List<Usage> Usages { get; } = [];
-    public List<TableKey> Keys { get; } = [];
+    public List<VariableUsage> Usages { get; } = [];
+    public List<TableKey> TableKeys { get; } = [];
 
     /// <summary>The global variables and members that the script assigns, such as "Main.Start".</summary>
     public HashSet<string> AssignedNames { get; } = [];
 
-    public IEnumerable<string> Strings => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.GetText);
+    public IEnumerable<string> StringLiterals => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.GetText);
 
-    public IEnumerable<int> GetLines(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
+    public IEnumerable<int> GetLinesOfToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
 
     /// <summary>
     /// Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last token that was read.
@@ -50,7 +50,7 @@ internal sealed class LuaCode
             return DeclareLocals(i + 1, _tokens.GetOpeningToken(i));
         if (_tokens[i] == "function")
         {
-            int open = ReadPath(i + 1, out string[] name);
+            int open = ReadMemberPath(i + 1, out string[] name);
             if (_tokens[i - 1] == "local")
                 DeclareLocals(i + 1, _tokens.GetOpeningToken(i));
             else if (name.Length > 0)
@@ -59,7 +59,7 @@ internal sealed class LuaCode
                 _localScopes.Add(("self", i, _tokens.GetClosingToken(i)));
             return DeclareLocals(open + 1, i);
         }
-        if (IsVariable(i) && IsAssignment(ReadPath(i, out string[] path)) && _tokens[_tokens.GetOpeningToken(i)] is not ("(" or "[" or "{"))
+        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetOpeningToken(i)] is not ("(" or "[" or "{"))
             AddAssignment(path, i);
         return i;
     }
@@ -90,7 +90,7 @@ internal sealed class LuaCode
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")
-            for (next = ReadPath(next + 1, out _); _tokens[next] is "[" or ".";)
+            for (next = ReadMemberPath(next + 1, out _); _tokens[next] is "[" or ".";)
                 next = _tokens[next] == "[" ? _tokens.GetClosingToken(next) + 1 : next + 2;
         return _tokens[next] == "=";
     }
@@ -107,18 +107,18 @@ internal sealed class LuaCode
     {
         bool isInTable = _tokens[_tokens.GetOpeningToken(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsName(i - 1))
-            Keys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetOpeningToken(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetOpeningToken(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
-            Keys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetOpeningToken(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetOpeningToken(i)));
         else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
-            int next = ReadPath(i, out string[] path);
-            Usages.Add(new Usage(_tokens.GetLine(next - 1), path, !IsLocal(i), _tokens[next - 2] == ":", ReadArguments(next)));
+            int next = ReadMemberPath(i, out string[] path);
+            Usages.Add(new VariableUsage(_tokens.GetLine(next - 1), path, !IsLocal(i), _tokens[next - 2] == ":", ReadArguments(next)));
         }
     }
 
     /// <summary>Reads a variable and the members that follow it. Returns the index of the next token.</summary>
-    private int ReadPath(int first, out string[] path)
+    private int ReadMemberPath(int first, out string[] path)
     {
         int next = _tokens.IsName(first) ? first + 1 : first;
         while (next > first && _tokens[next] is "." or ":")

@@ -9,7 +9,7 @@ internal sealed class Script
 {
     public Script(string root, string file)
     {
-        (File, Module) = (file, file[LuaLoader.ScriptFolder.Length..^".lua".Length]);
+        (File, ModuleName) = (file, file[LuaLoader.ScriptFolder.Length..^".lua".Length]);
         Data = System.IO.File.ReadAllBytes(Path.Combine(root, file));
         try
         {
@@ -27,9 +27,9 @@ internal sealed class Script
     public byte[] Data { get; }
 
     /// <summary>The name that other scripts pass to "require", with slashes instead of dots.</summary>
-    public string Module { get; }
+    public string ModuleName { get; }
 
-    public string Name => Path.GetFileName(Module);
+    public string Name => Path.GetFileName(ModuleName);
     public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
 
     /// <summary>The variables and calls in the script. Empty if the script has a syntax error.</summary>

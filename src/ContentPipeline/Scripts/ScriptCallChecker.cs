@@ -4,9 +4,9 @@ using Frameward.Game.Config;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Reports access to members that the game's classes do not have, and method calls that always fail.</summary>
-internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers gameMembers)
+internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup gameMembers)
 {
-    public IEnumerable<(int Line, string Text)> CheckUsage(LuaCode.Usage usage)
+    public IEnumerable<(int Line, string Text)> CheckUsage(LuaCode.VariableUsage usage)
     {
         if (!usage.IsGlobal)
             return [];
@@ -16,17 +16,17 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         return methods.Length > 0 && usage.Arguments != null ? CheckArguments(usage, methods) : [];
     }
 
-    private IEnumerable<(int Line, string Text)> CheckArguments(LuaCode.Usage usage, MethodInfo[] overloads)
+    private IEnumerable<(int Line, string Text)> CheckArguments(LuaCode.VariableUsage usage, MethodInfo[] overloads)
     {
         string name = string.Join('.', usage.Path);
         var arguments = usage.Arguments!;
-        if (!overloads[0].IsStatic && !usage.HasColon)
+        if (!overloads[0].IsStatic && !usage.HasColonBeforeLastMember)
         {
             if (arguments.Length == 0)
                 yield return (usage.Line, $"{name} is a method of an object: write a colon before {usage.Path[^1]}");
             yield break;
         }
-        if (overloads[0].IsStatic && usage.HasColon)
+        if (overloads[0].IsStatic && usage.HasColonBeforeLastMember)
         {
             // A colon passes the class itself as the first argument, which fails if the parameter is a number or a string.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
@@ -36,7 +36,8 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         }
         // Ignores out parameters, because Lua receives them as return values.
         var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut));
-        if (arguments is not [.., { MayHaveMoreValues: true }] && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)
+        if (arguments is not [.., { MayExpandToMultipleValues: true }]
+            && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)
             yield return (usage.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
         for (int i = 0; i < arguments.Length; i++)
             if (arguments[i].Constant is { } value && Array.ConvertAll(parameters,
@@ -52,7 +53,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         if (value is string text && parameter.ParameterType == typeof(int) && !double.TryParse(text, out _))
             return $"{parameter.Name} must be a number, not \"{text}\"";
         string?[] missing = [.. parameter.GetCustomAttributes<RefersToAttribute>()
-            .Select(names => content.FindError(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
+            .Select(names => content.FindReferenceError(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 

@@ -19,25 +19,26 @@ internal sealed class ScriptChecker
     private static readonly string[] _nondeterministicTables = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
 
     /// <summary>The functions of "math" whose results can differ in the last digits between machines.</summary>
-    private static readonly string[] _inexactFunctions = ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh",
+    private static readonly string[] _platformDependentMathFunctions =
+        ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh",
         "tanh"];
 
     private readonly ContentIndex _content;
     private readonly Script[] _scripts;
-    private readonly HashSet<string> _assignedNames, _strings;
-    private readonly bool _setsDynamicGlobals;
+    private readonly HashSet<string> _assignedNames, _stringLiterals;
+    private readonly bool _hasDynamicGlobals;
 
     public ScriptChecker(ContentIndex content, Script[] scripts)
     {
         (_content, _scripts) = (content, scripts);
         _assignedNames = [.. scripts.SelectMany(script => script.Code.AssignedNames)];
-        _strings = [.. scripts.SelectMany(script => script.Code.Strings)];
-        _setsDynamicGlobals = Array.Exists(scripts, script => script.Code.Usages.Exists(usage => usage.Path is ["_G"] or ["setfenv"] or ["getfenv"]));
+        _stringLiterals = [.. scripts.SelectMany(script => script.Code.StringLiterals)];
+        _hasDynamicGlobals = Array.Exists(scripts, script => script.Code.Usages.Exists(usage => usage.Path is ["_G"] or ["setfenv"] or ["getfenv"]));
         foreach (var script in scripts)
         {
-            var names = script.Code.Keys.Select(key => key.Name).Concat(script.Code.AssignedNames.Select(path => path[(path.LastIndexOf('.') + 1)..]));
+            var names = script.Code.TableKeys.Select(key => key.Name).Concat(script.Code.AssignedNames.Select(path => path[(path.LastIndexOf('.') + 1)..]));
             if (script.File == BridgeFile) // this script creates some functions from a list of names in a string
-                content.AddNames(ContentIndex.BridgeFunctionKind, names.Concat(script.Code.Strings.SelectMany(text => text.Split((char[]?)null))));
+                content.AddNames(ContentIndex.BridgeFunctionKind, names.Concat(script.Code.StringLiterals.SelectMany(text => text.Split((char[]?)null))));
             else if (script.File.StartsWith(LanguageFolder))
                 content.AddNames(script.Name switch
                 {
@@ -51,7 +52,7 @@ internal sealed class ScriptChecker
     /// <param name="battleScripts">The names of the battle scripts that tables refer to.</param>
     public IEnumerable<ContentError> Check(IReadOnlyCollection<string?> battleScripts)
     {
-        using var gameMembers = new ScriptableMembers(_assignedNames);
+        using var gameMembers = new LuaMemberLookup(_assignedNames);
         var calls = new ScriptCallChecker(_content, gameMembers);
         foreach (var script in _scripts)
         {
@@ -68,48 +69,48 @@ internal sealed class ScriptChecker
     private static IEnumerable<(int Line, string Text)> CheckKeys(LuaCode code)
     {
         var lines = new Dictionary<(int, string), int>();
-        foreach (var key in code.Keys)
-            if (!lines.TryAdd((key.Table, key.Name), key.Line))
-                yield return (key.Line, $"{key.Name} is already set in line {lines[(key.Table, key.Name)]}, and that value is lost");
+        foreach (var key in code.TableKeys)
+            if (!lines.TryAdd((key.TableTokenIndex, key.Name), key.Line))
+                yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
     /// <summary>
     /// Reports globals that are called or indexed but never set. Skips globals that the script also reads as plain values, because it may check whether they
     /// exist.
     /// </summary>
-    private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, ScriptableMembers gameMembers)
+    private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
-        if (_setsDynamicGlobals || !script.IsBattleScript && !ScriptableMembers.HasAllClasses)
+        if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasGameClasses)
             return [];
         var testedNames = script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: 1, Arguments: null }).Select(usage => usage.Path[0])
             .ToHashSet();
         return from usage in script.Code.Usages
                let name = usage.Path[0]
-               where usage.IsGlobal && !testedNames.Contains(name) && !_strings.Contains(name) && !_runtimeGlobals.Contains(name)
+               where usage.IsGlobal && !testedNames.Contains(name) && !_stringLiterals.Contains(name) && !_runtimeGlobals.Contains(name)
                && !gameMembers.HasGlobal(name)
                select (usage.Line, $"there is no variable {name}");
     }
 
     /// <summary>Reports required modules and displayed texts that do not exist.</summary>
-    private IEnumerable<(int Line, string Text)> CheckReference(LuaCode code, LuaCode.Usage usage, ScriptableMembers gameMembers)
+    private IEnumerable<(int Line, string Text)> CheckReference(LuaCode code, LuaCode.VariableUsage usage, LuaMemberLookup gameMembers)
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
         // Besides modules, scripts can also require global tables such as Lua's standard libraries.
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
-            && _content.FindError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
+            && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
         // Text.get also accepts plain text. Only names with an underscore, such as "Den_Head", are checked as language keys.
-        if (usage.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_')
+        if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && name.Contains('_')
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
-            && !Array.Exists(_scripts, script => script.Code.GetLines(name).Any()) // scripts can add their own texts
-            && _content.FindError(name, ContentIndex.TextKind) is { } text)
+            && !Array.Exists(_scripts, script => script.Code.GetLinesOfToken(name).Any()) // scripts can add their own texts
+            && _content.FindReferenceError(name, ContentIndex.TextKind) is { } text)
             yield return (line, text);
     }
 
     private IEnumerable<(int Line, string Text)> CheckBattleScript(Script script, bool isUsedInBattles)
     {
-        if (isUsedInBattles && !_assignedNames.Contains(script.Name) && !_setsDynamicGlobals)
+        if (isUsedInBattles && !_assignedNames.Contains(script.Name) && !_hasDynamicGlobals)
             yield return (1, $"the script must set a global table {script.Name}, named like its file");
         foreach (var usage in script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: > 1 }))
             if (_nondeterministicTables.Contains(usage.Path[0]))
@@ -118,9 +119,9 @@ internal sealed class ScriptChecker
             else if (usage.Path is ["math", "random" or "randomseed"])
                 yield return (usage.Line,
                     $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle: use {nameof(BattleRandom)}");
-            else if (usage.Path is ["math", var function] && _inexactFunctions.Contains(function))
+            else if (usage.Path is ["math", var function] && _platformDependentMathFunctions.Contains(function))
                 yield return (usage.Line, $"math.{function} can be rounded differently on another machine, which would desynchronise the battle");
-        foreach (int line in script.Code.GetLines("^"))
+        foreach (int line in script.Code.GetLinesOfToken("^"))
             yield return (line, "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead");
     }
 }

@@ -27,9 +27,9 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         return null;
     }
 
-    public void Start(AudioRenderer mix)
+    public void Start(AudioRenderer renderer)
     {
-        _renderer = mix;
+        _renderer = renderer;
         _stream = Raylib.LoadAudioStream(SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(_stream, &FillBuffer);
         Raylib.PlayAudioStream(_stream);
@@ -58,8 +58,8 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         // Native code calls this method, so exceptions must not escape.
         try
         {
-            if (_renderer is { } mix)
-                mix.Render(stereo);
+            if (_renderer is { } renderer)
+                renderer.Render(stereo);
             else
                 stereo.Clear();
         }

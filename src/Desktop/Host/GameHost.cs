@@ -28,15 +28,15 @@ internal static class GameHost
             return CommandLineOptions.UsageErrorExitCode;
         if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
             return InputScript.FailedExitCode;
-        ContentPacker.BindClasses = GameLuaBindings.Bind;
-        if (!ContentPackage.PackChangedSources(options.ContentPath))
+        ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
+        if (!ContentPackage.PackIfSourcesChanged(options.ContentPath))
             return CommandLineOptions.NoContentExitCode;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
             Console.Error.WriteLine($"No content found at {Application.DataPath}. Use --data to specify a content package or folder.");
             return CommandLineOptions.NoContentExitCode;
         }
-        Startup.Begin(options);
+        Startup.StartGame(options);
         if (Application.IsQuitting)
             return CommandLineOptions.UsageErrorExitCode;
         if (!Startup.HasStartScenes(options))

@@ -148,31 +148,31 @@ internal sealed class GameWindow : IWindow
         {
             _postProcessor.Begin(width, height);
             Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
-            DrawStage(viewpoint, width * _postProcessor.SupersamplingFactor, height * _postProcessor.SupersamplingFactor);
+            DrawWorld(viewpoint, width * _postProcessor.SupersamplingFactor, height * _postProcessor.SupersamplingFactor);
             _postProcessor.End(camera, width, height);
         }
         else
         {
-            DrawStage(viewpoint, width, height);
+            DrawWorld(viewpoint, width, height);
         }
         _uiRenderer.Begin(width, height);
         PostProcessor.DrawVignette(camera, _uiRenderer, width, height);
         _uiRenderer.End();
     }
 
-    private void DrawSolidBackground(Sprite? picture, int width, int height)
+    private void DrawSolidBackground(Sprite? sprite, int width, int height)
     {
         Raylib.ClearBackground(Color.Black);
-        if (picture == null)
+        if (sprite == null)
             return;
         UiVertex a = new(new(0, 0), EngineColor.White, new(0, 1)), b = new(new(width, 0), EngineColor.White, new(1, 1)),
             c = new(new(width, height), EngineColor.White, new(1, 0)), d = new(new(0, height), EngineColor.White, new(0, 0));
         _uiRenderer.Begin(width, height);
-        _uiRenderer.DrawTriangles(picture, [a, b, c, a, c, d]);
+        _uiRenderer.DrawTriangles(sprite, [a, b, c, a, c, d]);
         _uiRenderer.End();
     }
 
-    private void DrawStage(in Viewpoint viewpoint, int width, int height)
+    private void DrawWorld(in Viewpoint viewpoint, int width, int height)
     {
         ScreenSpaceDrawing.Begin(width, height);
         _backdrop.DrawBackground(width, height, viewpoint.Position.X);
@@ -235,7 +235,7 @@ internal sealed class GameWindow : IWindow
         Rect area = element.Area;
         if (element.Kind != DebugUiKind.Text)
         {
-            EngineColor fill = element.Held ? Palette.Teal : element.Kind == DebugUiKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
+            EngineColor fill = element.IsHeld ? Palette.Teal : element.Kind == DebugUiKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
             UiVertex a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
                 c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
             _uiRenderer.DrawTriangles(null, [a, b, c, a, c, d]);

@@ -75,7 +75,7 @@ internal sealed class MeshBuilder(Detail detail)
                     Color color = Colors.Lerp(material.Color, material.EndColor, shapeMesh.Blend[corner]);
                     var (boneJoint, offset) = (joint, Vector3.Zero);
                     foreach (ShapeBend bend in bends)
-                        if (shapeMesh.Blend[corner] >= bend.From)
+                        if (shapeMesh.Blend[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
                     _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow)));
                 }

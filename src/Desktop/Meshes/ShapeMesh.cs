@@ -14,9 +14,9 @@ internal sealed class ShapeMesh
 
     public static ShapeMesh Create(ModelShape shape, Detail detail) => shape.Kind switch
     {
-        ShapeKind.Ball => CreateBall(shape.Size, shape.Sides, shape.Boxy, detail),
-        ShapeKind.Lathe => CreateLathe(shape.Path, shape.Sides, !shape.Sharp, shape.Closed, detail),
-        ShapeKind.Tube => CreateTube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.Sharp, detail),
+        ShapeKind.Ball => CreateBall(shape.Size, shape.Sides, shape.Squareness, detail),
+        ShapeKind.Lathe => CreateLathe(shape.Path, shape.Sides, !shape.IsAngular, shape.HasCaps, detail),
+        ShapeKind.Tube => CreateTube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.IsAngular, detail),
         ShapeKind.Box => CreateBox(shape.Size, shape.Bevel, shape.Taper, detail),
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };

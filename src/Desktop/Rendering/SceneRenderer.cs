@@ -10,8 +10,10 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// <summary>Shortens shadows, so that they do not extend far from their models.</summary>
     private const float ShadowLengthFactor = 0.3f;
 
-    /// <summary>If more than CrowdSize models are moving, the software renderer draws only the first FullDetailCount of them in full detail.</summary>
-    private const int CrowdSize = 24, FullDetailCount = 4;
+    /// <summary>
+    /// If more than MaxModelsWithFullDetail models are moving, the software renderer draws only the first FullDetailCountInCrowd of them in full detail.
+    /// </summary>
+    private const int MaxModelsWithFullDetail = 24, FullDetailCountInCrowd = 4;
 
     /// <summary>
     /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a
@@ -20,7 +22,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
 
     /// <summary>The minimum height of a unit that counts as a giant, in metres. A giant can hide other units completely.</summary>
-    private const float GiantHeight = 2.4f;
+    private const float MinGiantHeight = 2.4f;
 
     private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors,
         float Depth, bool HidesOthers, Vector4 Silhouette);
@@ -59,7 +61,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _floor = includesStage ? World.Environment.Floor : null;
         _dynamicLight = _effects.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
-        bool isCrowded = isSoftwareRendered && _movingModelCount > CrowdSize;
+        bool isCrowded = isSoftwareRendered && _movingModelCount > MaxModelsWithFullDetail;
         _footPositions.Clear();
         _usedRows = 0;
         int movingCount = 0;
@@ -75,7 +77,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
                 movingCount++;
                 _footPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
             }
-            AddModel(view, meshSet, isCrowded && movingCount > FullDetailCount && !view.Object.IsStatic, viewpoint);
+            AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.Object.IsStatic, viewpoint);
         }
         if (includesStage)
             _movingModelCount = movingCount;
@@ -166,7 +168,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
         // Models with a silhouette do not count as giants. Otherwise, the silhouette would cover the model itself.
-        bool hidesOthers = !view.Object.IsStatic && view.Height >= GiantHeight && silhouette.A <= 0;
+        bool hidesOthers = !view.Object.IsStatic && view.Height >= MinGiantHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
             Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), hidesOthers, silhouette.ToVector4()));

@@ -16,9 +16,9 @@ public sealed class AnimationClip : Asset
 
     private readonly Dictionary<string, Track> _tracks = [];
 
-    internal AnimationClip(int ms, bool loop)
+    internal AnimationClip(int lengthMs, bool loop)
     {
-        LengthMs = ms;
+        LengthMs = lengthMs;
         IsLooping = loop;
     }
 
@@ -33,7 +33,7 @@ public sealed class AnimationClip : Asset
     public IReadOnlyList<AnimationMarker> Markers { get; internal init; } = [];
 
     /// <summary>Whether the clip stores joint rotations as bend, twist and spread angles instead of Euler angles. Used for characters.</summary>
-    internal bool IsForFigures { get; init; }
+    internal bool IsCharacterClip { get; init; }
 
     /// <summary>Whether the clip sets the height of the character, for example while flying. Otherwise, the character is placed on the floor.</summary>
     internal bool IgnoresFloor { get; init; }

@@ -10,19 +10,19 @@ internal static class AnimationClipReader
 {
     private const int MaxMs = 3_600_000;
 
-    public static IReadOnlyDictionary<string, AnimationClip> ReadMany(string path, byte[] data)
+    public static IReadOnlyDictionary<string, AnimationClip> ReadCharacterClips(string path, byte[] data)
     {
         var clips = new Dictionary<string, AnimationClip>();
         foreach ((string name, JsonFields clip) in JsonFields.Parse(path, data).GetMembers())
-            clips[name] = ReadFigureClip(clip);
+            clips[name] = ReadCharacterClip(clip);
         return clips;
     }
 
-    public static AnimationClip ReadOne(string path, byte[] data)
+    public static AnimationClip ReadObjectClip(string path, byte[] data)
     {
         JsonFields file = JsonFields.Parse(path, data);
-        int ms = Length("ms", file, file.GetInt("ms"));
-        var clip = new AnimationClip(ms, file.GetBool("loop")) { Markers = ReadMarks(file, 1, ms) };
+        int ms = RoundLengthMs("ms", file, file.GetInt("ms"));
+        var clip = new AnimationClip(ms, file.GetBool("loop")) { Markers = ReadMarkers(file, 1, ms) };
         if (file.GetObject("tracks") is { } tracks)
         {
             foreach ((string name, JsonFields track) in tracks.GetMembers())
@@ -32,15 +32,15 @@ internal static class AnimationClipReader
         return clip;
     }
 
-    private static AnimationClip ReadFigureClip(JsonFields data)
+    private static AnimationClip ReadCharacterClip(JsonFields data)
     {
         float length = data.GetFloat("length");
-        int ms = Length("length", data, length * 1000);
+        int ms = RoundLengthMs("length", data, length * 1000);
         var clip = new AnimationClip(ms, data.GetBool("loop"))
         {
-            IsForFigures = true,
+            IsCharacterClip = true,
             IgnoresFloor = data.GetBool("free"),
-            Markers = ReadMarks(data, 1000, ms),
+            Markers = ReadMarkers(data, 1000, ms),
         };
         foreach ((string name, List<(float, Vector3)> keys) in ReadPoses(data, length))
         {
@@ -69,7 +69,7 @@ internal static class AnimationClipReader
             last = time;
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
-                Vector3 value = Value(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
+                Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
                 // The name "leg" animates both legs. If the clip also contains "legR" or "legL",
                 // store the angles of "leg" separately for each leg, so that Add can sum them.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
@@ -92,18 +92,18 @@ internal static class AnimationClipReader
 
     private static void ReadTrack(AnimationClip clip, string name, JsonFields data)
     {
-        Interpolation course = data.GetBool("line") ? Interpolation.Linear : Interpolation.Eased;
+        Interpolation interpolation = data.GetBool("line") ? Interpolation.Linear : Interpolation.Eased;
         AnimationClip.Track track = clip.GetOrAddTrack(name);
-        track.Position = Channel("move", 4, course);
-        track.Rotation = Channel("turn", 4, course);
-        track.Scale = Channel("scale", 2, course);
-        track.Opacity = Channel("fade", 2, course);
-        track.Active = Channel("on", 2, Interpolation.Constant);
+        track.Position = ReadChannel("move", 4, interpolation);
+        track.Rotation = ReadChannel("turn", 4, interpolation);
+        track.Scale = ReadChannel("scale", 2, interpolation);
+        track.Opacity = ReadChannel("fade", 2, interpolation);
+        track.Active = ReadChannel("on", 2, Interpolation.Constant);
         data.WarnAboutUnreadKeys();
 
-        Curve? Channel(string channel, int least, Interpolation style)
+        Curve? ReadChannel(string channel, int minCount, Interpolation channelInterpolation)
         {
-            if (data.GetFloatRows(channel, least) is not { Length: > 0 } rows)
+            if (data.GetFloatRows(channel, minCount) is not { Length: > 0 } rows)
                 return null;
             for (int i = 0; i < rows.Length; i++)
             {
@@ -114,22 +114,22 @@ internal static class AnimationClipReader
             }
             if (rows[^1][0] > clip.LengthMs)
                 data.AddWarning(channel, $"it is cut off, because the clip ends after {clip.LengthMs} ms");
-            return new Curve([.. rows.Select(r => (r[0] / 1000, r.Length == 2 ? new Vector3(r[1]) : Value(r.AsSpan(1))))], style);
+            return new Curve([.. rows.Select(r => (r[0] / 1000, r.Length == 2 ? new Vector3(r[1]) : ToVector3(r.AsSpan(1))))], channelInterpolation);
         }
     }
 
     /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
-    private static int Length(string key, JsonFields data, float ms) =>
+    private static int RoundLengthMs(string key, JsonFields data, float ms) =>
         MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
 
-    private static AnimationMarker[] ReadMarks(JsonFields data, float toMs, int length)
+    private static AnimationMarker[] ReadMarkers(JsonFields data, float msPerUnit, int length)
     {
         return [.. data.GetTuples("marks", "at", "name").Select(mark =>
         {
-            int ms = (int)MathF.Round(mark.GetFloat("at") * toMs);
+            int ms = (int)MathF.Round(mark.GetFloat("at") * msPerUnit);
             return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "the time is outside of the clip");
         }).OrderBy(m => m.TimeMs)];
     }
 
-    private static Vector3 Value(ReadOnlySpan<float> v) => new(v[0], v.Length > 1 ? v[1] : 0, v.Length > 2 ? v[2] : 0);
+    private static Vector3 ToVector3(ReadOnlySpan<float> v) => new(v[0], v.Length > 1 ? v[1] : 0, v.Length > 2 ? v[2] : 0);
 }

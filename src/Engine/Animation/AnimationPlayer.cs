@@ -9,11 +9,12 @@ namespace Frameward.Engine;
 public sealed class AnimationPlayer : Component, IPoseSource
 {
     /// <summary>An object that the clip animates, with its original transform.</summary>
-    private readonly record struct Part(SceneObject Object, AnimationClip.Track Track, Vec3 At, Quat Turn, Vec3 Scale);
+    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Quat OriginalRotation,
+        Vec3 OriginalScale);
 
-    private readonly List<Part> _parts = [];
+    private readonly List<AnimatedObject> _animatedObjects = [];
     private AnimationClip? _clip;
-    private int _starts, _nextMark;
+    private int _startCount, _nextMarkerIndex;
 
     /// <summary>The clip to play. Setting it stops the current playback.</summary>
     public AnimationClip? Clip
@@ -24,8 +25,8 @@ public sealed class AnimationPlayer : Component, IPoseSource
             _clip = value;
             IsPlaying = false;
             Time = 0;
-            _starts++;
-            _parts.Clear();
+            _startCount++;
+            _animatedObjects.Clear();
         }
     }
 
@@ -57,8 +58,8 @@ public sealed class AnimationPlayer : Component, IPoseSource
             return;
         IsPlaying = true;
         Time = 0;
-        _nextMark = 0;
-        _starts++;
+        _nextMarkerIndex = 0;
+        _startCount++;
         Sample(0);
     }
 
@@ -69,23 +70,23 @@ public sealed class AnimationPlayer : Component, IPoseSource
     public void Sample(float time)
     {
         Time = time;
-        if (_clip == null || _clip.IsForFigures)
+        if (_clip == null || _clip.IsCharacterClip)
             return;
-        if (_parts.Count == 0)
-            FindParts(_clip);
-        float within = _clip.WrapTime(time);
+        if (_animatedObjects.Count == 0)
+            FindAnimatedObjects(_clip);
+        float clipTime = _clip.WrapTime(time);
         // Iterate over a copy, because activating an object can run code that changes the clip.
-        foreach (Part part in new SnapshotEnumerator<Part>(_parts))
+        foreach (AnimatedObject animated in new SnapshotEnumerator<AnimatedObject>(_animatedObjects))
         {
-            if (part.Object.IsAlive)
-                Apply(part, within);
+            if (animated.Object.IsAlive)
+                Apply(animated, clipTime);
         }
     }
 
     AnimationClip? IPoseSource.Clip => _clip;
     float IPoseSource.Time => Time;
     float IPoseSource.Blend => 1;
-    int IPoseSource.StartCount => _starts;
+    int IPoseSource.StartCount => _startCount;
 
     public override void CopyFrom(Component source)
     {
@@ -108,18 +109,18 @@ public sealed class AnimationPlayer : Component, IPoseSource
     {
         if (!EnabledInScene || !IsPlaying || _clip is not { } playing)
             return;
-        float before = Time;
-        Sample(before + seconds * Speed);
+        float previousTime = Time;
+        Sample(previousTime + seconds * Speed);
         RaiseMarkers(playing);
         float length = playing.Length;
-        if (Time < length || Time == before || !IsPlaying || _clip != playing)
+        if (Time < length || Time == previousTime || !IsPlaying || _clip != playing)
             return;
         if (!playing.IsLooping)
         {
             IsPlaying = false;
             Time = length;
         }
-        else if (MathF.Floor(before / length) >= MathF.Floor(Time / length))
+        else if (MathF.Floor(previousTime / length) >= MathF.Floor(Time / length))
         {
             return;
         }
@@ -128,42 +129,42 @@ public sealed class AnimationPlayer : Component, IPoseSource
 
     private void RaiseMarkers(AnimationClip playing)
     {
-        IReadOnlyList<AnimationMarker> marks = playing.Markers;
-        while (marks.Count > 0 && IsPlaying && _clip == playing)
+        IReadOnlyList<AnimationMarker> markers = playing.Markers;
+        while (markers.Count > 0 && IsPlaying && _clip == playing)
         {
-            int round = _nextMark / marks.Count;
-            if (round > 0 && !playing.IsLooping || Time * 1000 < marks[_nextMark % marks.Count].TimeMs + round * playing.LengthMs)
+            int loopIndex = _nextMarkerIndex / markers.Count;
+            if (loopIndex > 0 && !playing.IsLooping || Time * 1000 < markers[_nextMarkerIndex % markers.Count].TimeMs + loopIndex * playing.LengthMs)
                 return;
-            MarkerReached.Emit(marks[_nextMark++ % marks.Count].Name);
+            MarkerReached.Emit(markers[_nextMarkerIndex++ % markers.Count].Name);
         }
     }
 
-    private void FindParts(AnimationClip clip)
+    private void FindAnimatedObjects(AnimationClip clip)
     {
         foreach ((string path, AnimationClip.Track track) in clip.Tracks)
         {
             if ((path == "" ? Object : Object.Find(path)) is { } o)
-                _parts.Add(new Part(o, track, o.Position, o.Rotation, o.Scale));
+                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.Rotation, o.Scale));
         }
     }
 
-    private static void Apply(in Part part, float time)
+    private static void Apply(in AnimatedObject animated, float time)
     {
-        (SceneObject o, AnimationClip.Track track) = (part.Object, part.Track);
+        (SceneObject o, AnimationClip.Track track) = (animated.Object, animated.Track);
         if (track.Position != null)
-            o.Position = part.At + Vec(track.Position.Evaluate(time));
+            o.Position = animated.OriginalPosition + ToVec3(track.Position.Evaluate(time));
         if (track.Rotation != null)
-            o.Rotation = part.Turn * Quat.FromEuler(Vec(track.Rotation.Evaluate(time)));
+            o.Rotation = animated.OriginalRotation * Quat.FromEuler(ToVec3(track.Rotation.Evaluate(time)));
         if (track.Scale != null)
         {
             Vector3 scale = track.Scale.Evaluate(time);
-            o.Scale = new Vec3(part.Scale.X * scale.X, part.Scale.Y * scale.Y, part.Scale.Z * scale.Z);
+            o.Scale = new Vec3(animated.OriginalScale.X * scale.X, animated.OriginalScale.Y * scale.Y, animated.OriginalScale.Z * scale.Z);
         }
         if (track.Opacity != null)
             ObjectOpacity.Set(o, track.Opacity.Evaluate(time).X);
         if (track.Active != null)
             o.Active = track.Active.Evaluate(time).X >= 0.5f;
 
-        static Vec3 Vec(Vector3 v) => new(v.X, v.Y, v.Z);
+        static Vec3 ToVec3(Vector3 v) => new(v.X, v.Y, v.Z);
     }
 }

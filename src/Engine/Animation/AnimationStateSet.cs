@@ -15,20 +15,20 @@ public class AnimationStateSet : Asset
 
     private readonly Dictionary<string, AnimationClip> _placeholders = [];
 
-    private AnimationStateSet(IReadOnlyList<string> states, IReadOnlyDictionary<string, float> numbers)
+    private AnimationStateSet(IReadOnlyList<string> states, IReadOnlyDictionary<string, float> parameters)
     {
         States = states;
-        Parameters = numbers;
+        Parameters = parameters;
         foreach (string state in states)
             _placeholders[state] = new AnimationClip(PlaceholderMs, loop: false) { Path = state };
     }
 
-    private protected AnimationStateSet(AnimationStateSet under)
+    private protected AnimationStateSet(AnimationStateSet baseSet)
     {
-        Path = under.Path;
-        States = under.States;
-        Parameters = under.Parameters;
-        _placeholders = under._placeholders;
+        Path = baseSet.Path;
+        States = baseSet.States;
+        Parameters = baseSet.Parameters;
+        _placeholders = baseSet._placeholders;
     }
 
     public int Count => States.Count;
@@ -44,7 +44,7 @@ public class AnimationStateSet : Asset
     /// <summary>Creates a variant of this set in which clips can be replaced.</summary>
     public AnimationStateSetOverride CreateOverride() => new(this);
 
-    internal AnimationClip? Placeholder(string state) => _placeholders.GetValueOrDefault(state);
+    internal AnimationClip? GetPlaceholder(string state) => _placeholders.GetValueOrDefault(state);
 
     internal static AnimationStateSet Read(string path, byte[] data)
     {
@@ -52,9 +52,9 @@ public class AnimationStateSet : Asset
         string[] states = file.GetStrings("states");
         if (states.Length == 0 || states.Distinct().Count() < states.Length)
             throw file.CreateError("states", "a list of different names is expected");
-        JsonFields? numbers = file.GetObject("numbers");
+        JsonFields? parameters = file.GetObject("numbers");
         file.WarnAboutUnreadKeys();
-        return new AnimationStateSet(states, numbers?.GetKeys().ToDictionary(k => k, k => numbers.GetFloat(k)) ?? []);
+        return new AnimationStateSet(states, parameters?.GetKeys().ToDictionary(k => k, k => parameters.GetFloat(k)) ?? []);
     }
 }
 
@@ -64,29 +64,29 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
 {
     private readonly Dictionary<string, AnimationClip> _replacements = [];
 
-    internal AnimationStateSetOverride(AnimationStateSet under) : base(under) => Base = under;
+    internal AnimationStateSetOverride(AnimationStateSet baseSet) : base(baseSet) => Base = baseSet;
 
     public AnimationStateSet Base { get; }
 
     public override AnimationClip? this[string state] => _replacements.GetValueOrDefault(state) ?? Base[state];
 
     /// <summary>Fills a list with the placeholder clip and the replacement of each state.</summary>
-    public void GetOverrides(List<AnimationClipOverride> into)
+    public void GetOverrides(List<AnimationClipOverride> results)
     {
-        into.Clear();
+        results.Clear();
         foreach (string state in States)
-            into.Add(new AnimationClipOverride(Placeholder(state)!, _replacements.GetValueOrDefault(state)));
+            results.Add(new AnimationClipOverride(GetPlaceholder(state)!, _replacements.GetValueOrDefault(state)));
     }
 
     /// <summary>Replaces the clips of the given states. If the replacement is null, restores the original clip.</summary>
-    public void Apply(List<AnimationClipOverride> pairs)
+    public void Apply(List<AnimationClipOverride> overrides)
     {
-        foreach (AnimationClipOverride pair in pairs)
+        foreach (AnimationClipOverride clipOverride in overrides)
         {
-            if (pair.Override == null)
-                _replacements.Remove(pair.Original.Name);
+            if (clipOverride.Override == null)
+                _replacements.Remove(clipOverride.Original.Name);
             else
-                _replacements[pair.Original.Name] = pair.Override;
+                _replacements[clipOverride.Original.Name] = clipOverride.Override;
         }
     }
 

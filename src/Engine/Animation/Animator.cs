@@ -14,9 +14,9 @@ public enum AnimatorCulling
 [Scripted]
 public sealed class Animator : Component, IPoseSource
 {
-    private readonly Dictionary<string, float> _numbers = [];
+    private readonly Dictionary<string, float> _parameters = [];
     private AnimationStateSet? _states;
-    private float _fadeAge, _fadeLength;
+    private float _fadeElapsed, _fadeDuration;
 
     /// <summary>
     /// The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.
@@ -29,8 +29,8 @@ public sealed class Animator : Component, IPoseSource
             _states = value;
             if (value == null)
                 return;
-            foreach ((string name, float number) in value.Parameters)
-                _numbers.TryAdd(name, number);
+            foreach ((string name, float parameter) in value.Parameters)
+                _parameters.TryAdd(name, parameter);
             if (value[State] == null)
                 PlayState(value.States[0], 0);
         }
@@ -46,10 +46,10 @@ public sealed class Animator : Component, IPoseSource
     public AnimatorCulling Culling { get; set; }
 
     /// <summary>A parameter of the animator, or 0 if it is not set. "SingSpeed" scales the playback speed of all states.</summary>
-    public float this[string number]
+    public float this[string parameter]
     {
-        get => _numbers.GetValueOrDefault(number);
-        set => _numbers[number] = value;
+        get => _parameters.GetValueOrDefault(parameter);
+        set => _parameters[parameter] = value;
     }
 
     /// <summary>Starts a state from its beginning and blends to it over the given number of seconds.</summary>
@@ -63,10 +63,10 @@ public sealed class Animator : Component, IPoseSource
 
     AnimationClip? IPoseSource.Clip => _states?[State];
     float IPoseSource.Time => StateTime;
-    float IPoseSource.Blend => _fadeAge < _fadeLength ? _fadeAge / _fadeLength : 1;
-    int IPoseSource.StartCount => _starts;
+    float IPoseSource.Blend => _fadeElapsed < _fadeDuration ? _fadeElapsed / _fadeDuration : 1;
+    int IPoseSource.StartCount => _startCount;
 
-    private int _starts;
+    private int _startCount;
 
     public override void CopyFrom(Component source)
     {
@@ -74,8 +74,8 @@ public sealed class Animator : Component, IPoseSource
         States = other.States;
         Speed = other.Speed;
         Culling = other.Culling;
-        foreach ((string name, float number) in other._numbers)
-            _numbers[name] = number;
+        foreach ((string name, float parameter) in other._parameters)
+            _parameters[name] = parameter;
         if (other.State != "")
             PlayState(other.State, 0);
     }
@@ -88,15 +88,15 @@ public sealed class Animator : Component, IPoseSource
     {
         if (Culling == AnimatorCulling.All && Object.Get<ModelInstance>() is not { IsDrawn: true })
             return;
-        _fadeAge += seconds;
-        StateTime += seconds * Speed * _numbers.GetValueOrDefault("SingSpeed", 1);
+        _fadeElapsed += seconds;
+        StateTime += seconds * Speed * _parameters.GetValueOrDefault("SingSpeed", 1);
     }
 
     private void PlayState(string state, float seconds)
     {
         State = state;
         StateTime = 0;
-        (_fadeAge, _fadeLength) = (0, seconds);
-        _starts++;
+        (_fadeElapsed, _fadeDuration) = (0, seconds);
+        _startCount++;
     }
 }

@@ -3,15 +3,15 @@ namespace Frameward.Engine;
 /// <summary>Sets the opacity of an object and its children, from 0 to 1.</summary>
 internal static class ObjectOpacity
 {
-    private static readonly List<ModelInstance> _views = [];
+    private static readonly List<ModelInstance> _models = [];
 
-    public static void Set(SceneObject o, float share)
+    public static void Set(SceneObject o, float opacity)
     {
         if (o.Get<LayoutBox>() != null)
-            o.GetOrAdd<UiGroup>().Alpha = share;
-        o.GetAll(_views, includeChildren: true, includeInactive: true);
-        foreach (ModelInstance view in _views)
-            view.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, 1 - Math.Clamp(share, 0, 1)));
-        _views.Clear();
+            o.GetOrAdd<UiGroup>().Alpha = opacity;
+        o.GetAll(_models, includeChildren: true, includeInactive: true);
+        foreach (ModelInstance model in _models)
+            model.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, 1 - Math.Clamp(opacity, 0, 1)));
+        _models.Clear();
     }
 }

@@ -11,31 +11,31 @@ public sealed class Tween
     /// <summary>
     /// The tolerance in seconds for detecting the end of a tween despite rounding errors. Frame times are whole milliseconds, so half a millisecond is safe.
     /// </summary>
-    private const float Rounding = 0.0005f;
+    private const float TimeTolerance = 0.0005f;
 
-    private readonly Action<float> _set;
-    private readonly Action? _begin;
+    private readonly Action<float> _apply;
+    private readonly Action? _onStart;
     private readonly float _seconds;
     private Ease _ease = Ease.Out;
     private float _delay, _time;
-    private int _repeatCount = 1, _round;
+    private int _repeatCount = 1, _completedRounds;
     private bool _alternates, _isStarted;
-    private Action? _done;
+    private Action? _onComplete;
     private Tween? _next;
 
     /// <summary>The last frame in which the tween has to wait. For a chained tween, this is the frame in which the previous tween ended.</summary>
-    private long _startsAfter = -1;
+    private long _startAfterFrame = -1;
 
     /// <summary>
-    /// Creates a tween. <paramref name="begin"/> is called when it starts and can store the initial value.
-    /// <paramref name="set"/> receives the eased progress, usually from 0 to 1.
+    /// Creates a tween. <paramref name="onStart"/> is called when it starts and can store the initial value.
+    /// <paramref name="apply"/> receives the eased progress, usually from 0 to 1.
     /// </summary>
-    internal Tween(object? target, float seconds, Action? begin, Action<float> set)
+    internal Tween(object? target, float seconds, Action? onStart, Action<float> apply)
     {
         Target = target;
         _seconds = MathF.Max(seconds, 0);
-        _begin = begin;
-        _set = set;
+        _onStart = onStart;
+        _apply = apply;
     }
 
     internal object? Target { get; }
@@ -44,9 +44,9 @@ public sealed class Tween
 
     internal bool UsesRealTime { get; private set; }
 
-    public Tween SetEase(Ease e)
+    public Tween SetEase(Ease ease)
     {
-        _ease = e;
+        _ease = ease;
         return this;
     }
 
@@ -58,12 +58,12 @@ public sealed class Tween
     }
 
     /// <summary>
-    /// Sets how many times the tween runs, or 0 to repeat it forever. With <paramref name="back"/>, every second run is played backwards.
+    /// Sets how many times the tween runs, or 0 to repeat it forever. With <paramref name="alternate"/>, every second run is played backwards.
     /// </summary>
-    public Tween Repeat(int times, bool back = false)
+    public Tween Repeat(int times, bool alternate = false)
     {
         _repeatCount = times;
-        _alternates = back;
+        _alternates = alternate;
         return this;
     }
 
@@ -77,7 +77,7 @@ public sealed class Tween
     /// <summary>Adds a callback that is called when the tween completes. Stopping the tween does not call it.</summary>
     public Tween OnComplete(Action action)
     {
-        _done += action;
+        _onComplete += action;
         return this;
     }
 
@@ -85,7 +85,7 @@ public sealed class Tween
     public Tween Then(Tween next)
     {
         _next = next;
-        next._startsAfter = long.MaxValue;
+        next._startAfterFrame = long.MaxValue;
         return next;
     }
 
@@ -98,7 +98,7 @@ public sealed class Tween
 
     internal void Advance(float delta)
     {
-        if (IsFinished || Clock.FrameNumber <= _startsAfter)
+        if (IsFinished || Clock.FrameNumber <= _startAfterFrame)
             return;
         if (Target is SceneObject { IsAlive: false } or Component { IsAlive: false })
         {
@@ -115,33 +115,33 @@ public sealed class Tween
         if (!_isStarted)
         {
             _isStarted = true;
-            _begin?.Invoke();
+            _onStart?.Invoke();
         }
         _time += delta;
-        while (_time + Rounding >= _seconds)
+        while (_time + TimeTolerance >= _seconds)
         {
-            if (++_round == _repeatCount || _seconds <= Rounding)
+            if (++_completedRounds == _repeatCount || _seconds <= TimeTolerance)
             {
                 Finish();
                 return;
             }
             _time = MathF.Max(0, _time - _seconds);
         }
-        _set(ApplyEase(_alternates && _round % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
+        _apply(ApplyEase(_alternates && _completedRounds % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
     }
 
     private void Finish()
     {
         IsFinished = true;
-        _set(ApplyEase(_alternates && _repeatCount % 2 == 0 ? 0 : 1));
+        _apply(ApplyEase(_alternates && _repeatCount % 2 == 0 ? 0 : 1));
         if (_next != null)
-            _next._startsAfter = Clock.FrameNumber;
-        _done?.Invoke();
+            _next._startAfterFrame = Clock.FrameNumber;
+        _onComplete?.Invoke();
     }
 
     private float ApplyEase(float t)
     {
-        const float over = 1.70158f;
+        const float overshoot = 1.70158f;
         return _ease switch
         {
             Ease.In => t * t,
@@ -150,7 +150,7 @@ public sealed class Tween
             Ease.InCircle => 1 - MathF.Sqrt(1 - t * t),
             Ease.OutCircle => MathF.Sqrt(1 - (t - 1) * (t - 1)),
             Ease.InOutCircle => t < 0.5f ? (1 - MathF.Sqrt(1 - 4 * t * t)) / 2 : (MathF.Sqrt(1 - 4 * (1 - t) * (1 - t)) + 1) / 2,
-            Ease.OutBack => 1 + (t - 1) * (t - 1) * ((over + 1) * (t - 1) + over),
+            Ease.OutBack => 1 + (t - 1) * (t - 1) * ((overshoot + 1) * (t - 1) + overshoot),
             Ease.OutBounce => Bounce(t),
             Ease.OutElastic => t is 0 or 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1,
             Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),

@@ -6,21 +6,21 @@ namespace Frameward.Engine;
 /// </summary>
 public sealed class AudioRenderer
 {
-    public const int Rate = 48000;
+    public const int SampleRate = 48000;
 
     private const int MaxVoices = 32;
 
-    private readonly Lock _access = new();
+    private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
 
     /// <summary>Fills a buffer with the next interleaved stereo samples.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
-        lock (_access)
+        lock (_lock)
         {
             foreach (Voice voice in _voices)
-                voice.AddTo(stereo);
+                voice.MixInto(stereo);
         }
         foreach (ref float sample in stereo)
             sample = SoftClip(sample);
@@ -29,7 +29,7 @@ public sealed class AudioRenderer
     /// <summary>Advances all sounds without rendering them.</summary>
     public void Skip(float seconds)
     {
-        lock (_access)
+        lock (_lock)
         {
             foreach (Voice voice in _voices)
                 voice.Skip(seconds);
@@ -42,12 +42,12 @@ public sealed class AudioRenderer
             sound.Prepare();
         var voice = new Voice(source, sound, loop);
         voice.UpdateFromSource();
-        voice.Begin();
-        lock (_access)
+        voice.StartAtFullVolume();
+        lock (_lock)
         {
             _voices.RemoveAll(static v => v.IsDone);
-            if (FindQuietest(out int sounding) is { } quietest && sounding >= MaxVoices)
-                quietest.End();
+            if (FindQuietest(out int activeCount) is { } quietest && activeCount >= MaxVoices)
+                quietest.FadeOut();
             _voices.Add(voice);
         }
         return voice;
@@ -55,19 +55,19 @@ public sealed class AudioRenderer
 
     internal void Stop(AudioSource source)
     {
-        lock (_access)
+        lock (_lock)
         {
             foreach (Voice voice in _voices)
             {
                 if (voice.Source == source)
-                    voice.End();
+                    voice.FadeOut();
             }
         }
     }
 
     internal void Pause(AudioSource source, bool paused)
     {
-        lock (_access)
+        lock (_lock)
         {
             foreach (Voice voice in _voices)
             {
@@ -80,7 +80,7 @@ public sealed class AudioRenderer
     /// <summary>Updates the volume, pitch and panning of all voices from their sources.</summary>
     internal void UpdateVoices()
     {
-        lock (_access)
+        lock (_lock)
         {
             _voices.RemoveAll(static v => v.IsDone);
             foreach (Voice voice in _voices)
@@ -90,7 +90,7 @@ public sealed class AudioRenderer
 
     internal void Clear()
     {
-        lock (_access)
+        lock (_lock)
         {
             _voices.Clear();
         }
@@ -100,15 +100,15 @@ public sealed class AudioRenderer
     /// Returns the quietest voice that does not loop, and counts the active voices. Looping voices
     /// are never stopped to make room, because nothing would restart them.
     /// </summary>
-    private Voice? FindQuietest(out int sounding)
+    private Voice? FindQuietest(out int activeCount)
     {
         Voice? quietest = null;
-        sounding = 0;
+        activeCount = 0;
         foreach (Voice voice in _voices)
         {
-            if (voice.IsEnded)
+            if (voice.IsStopped)
                 continue;
-            sounding++;
+            activeCount++;
             if (!voice.IsLooping && (quietest == null || voice.Loudness < quietest.Loudness))
                 quietest = voice;
         }
@@ -118,12 +118,12 @@ public sealed class AudioRenderer
     /// <summary>Compresses loud samples instead of clipping them, so that many simultaneous sounds are not distorted.</summary>
     private static float SoftClip(float sample)
     {
-        const float straight = 0.8f;
-        float size = MathF.Abs(sample);
-        if (size <= straight)
+        const float threshold = 0.8f;
+        float amplitude = MathF.Abs(sample);
+        if (amplitude <= threshold)
             return sample;
-        float bent = straight + (1 - straight) * MathF.Tanh((size - straight) / (1 - straight));
-        return MathF.CopySign(bent, sample);
+        float compressed = threshold + (1 - threshold) * MathF.Tanh((amplitude - threshold) / (1 - threshold));
+        return MathF.CopySign(compressed, sample);
     }
 }
 
@@ -132,90 +132,90 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
 {
     private const float MinPitch = 0.01f, MaxPitch = 16;
 
-    private double _at, _step;
+    private double _position, _positionStep;
     private float _left, _right, _targetLeft, _targetRight;
-    private volatile bool _done = sound.Count == 0, _ending;
+    private volatile bool _isDone = sound.FrameCount == 0, _isStopping;
 
     public AudioSource Source => source;
     public bool IsLooping => loop;
 
     /// <summary>Whether the voice has finished or is fading out.</summary>
-    public bool IsEnded => _done || _ending;
+    public bool IsStopped => _isDone || _isStopping;
 
     /// <summary>Whether the voice is completely silent and can be removed.</summary>
-    public bool IsDone => _done;
+    public bool IsDone => _isDone;
     public bool Paused { get; set; }
     public float Loudness => _targetLeft + _targetRight;
 
     /// <summary>Stops the voice with a short fade-out, because an abrupt end causes a click.</summary>
-    public void End() => _ending = true;
+    public void FadeOut() => _isStopping = true;
 
     /// <summary>Sets the current volume to the target volume, so that the sound does not fade in.</summary>
-    public void Begin() => (_left, _right) = (_targetLeft, _targetRight);
+    public void StartAtFullVolume() => (_left, _right) = (_targetLeft, _targetRight);
 
     /// <summary>Updates volume, pitch and panning from the audio source.</summary>
     public void UpdateFromSource()
     {
-        _step = (double)sound.Rate / AudioRenderer.Rate * Math.Clamp(source.Pitch, MinPitch, MaxPitch);
-        float gain = MathF.Max(0, source.Volume) * (source.Group?.Gain ?? 1), side = 0;
-        if (source.Spatialization > 0 && AudioListener.Current is { } ears && source.IsAlive)
+        _positionStep = (double)sound.SampleRate / AudioRenderer.SampleRate * Math.Clamp(source.Pitch, MinPitch, MaxPitch);
+        float gain = MathF.Max(0, source.Volume) * (source.Group?.Gain ?? 1), pan = 0;
+        if (source.Spatialization > 0 && AudioListener.Current is { } listener && source.IsAlive)
         {
-            Vec3 way = source.Object.WorldPosition - ears.Object.WorldPosition;
-            float distance = way.Length, space = MathF.Min(source.Spatialization, 1);
-            float near = 1 - Math.Clamp((distance - source.MinDistance) / MathF.Max(source.MaxDistance - source.MinDistance, 0.001f), 0, 1);
-            gain *= 1 + (near - 1) * space;
+            Vec3 offset = source.Object.WorldPosition - listener.Object.WorldPosition;
+            float distance = offset.Length, spatialization = MathF.Min(source.Spatialization, 1);
+            float proximity = 1 - Math.Clamp((distance - source.MinDistance) / MathF.Max(source.MaxDistance - source.MinDistance, 0.001f), 0, 1);
+            gain *= 1 + (proximity - 1) * spatialization;
             // Reduce panning within the minimum distance, so that nearby sounds do not jump from one side to the other.
-            side = Vec3.Dot(way, ears.Object.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * space * 0.8f;
+            pan = Vec3.Dot(offset, listener.Object.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * spatialization * 0.8f;
         }
-        (_targetLeft, _targetRight) = (gain * MathF.Min(1, 1 - side), gain * MathF.Min(1, 1 + side));
+        (_targetLeft, _targetRight) = (gain * MathF.Min(1, 1 - pan), gain * MathF.Min(1, 1 + pan));
     }
 
     public void Skip(float seconds)
     {
-        _done |= _ending;
-        if (!Paused && !_done)
-            Move(seconds * AudioRenderer.Rate * _step);
+        _isDone |= _isStopping;
+        if (!Paused && !_isDone)
+            AdvancePosition(seconds * AudioRenderer.SampleRate * _positionStep);
     }
 
-    public void AddTo(Span<float> stereo)
+    public void MixInto(Span<float> stereo)
     {
-        if (_done)
+        if (_isDone)
             return;
         if (Paused || sound.Samples is not { } samples)
         {
-            _done = _ending;
+            _isDone = _isStopping;
             return;
         }
-        if (_ending)
+        if (_isStopping)
             _targetLeft = _targetRight = 0;
-        int moments = stereo.Length / 2, count = sound.Count, second = sound.Channels - 1;
+        int frames = stereo.Length / 2, count = sound.FrameCount, rightChannel = sound.ChannelCount - 1;
         // Change the volume gradually over the buffer, because a sudden change causes a click.
-        float leftStep = (_targetLeft - _left) / moments, rightStep = (_targetRight - _right) / moments;
-        for (int i = 0; i < moments && !_done; i++)
+        float leftStep = (_targetLeft - _left) / frames, rightStep = (_targetRight - _right) / frames;
+        for (int i = 0; i < frames && !_isDone; i++)
         {
-            int now = (int)_at, next = now + 1 < count ? now + 1 : loop ? 0 : now;
-            float part = (float)(_at - now);
-            now *= sound.Channels;
-            next *= sound.Channels;
+            int current = (int)_position, next = current + 1 < count ? current + 1 : loop ? 0 : current;
+            float fraction = (float)(_position - current);
+            current *= sound.ChannelCount;
+            next *= sound.ChannelCount;
             _left += leftStep;
             _right += rightStep;
-            stereo[i * 2] += (samples[now] + (samples[next] - samples[now]) * part) * _left;
-            stereo[i * 2 + 1] += (samples[now + second] + (samples[next + second] - samples[now + second]) * part) * _right;
-            Move(_step);
+            stereo[i * 2] += (samples[current] + (samples[next] - samples[current]) * fraction) * _left;
+            stereo[i * 2 + 1] += (samples[current + rightChannel] + (samples[next + rightChannel] - samples[current + rightChannel]) * fraction) * _right;
+            AdvancePosition(_positionStep);
         }
         (_left, _right) = (_targetLeft, _targetRight);
-        _done |= _ending;
+        _isDone |= _isStopping;
     }
 
-    private void Move(double moments)
+    private void AdvancePosition(double frames)
     {
-        _at += moments;
-        int count = sound.Count;
-        if (_at < count)
+        _position += frames;
+        int count = sound.FrameCount;
+        if (_position < count)
             return;
         if (loop && count > 0)
-            _at %= count;
+            _position %= count;
         else
-            _done = true;
+            _isDone = true;
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class AudioSource : Component
 {
-    private Voice? _main;
+    private Voice? _voice;
 
     /// <summary>The sound that <see cref="Play"/> starts.</summary>
     public Sound? Sound { get; set; }
@@ -27,13 +27,13 @@ public sealed class AudioSource : Component
     public float MaxDistance { get; set; } = 50;
 
     /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> are ignored.</summary>
-    public bool IsPlaying => _main is { IsEnded: false };
+    public bool IsPlaying => _voice is { IsStopped: false };
 
     /// <summary>Plays <see cref="Sound"/> from the start.</summary>
     public void Play()
     {
-        _main?.End();
-        _main = Sound == null || !EnabledInScene ? null : AudioSystem.Renderer.Start(this, Sound, Loop);
+        _voice?.FadeOut();
+        _voice = Sound == null || !EnabledInScene ? null : AudioSystem.Renderer.Start(this, Sound, Loop);
     }
 
     /// <summary>Plays a sound once without stopping other sounds.</summary>
@@ -69,11 +69,11 @@ public sealed class AudioSource : Component
 [Scripted]
 public sealed class AudioListener : Component
 {
-    private static readonly List<AudioListener> _all = [];
+    private static readonly List<AudioListener> _listeners = [];
 
-    internal static AudioListener? Current => _all.Count > 0 ? _all[^1] : null;
+    internal static AudioListener? Current => _listeners.Count > 0 ? _listeners[^1] : null;
 
-    protected override void OnEnable() => _all.Add(this);
+    protected override void OnEnable() => _listeners.Add(this);
 
-    protected override void OnDisable() => _all.Remove(this);
+    protected override void OnDisable() => _listeners.Remove(this);
 }

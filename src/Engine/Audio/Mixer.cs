@@ -12,19 +12,20 @@ public sealed class Mixer : Asset
     public const float Silence = -80;
 
     private readonly Dictionary<string, MixerGroup> _groups;
-    private readonly Dictionary<string, MixerGroup> _controls;
+    private readonly Dictionary<string, MixerGroup> _groupsByParameter;
 
-    private Mixer(Dictionary<string, MixerGroup> groups, Dictionary<string, MixerGroup> controls) => (_groups, _controls) = (groups, controls);
+    private Mixer(Dictionary<string, MixerGroup> groups, Dictionary<string, MixerGroup> groupsByParameter) =>
+        (_groups, _groupsByParameter) = (groups, groupsByParameter);
 
     /// <summary>Returns the group with the given path, such as "Master/Sound/UI", or null if there is none.</summary>
     public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
     /// <summary>Returns the volume in decibels that a parameter controls, or null if there is no such parameter.</summary>
-    public float? Get(string parameter) => _controls.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
+    public float? Get(string parameter) => _groupsByParameter.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
 
     public bool Set(string parameter, float decibels)
     {
-        if (!_controls.TryGetValue(parameter, out MixerGroup? group) || float.IsNaN(decibels))
+        if (!_groupsByParameter.TryGetValue(parameter, out MixerGroup? group) || float.IsNaN(decibels))
             return false;
         group.Decibels = decibels;
         return true;
@@ -42,7 +43,7 @@ public sealed class Mixer : Asset
                 throw file.CreateError("groups", $"\"{name[..slash]}\" must be listed before \"{name}\"");
             groups[name] = new MixerGroup(name, parent);
         }
-        var controls = new Dictionary<string, MixerGroup>();
+        var groupsByParameter = new Dictionary<string, MixerGroup>();
         if (file.GetObject("levels") is { } levels)
         {
             foreach (string name in levels.GetKeys())
@@ -52,11 +53,11 @@ public sealed class Mixer : Asset
                     || level[1].ValueKind != JsonValueKind.Number)
                     throw levels.CreateError(name, "[group, decibels] is expected");
                 group.Decibels = level[1].GetSingle();
-                controls[name] = group;
+                groupsByParameter[name] = group;
             }
         }
         file.WarnAboutUnreadKeys();
-        return new Mixer(groups, controls);
+        return new Mixer(groups, groupsByParameter);
     }
 }
 
@@ -68,7 +69,7 @@ public sealed class MixerGroup
     private const float MaxDecibels = 20;
 
     private readonly MixerGroup? _parent;
-    private float _own = 1;
+    private float _gain = 1;
 
     internal MixerGroup(string path, MixerGroup? parent) => (Path, _parent) = (path, parent);
 
@@ -80,10 +81,10 @@ public sealed class MixerGroup
         set
         {
             field = value;
-            _own = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
+            _gain = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
         }
     }
 
     /// <summary>The volume of the group as a linear factor, including the volumes of its parent groups.</summary>
-    internal float Gain => _own * (_parent?.Gain ?? 1);
+    internal float Gain => _gain * (_parent?.Gain ?? 1);
 }

@@ -14,25 +14,25 @@ public sealed class Sound : Asset
 
     private readonly Lazy<Task<float[]>> _samples;
 
-    /// <param name="count">The length in sample frames.</param>
+    /// <param name="frameCount">The length in sample frames.</param>
     /// <param name="channels">The number of channels: 1 or 2.</param>
-    /// <param name="rate">The sample rate in Hz.</param>
-    /// <param name="make">Computes the samples. It is called on another thread when the sound is first needed.</param>
-    internal Sound(int count, int channels, int rate, Func<float[]> make)
+    /// <param name="sampleRate">The sample rate in Hz.</param>
+    /// <param name="compute">Computes the samples. It is called on another thread when the sound is first needed.</param>
+    internal Sound(int frameCount, int channels, int sampleRate, Func<float[]> compute)
     {
-        (Count, Channels, Rate) = (count, channels, rate);
-        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSafely(make)));
+        (FrameCount, ChannelCount, SampleRate) = (frameCount, channels, sampleRate);
+        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSafely(compute)));
     }
 
     /// <summary>The length in seconds.</summary>
-    public float Length => Count / (float)Rate;
+    public float Length => FrameCount / (float)SampleRate;
 
     /// <summary>The interleaved samples from -1 to 1, or null while they are being computed.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
-    internal int Count { get; }
-    internal int Channels { get; }
-    internal int Rate { get; }
+    internal int FrameCount { get; }
+    internal int ChannelCount { get; }
+    internal int SampleRate { get; }
 
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
@@ -43,16 +43,16 @@ public sealed class Sound : Asset
             _ = _samples.Value;
     }
 
-    private float[] ComputeSafely(Func<float[]> make)
+    private float[] ComputeSafely(Func<float[]> compute)
     {
         try
         {
-            return make();
+            return compute();
         }
         catch (Exception e)
         {
             Log.Exception(e, $"\"{Path}\" cannot be generated and stays silent");
-            return new float[Count * Channels];
+            return new float[FrameCount * ChannelCount];
         }
     }
 
@@ -61,7 +61,7 @@ public sealed class Sound : Asset
         ReadOnlySpan<byte> file = data;
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
             throw new InvalidDataException($"{path} is not a WAV file");
-        int channels = 0, rate = 0;
+        int channels = 0, sampleRate = 0;
         for (ReadOnlySpan<byte> rest = file[12..]; rest.Length >= 8;)
         {
             uint size = BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]);
@@ -70,9 +70,9 @@ public sealed class Sound : Asset
             if (rest.StartsWith("fmt "u8) && chunk.Length >= 16)
             {
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(chunk[2..]);
-                rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
+                sampleRate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
                 if (BinaryPrimitives.ReadUInt16LittleEndian(chunk) != 1 || BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]) != 16
-                    || channels is < 1 or > 2 || rate is < 1000 or > 192000)
+                    || channels is < 1 or > 2 || sampleRate is < 1000 or > 192000)
                     throw new InvalidDataException($"{path}: only 16-bit WAV files with one or two channels are supported");
             }
             else if (rest.StartsWith("data"u8))
@@ -82,7 +82,7 @@ public sealed class Sound : Asset
                 var samples = new float[chunk.Length / 2 / channels * channels];
                 for (int i = 0; i < samples.Length; i++)
                     samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(i * 2)..]) / 32768f;
-                return new Sound(samples.Length / channels, channels, rate, () => samples);
+                return new Sound(samples.Length / channels, channels, sampleRate, () => samples);
             }
             // Chunks are aligned to even offsets.
             rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];

@@ -21,33 +21,33 @@ internal static class SoundRecipe
     private const float MaxMs = 240_000, MaxPitch = 20_000;
 
     /// <summary>The notes A to G in semitones above C.</summary>
-    private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
+    private static readonly int[] _semitones = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)
     {
         JsonFields file = JsonFields.Parse(path, data);
-        float ms = file.GetFloat("ms"), beat = file.GetFloat("beat");
+        float ms = file.GetFloat("ms"), beatMs = file.GetFloat("beat");
         if (ms is not (> 0 and <= MaxMs))
             throw file.CreateError("ms", $"1 to {MaxMs} is expected");
-        var synth = new Synth(ms, loops: beat > 0);
+        var synth = new Synth(ms, loops: beatMs > 0);
         foreach (JsonFields part in file.GetObjects("layers"))
         {
             SoundLayer layer = ReadLayer(part);
-            if (layer.Envelope[^1].Ms > (beat > 0 ? MaxMs : ms) + 1)
+            if (layer.Envelope[^1].Ms > (beatMs > 0 ? MaxMs : ms) + 1)
                 part.AddWarning("loud", $"it is cut off, because the sound ends after {ms} ms");
             if (!part.Contains("notes"))
-                synth.Add(layer, 0, 1, 0);
-            else if (beat >= 10)
-                PlayNotes(synth, layer, part, beat, ms);
+                synth.AddNote(layer, 0, 1, 0);
+            else if (beatMs >= 10)
+                PlayNotes(synth, layer, part, beatMs, ms);
             else
                 throw part.CreateError("notes", "the file needs a \"beat\" of 10 ms or more");
             part.WarnAboutUnreadKeys();
         }
         if (file.GetFloats("echo", 2) is { } echo)
-            synth.Echo(echo[0], Math.Clamp(echo[1], 0, 0.9f));
+            synth.SetEcho(echo[0], Math.Clamp(echo[1], 0, 0.9f));
         float volume = file.GetFloat("volume", 1);
         file.WarnAboutUnreadKeys();
-        return synth.Finish(volume);
+        return synth.CreateSound(volume);
     }
 
     private static SoundLayer ReadLayer(JsonFields data)
@@ -58,41 +58,41 @@ internal static class SoundRecipe
         if (pitch.Any(p => p is not (> 0 and <= MaxPitch)))
             throw data.CreateError("pitch", $"1 to {MaxPitch} Hz is expected");
         float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
-        (float Ms, float Volume)[] loud = [.. rows.Select(r => (r[0], r[1]))];
-        if (loud.Length < 2 || loud[0].Ms < 0 || loud[^1].Ms > MaxMs || !loud.Zip(loud.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
+        (float Ms, float Volume)[] envelope = [.. rows.Select(r => (r[0], r[1]))];
+        if (envelope.Length < 2 || envelope[0].Ms < 0 || envelope[^1].Ms > MaxMs || !envelope.Zip(envelope.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
             throw data.CreateError("loud", "at least two [ms, volume] pairs in ascending order of time are expected");
-        return new SoundLayer(wave, pitch[0], pitch[^1], loud, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
+        return new SoundLayer(wave, pitch[0], pitch[^1], envelope, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
 
-    private static void PlayNotes(Synth synth, SoundLayer layer, JsonFields data, float beat, float ms)
+    private static void PlayNotes(Synth synth, SoundLayer layer, JsonFields data, float beatMs, float ms)
     {
         string[] notes = [.. data.GetString("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
         if (notes.Length == 0)
             throw data.CreateError("notes", "at least one note is expected");
-        int beats = (int)MathF.Ceiling((ms - 0.5f) / beat);
+        int beats = (int)MathF.Ceiling((ms - 0.5f) / beatMs);
         for (int i = 0; i < beats; i++)
         {
             string note = notes[i % notes.Length];
             if (note is "." or "-")
                 continue;
-            int more = 0;
-            while (more < notes.Length && notes[(i + more + 1) % notes.Length] == "-")
-                more++;
+            int heldBeats = 0;
+            while (heldBeats < notes.Length && notes[(i + heldBeats + 1) % notes.Length] == "-")
+                heldBeats++;
             foreach (string tone in note.Split('+'))
             {
-                float factor = tone == "x" ? 1 : PitchOf(tone, data) / layer.StartPitch;
-                synth.Add(layer, i * beat, factor, more == 0 ? 0 : (more + 1) * beat);
+                float factor = tone == "x" ? 1 : ParsePitch(tone, data) / layer.StartPitch;
+                synth.AddNote(layer, i * beatMs, factor, heldBeats == 0 ? 0 : (heldBeats + 1) * beatMs);
             }
         }
     }
 
-    private static float PitchOf(string tone, JsonFields data)
+    private static float ParsePitch(string tone, JsonFields data)
     {
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
             throw data.CreateError("notes", $"\"{tone}\" is not a note");
-        int half = _tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
+        int semitone = _semitones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
         const int a4 = 9 + 4 * 12;
-        return 440 * MathF.Pow(2, (half - a4) / 12f);
+        return 440 * MathF.Pow(2, (semitone - a4) / 12f);
     }
 }

@@ -9,24 +9,24 @@ internal sealed class Synth(float ms, bool loops)
     private const int MusicRate = 32000;
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>
-    /// <param name="Factor">The factor by which the layer's pitch is multiplied.</param>
+    /// <param name="PitchFactor">The factor by which the layer's pitch is multiplied.</param>
     /// <param name="HeldMs">The time in ms for which the note is held before it fades out. Ignored if the envelope holds the note longer.</param>
-    private readonly record struct Note(SoundLayer Layer, float Factor, float HeldMs);
+    private readonly record struct Note(SoundLayer Layer, float PitchFactor, float HeldMs);
 
     private readonly List<(float AtMs, Note Stroke)> _notes = [];
-    private readonly int _rate = loops ? MusicRate : AudioRenderer.Rate;
-    private float _echoMs, _echo;
-    private uint _random = 0x9E3779B9;
+    private readonly int _rate = loops ? MusicRate : AudioRenderer.SampleRate;
+    private float _echoMs, _echoGain;
+    private uint _noiseState = 0x9E3779B9;
 
     /// <summary>Adds one note of a layer.</summary>
-    public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => _notes.Add((atMs, new Note(layer, factor, heldMs)));
+    public void AddNote(SoundLayer layer, float atMs, float factor, float heldMs) => _notes.Add((atMs, new Note(layer, factor, heldMs)));
 
     /// <summary>Adds an echo with the given delay. Each repetition is quieter and swaps the left and right channels.</summary>
-    public void Echo(float ms, float amount) => (_echoMs, _echo) = (ms, amount);
+    public void SetEcho(float ms, float amount) => (_echoMs, _echoGain) = (ms, amount);
 
-    public Sound Finish(float volume)
+    public Sound CreateSound(float volume)
     {
-        int count = Math.Max(1, (int)(ms / 1000 * _rate)), channels = _echo > 0 || _notes.Exists(s => s.Stroke.Layer.Pan != 0) ? 2 : 1;
+        int count = Math.Max(1, (int)(ms / 1000 * _rate)), channels = _echoGain > 0 || _notes.Exists(s => s.Stroke.Layer.Pan != 0) ? 2 : 1;
         return new Sound(count, channels, _rate, () => Compute(count, channels, volume));
     }
 
@@ -34,14 +34,14 @@ internal sealed class Synth(float ms, bool loops)
     {
         float[] left = new float[count], right = new float[count];
         // Render identical notes only once, because music repeats most of its notes.
-        var known = new Dictionary<Note, float[]>();
-        foreach (var (atMs, stroke) in _notes)
+        var renderedNotes = new Dictionary<Note, float[]>();
+        foreach (var (atMs, note) in _notes)
         {
-            if (!known.TryGetValue(stroke, out float[]? samples))
-                known[stroke] = samples = Strike(stroke);
-            Put(samples, stroke.Layer, (int)(atMs / 1000 * _rate), left, right);
+            if (!renderedNotes.TryGetValue(note, out float[]? samples))
+                renderedNotes[note] = samples = RenderNote(note);
+            MixNote(samples, note.Layer, (int)(atMs / 1000 * _rate), left, right);
         }
-        if (_echo > 0)
+        if (_echoGain > 0)
             AddEcho(left, right);
         var both = new float[count * channels];
         for (int i = 0; i < count; i++)
@@ -52,7 +52,7 @@ internal sealed class Synth(float ms, bool loops)
         return both;
     }
 
-    private void Put(float[] samples, SoundLayer layer, int at, float[] left, float[] right)
+    private void MixNote(float[] samples, SoundLayer layer, int at, float[] left, float[] right)
     {
         float gainLeft = layer.Gain * MathF.Min(1, 1 - layer.Pan), gainRight = layer.Gain * MathF.Min(1, 1 + layer.Pan);
         foreach (float sample in samples)
@@ -68,17 +68,17 @@ internal sealed class Synth(float ms, bool loops)
         }
     }
 
-    private float[] Strike(in Note stroke)
+    private float[] RenderNote(in Note note)
     {
-        SoundLayer layer = stroke.Layer;
-        float fallFrom = layer.Envelope[^2].Ms, longer = MathF.Max(0, stroke.HeldMs - fallFrom);
-        var samples = new float[(int)((layer.Envelope[^1].Ms + longer) / 1000 * _rate)];
-        var tone = new Tone(this, layer, stroke.Factor);
+        SoundLayer layer = note.Layer;
+        float releaseMs = layer.Envelope[^2].Ms, extraMs = MathF.Max(0, note.HeldMs - releaseMs);
+        var samples = new float[(int)((layer.Envelope[^1].Ms + extraMs) / 1000 * _rate)];
+        var tone = new Oscillator(this, layer, note.PitchFactor);
         for (int i = 0; i < samples.Length; i++)
         {
             float ms = i * 1000f / _rate;
-            float loud = EvaluateEnvelope(layer.Envelope, ms <= fallFrom ? ms : MathF.Max(fallFrom, ms - longer));
-            samples[i] = tone.Next(ms / 1000, i / (float)samples.Length) * loud;
+            float loud = EvaluateEnvelope(layer.Envelope, ms <= releaseMs ? ms : MathF.Max(releaseMs, ms - extraMs));
+            samples[i] = tone.NextSample(ms / 1000, i / (float)samples.Length) * loud;
         }
         return samples;
     }
@@ -88,22 +88,22 @@ internal sealed class Synth(float ms, bool loops)
         int delay = Math.Clamp((int)(_echoMs / 1000 * _rate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
         // Looping music needs a second pass, because the echo of its end continues at its start.
-        for (int round = 0; round < (loops ? 2 : 1); round++)
+        for (int pass = 0; pass < (loops ? 2 : 1); pass++)
         {
             for (int i = loops ? 0 : delay; i < left.Length; i++)
             {
                 int before = i >= delay ? i - delay : i - delay + left.Length;
-                (left[i], right[i]) = (dryLeft[i] + right[before] * _echo, dryRight[i] + left[before] * _echo);
+                (left[i], right[i]) = (dryLeft[i] + right[before] * _echoGain, dryRight[i] + left[before] * _echoGain);
             }
         }
     }
 
-    private float Noise()
+    private float NextNoise()
     {
-        _random ^= _random << 13;
-        _random ^= _random >> 17;
-        _random ^= _random << 5;
-        return _random / 2147483648f - 1;
+        _noiseState ^= _noiseState << 13;
+        _noiseState ^= _noiseState >> 17;
+        _noiseState ^= _noiseState << 5;
+        return _noiseState / 2147483648f - 1;
     }
 
     private static float EvaluateEnvelope((float Ms, float Volume)[] points, float ms)
@@ -121,7 +121,7 @@ internal sealed class Synth(float ms, bool loops)
     }
 
     /// <summary>Generates the wave of one note.</summary>
-    private sealed class Tone
+    private sealed class Oscillator
     {
         private readonly Synth _synth;
         private readonly SoundLayer _layer;
@@ -132,24 +132,25 @@ internal sealed class Synth(float ms, bool loops)
         private float _lowPass, _lowPassTwice, _previousSample, _currentSample, _fraction;
         private int _readIndex;
 
-        public Tone(Synth synth, SoundLayer layer, float factor)
+        public Oscillator(Synth synth, SoundLayer layer, float factor)
         {
             (_synth, _layer, _factor) = (synth, layer, factor);
             if (layer.Wave != Wave.Pluck)
                 return;
             // Simulate a plucked string: a burst of noise circulates in a delay line and gradually loses its high frequencies.
             _delayLine = new float[Math.Max(2, (int)(synth._rate / (layer.StartPitch * factor)))];
-            float before = 0;
+            float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
-                _delayLine[i] = before = (synth.Noise() + before) * 0.6f;
+                _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
             // Adjust the read speed to get the exact pitch. The delay line has a whole number
             // of samples, and the averaging filter shortens the delay by half a sample.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * factor / synth._rate;
         }
 
-        public float Next(float seconds, float share)
+        public float NextSample(float seconds, float progress)
         {
-            float pitch = _layer.StartPitch == _layer.EndPitch ? _layer.StartPitch : _layer.StartPitch * MathF.Pow(_layer.EndPitch / _layer.StartPitch, share);
+            float pitch = _layer.StartPitch == _layer.EndPitch ? _layer.StartPitch
+                : _layer.StartPitch * MathF.Pow(_layer.EndPitch / _layer.StartPitch, progress);
             pitch *= _factor;
             if (_layer.Vibrato != 0)
                 pitch *= 1 + _layer.Vibrato * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
@@ -173,22 +174,22 @@ internal sealed class Synth(float ms, bool loops)
         /// <summary>Returns a sample of a sawtooth wave. Only the first seven harmonics are used, because more would sound shrill.</summary>
         private static float SampleSaw(float sine, float cosine)
         {
-            float before = 0, now = sine, sum = 0;
+            float previous = 0, current = sine, sum = 0;
             for (int k = 1; k <= 7; k++)
             {
-                sum += now / k;
-                (before, now) = (now, 2 * cosine * now - before);
+                sum += current / k;
+                (previous, current) = (current, 2 * cosine * current - previous);
             }
             return sum * 0.6f;
         }
 
-        private float SampleNoise(float edge)
+        private float SampleNoise(float cutoff)
         {
-            float open = 1 - MathF.Exp(-MathF.Tau * MathF.Min(edge, _synth._rate / 2) / _synth._rate);
-            _lowPass += (_synth.Noise() - _lowPass) * open;
-            _lowPassTwice += (_lowPass - _lowPassTwice) * open;
+            float smoothing = 1 - MathF.Exp(-MathF.Tau * MathF.Min(cutoff, _synth._rate / 2) / _synth._rate);
+            _lowPass += (_synth.NextNoise() - _lowPass) * smoothing;
+            _lowPassTwice += (_lowPass - _lowPassTwice) * smoothing;
             // Compensate for the lower volume of narrow-band noise.
-            return _lowPassTwice / MathF.Sqrt(open) * 1.2f;
+            return _lowPassTwice / MathF.Sqrt(smoothing) * 1.2f;
         }
 
         private float SamplePluck()

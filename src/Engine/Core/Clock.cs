@@ -12,7 +12,7 @@ public static class Clock
     private const long MaxFrameTicks = 333 * TicksPerMs;
 
     private static float _scale = 1;
-    private static long _realTicks, _scaledTicks, _realNowTicks, _previousRealNowTicks;
+    private static long _realRemainderTicks, _scaledRemainderTicks, _realNowTicks, _previousRealNowTicks;
 
     /// <summary>The scaled duration of this frame in seconds.</summary>
     public static float DeltaTime { get; private set; }
@@ -52,7 +52,7 @@ public static class Clock
     public static long FrameNumber { get; private set; }
 
     /// <summary>Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.</summary>
-    public static void DropRemainder() => _realTicks = _scaledTicks = 0;
+    public static void DropRemainder() => _realRemainderTicks = _scaledRemainderTicks = 0;
 
     internal static void Advance(double realSeconds)
     {
@@ -62,25 +62,25 @@ public static class Clock
         _previousRealNowTicks = _realNowTicks;
         _realNowTicks += ticks;
         ticks = Math.Min(ticks, MaxFrameTicks);
-        RealDeltaMs = TakeWholeMs(ref _realTicks, ticks);
-        DeltaMs = TakeWholeMs(ref _scaledTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
-        RealDeltaTime = Seconds(RealDeltaMs);
-        DeltaTime = Seconds(DeltaMs);
+        RealDeltaMs = TakeWholeMs(ref _realRemainderTicks, ticks);
+        DeltaMs = TakeWholeMs(ref _scaledRemainderTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
+        RealDeltaTime = MsToSeconds(RealDeltaMs);
+        DeltaTime = MsToSeconds(DeltaMs);
         NowMs += DeltaMs;
     }
 
-    private static int TakeWholeMs(ref long carried, long ticks)
+    private static int TakeWholeMs(ref long remainder, long ticks)
     {
-        carried += ticks;
-        long ms = carried / TicksPerMs;
-        carried -= ms * TicksPerMs;
+        remainder += ticks;
+        long ms = remainder / TicksPerMs;
+        remainder -= ms * TicksPerMs;
         return (int)ms;
     }
 
     /// <summary>
     /// Converts ms to seconds. The result is rounded up if necessary, so that <c>(int)(seconds * 1000)</c> returns the original value.
     /// </summary>
-    public static float Seconds(int ms)
+    public static float MsToSeconds(int ms)
     {
         float seconds = ms / 1000f;
         while ((int)(seconds * 1000f) < ms)
@@ -91,7 +91,7 @@ public static class Clock
     internal static void Reset()
     {
         _scale = 1;
-        _realTicks = _scaledTicks = _realNowTicks = _previousRealNowTicks = NowMs = FrameNumber = 0;
+        _realRemainderTicks = _scaledRemainderTicks = _realNowTicks = _previousRealNowTicks = NowMs = FrameNumber = 0;
         DeltaMs = RealDeltaMs = 0;
         DeltaTime = RealDeltaTime = 0;
     }

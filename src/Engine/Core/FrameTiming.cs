@@ -12,19 +12,19 @@ public readonly struct FrameTiming
     /// <summary>The number of frames after which the program ends, or 0 for no limit.</summary>
     public int MaxFrames { get; }
 
-    private FrameTiming(int rate, bool steady, int frames)
+    private FrameTiming(int framesPerSecond, bool isFixedStep, int maxFrames)
     {
-        FramesPerSecond = rate;
-        IsFixedStep = steady;
-        MaxFrames = frames;
+        FramesPerSecond = framesPerSecond;
+        IsFixedStep = isFixedStep;
+        MaxFrames = maxFrames;
     }
 
-    /// <summary>Returns settings for running in real time with at most <paramref name="rate"/> frames per second. 0 means no limit.</summary>
-    public static FrameTiming RealTime(int rate, int frames = 0) => new(Math.Max(rate, 0), false, frames);
+    /// <summary>Returns settings for running in real time with at most <paramref name="framesPerSecond"/> frames per second. 0 means no limit.</summary>
+    public static FrameTiming RealTime(int framesPerSecond, int maxFrames = 0) => new(Math.Max(framesPerSecond, 0), false, maxFrames);
 
     /// <summary>
     /// Returns settings for tests and screenshots. Frames run as fast as possible,
-    /// and each advances the clock by 1 / <paramref name="rate"/> seconds.
+    /// and each advances the clock by 1 / <paramref name="framesPerSecond"/> seconds.
     /// </summary>
-    public static FrameTiming FixedStep(int rate, int frames = 0) => new(Math.Max(rate, 1), true, frames);
+    public static FrameTiming FixedStep(int framesPerSecond, int maxFrames = 0) => new(Math.Max(framesPerSecond, 1), true, maxFrames);
 }

@@ -18,12 +18,12 @@ public readonly record struct LogLine(string Text, string StackTrace, LogKind Ki
 /// <remarks>Warnings and errors that repeat in every frame are suppressed after the first few frames, until they stop.</remarks>
 public static class Log
 {
-    private const int MaxCountedTexts = 1000;
+    private const int MaxTrackedMessages = 1000;
 
-    private static readonly Lock _writing = new();
+    private static readonly Lock _lock = new();
     private static readonly Dictionary<string, FailureCounter> _repeatedMessages = [];
     private static StreamWriter? _file;
-    private static bool _delivering;
+    private static bool _isDelivering;
 
     /// <summary>Whether the log is enabled.</summary>
     public static bool Enabled { get; set; } = true;
@@ -41,17 +41,17 @@ public static class Log
 
     public static void Error(string text) => Write(text, "", LogKind.Error);
 
-    /// <summary>Logs an exception with its stack trace. <paramref name="where"/> describes the operation that failed.</summary>
-    public static void Exception(Exception e, string? where = null)
+    /// <summary>Logs an exception with its stack trace. <paramref name="context"/> describes the operation that failed.</summary>
+    public static void Exception(Exception e, string? context = null)
     {
         string text = $"{e.GetType().Name}: {e.Message}";
-        Write(where == null ? text : $"{where}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogKind.Exception);
+        Write(context == null ? text : $"{context}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogKind.Exception);
     }
 
     /// <summary>Starts writing the log to a file, or stops if the path is null. Throws if the file cannot be created.</summary>
     public static void WriteToFile(string? path)
     {
-        lock (_writing)
+        lock (_lock)
         {
             CloseFile();
             if (path == null)
@@ -75,14 +75,14 @@ public static class Log
         _file = null;
     }
 
-    private static void Write(string text, string stack, LogKind kind)
+    private static void Write(string text, string stackTrace, LogKind kind)
     {
         if (!Enabled && !(ReportsErrorsWhenDisabled && kind >= LogKind.Error))
             return;
-        int frames = kind == LogKind.Information ? 0 : CountFrames(text);
+        int frames = kind == LogKind.Information ? 0 : CountFailedFrames(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
-        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stack, kind);
+        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
         if (Enabled)
             Print(line);
         if (Received == null)
@@ -93,11 +93,11 @@ public static class Log
             MainLoop.Post(() => Deliver(line));
     }
 
-    private static int CountFrames(string text)
+    private static int CountFailedFrames(string text)
     {
-        lock (_writing)
+        lock (_lock)
         {
-            if (_repeatedMessages.Count == MaxCountedTexts)
+            if (_repeatedMessages.Count == MaxTrackedMessages)
                 _repeatedMessages.Clear();
             return CollectionsMarshal.GetValueRefOrAddDefault(_repeatedMessages, text, out _).Add();
         }
@@ -112,7 +112,7 @@ public static class Log
             LogKind.Error => "Error: " + line.Text,
             _ => line.Text + Environment.NewLine + line.StackTrace,
         };
-        lock (_writing)
+        lock (_lock)
         {
             (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(text);
             try
@@ -130,9 +130,9 @@ public static class Log
 
     private static void Deliver(LogLine line)
     {
-        if (_delivering)
+        if (_isDelivering)
             return;
-        _delivering = true;
+        _isDelivering = true;
         try
         {
             Received?.Invoke(line);
@@ -143,7 +143,7 @@ public static class Log
         }
         finally
         {
-            _delivering = false;
+            _isDelivering = false;
         }
     }
 
@@ -152,7 +152,7 @@ public static class Log
         Enabled = true;
         ReportsErrorsWhenDisabled = false;
         Received = null;
-        lock (_writing)
+        lock (_lock)
             _repeatedMessages.Clear();
         WriteToFile(null);
     }

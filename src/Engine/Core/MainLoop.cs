@@ -6,10 +6,10 @@ namespace Frameward.Engine;
 /// <summary>Runs the program frame by frame. <see cref="RunFrame"/> defines the order in which systems are updated.</summary>
 public static class MainLoop
 {
-    private static readonly ConcurrentQueue<Action> _posted = new();
-    private static int _mainThread = Environment.CurrentManagedThreadId;
-    private static long? _pacedFrameBegan;
-    private static bool _paused, _focused = true, _closed;
+    private static readonly ConcurrentQueue<Action> _postedActions = new();
+    private static int _mainThreadId = Environment.CurrentManagedThreadId;
+    private static long? _realTimeFrameStart;
+    private static bool _wasPaused, _wasFocused = true, _isClosed;
 
     /// <summary>The frame timing of <see cref="Run"/>. It can be changed while the program runs.</summary>
     public static FrameTiming Timing { get; set; } = FrameTiming.RealTime(60);
@@ -21,24 +21,24 @@ public static class MainLoop
     public static IAudioDevice? AudioDevice { get; private set; }
 
     /// <summary>The time in seconds that the last frame took, excluding the wait before it.</summary>
-    public static double FrameCost { get; private set; }
+    public static double LastFrameSeconds { get; private set; }
 
     /// <summary>
     /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on
     /// the machine's speed.
     /// </summary>
-    internal static bool HasTimeLeft => _pacedFrameBegan is { } began && Stopwatch.GetElapsedTime(began).TotalMilliseconds < 14;
+    internal static bool HasTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
 
-    internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThread;
+    internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThreadId;
 
     /// <summary>Runs one frame and advances the clock by the given time. Returns false if the program has ended.</summary>
     public static bool RunFrame(double realSeconds)
     {
-        if (_closed)
+        if (_isClosed)
             return false;
-        _mainThread = Environment.CurrentManagedThreadId;
+        _mainThreadId = Environment.CurrentManagedThreadId;
         Clock.Advance(realSeconds);
-        RunPosted();
+        RunPostedActions();
         World.ChangeScene();
         InputSystem.Advance();
         RaiseWindowEvents();
@@ -50,8 +50,8 @@ public static class MainLoop
         AudioSystem.Advance();
         ComponentEvents.Raise(ComponentEvent.LateUpdate);
         World.DestroyQueued();
-        if (Window is { } viewer)
-            RenderSystem.Draw(viewer);
+        if (Window is { } window)
+            RenderSystem.Draw(window);
         Coroutines.EndFrame();
         Window?.Present();
         World.DestroyQueued();
@@ -63,11 +63,11 @@ public static class MainLoop
     }
 
     /// <summary>Runs frames until <see cref="Application.Quit"/> is called, and returns the exit code.</summary>
-    public static int Run(FrameTiming pace)
+    public static int Run(FrameTiming timing)
     {
-        Timing = pace;
+        Timing = timing;
         long start = Stopwatch.GetTimestamp(), last = start;
-        double due = 0;
+        double dueTime = 0;
         for (int frame = 1; ; frame++)
         {
             if (frame == Timing.MaxFrames)
@@ -79,25 +79,25 @@ public static class MainLoop
             }
             else
             {
-                due = WaitUntilDue(start, due);
+                dueTime = WaitUntilDue(start, dueTime);
                 long now = Stopwatch.GetTimestamp();
                 seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
                 last = now;
             }
-            long began = Stopwatch.GetTimestamp();
-            _pacedFrameBegan = Timing.IsFixedStep ? null : began;
-            bool goesOn = RunFrame(seconds);
-            _pacedFrameBegan = null;
-            FrameCost = Stopwatch.GetElapsedTime(began).TotalSeconds;
-            if (!goesOn)
+            long frameStart = Stopwatch.GetTimestamp();
+            _realTimeFrameStart = Timing.IsFixedStep ? null : frameStart;
+            bool isRunning = RunFrame(seconds);
+            _realTimeFrameStart = null;
+            LastFrameSeconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+            if (!isRunning)
                 return Application.ExitCode;
         }
     }
 
     /// <summary>Queues an action that runs on the main thread at the start of the next frame. Can be called from any thread.</summary>
-    public static void Post(Action work) => _posted.Enqueue(work);
+    public static void Post(Action action) => _postedActions.Enqueue(action);
 
-    public static void Attach(IWindow viewer) => Window = viewer;
+    public static void Attach(IWindow window) => Window = window;
 
     public static void Attach(IAudioDevice device)
     {
@@ -108,18 +108,18 @@ public static class MainLoop
     /// <summary>Closes the window and the audio device. The program continues without them.</summary>
     public static void Detach()
     {
-        IWindow? viewer = Window;
+        IWindow? window = Window;
         IAudioDevice? device = AudioDevice;
         Window = null;
         AudioDevice = null;
         device?.Stop();
-        viewer?.Close();
+        window?.Close();
     }
 
     /// <summary>Destroys all objects and resets the static state of the engine, so that tests do not affect each other.</summary>
     public static void Reset()
     {
-        _mainThread = Environment.CurrentManagedThreadId;
+        _mainThreadId = Environment.CurrentManagedThreadId;
         Detach();
         World.Reset();
         Coroutines.Reset();
@@ -135,21 +135,21 @@ public static class MainLoop
         Layers.Reset();
         Clock.Reset();
         Log.Reset();
-        _posted.Clear();
+        _postedActions.Clear();
         Timing = FrameTiming.RealTime(60);
-        _pacedFrameBegan = null;
-        FrameCost = 0;
-        _paused = _closed = false;
-        _focused = true;
+        _realTimeFrameStart = null;
+        LastFrameSeconds = 0;
+        _wasPaused = _isClosed = false;
+        _wasFocused = true;
     }
 
-    private static void RunPosted()
+    private static void RunPostedActions()
     {
-        for (int left = _posted.Count; left > 0 && _posted.TryDequeue(out Action? work); left--)
+        for (int remaining = _postedActions.Count; remaining > 0 && _postedActions.TryDequeue(out Action? action); remaining--)
         {
             try
             {
-                work();
+                action();
             }
             catch (Exception e)
             {
@@ -160,48 +160,48 @@ public static class MainLoop
 
     private static void RaiseWindowEvents()
     {
-        if (_paused != Application.IsPaused)
+        if (_wasPaused != Application.IsPaused)
         {
-            _paused = Application.IsPaused;
+            _wasPaused = Application.IsPaused;
             ComponentEvents.Raise(ComponentEvent.PauseChanged);
         }
-        if (_focused != Application.IsFocused)
+        if (_wasFocused != Application.IsFocused)
         {
-            _focused = Application.IsFocused;
+            _wasFocused = Application.IsFocused;
             ComponentEvents.Raise(ComponentEvent.FocusChanged);
         }
     }
 
     private static void Close()
     {
-        Input.Script?.End();
+        Input.Script?.CheckCompleted();
         ComponentEvents.Raise(ComponentEvent.Quit);
         World.DestroyAll();
         Preferences.Save();
         Detach();
-        _closed = true;
+        _isClosed = true;
     }
 
     /// <summary>
     /// Waits until the next frame is due, and returns the time at which the following frame is due. After a
     /// long frame, the schedule is shifted, so that the loop does not try to catch up.
     /// </summary>
-    private static double WaitUntilDue(long start, double due)
+    private static double WaitUntilDue(long start, double dueTime)
     {
         if (Timing.FramesPerSecond == 0)
             return 0;
-        const double spin = 0.0005;
-        double left;
-        while ((left = due - Stopwatch.GetElapsedTime(start).TotalSeconds) > 0)
+        const double spinSeconds = 0.0005;
+        double remaining;
+        while ((remaining = dueTime - Stopwatch.GetElapsedTime(start).TotalSeconds) > 0)
         {
-            if (left > spin)
-                Thread.Sleep(TimeSpan.FromMilliseconds(Math.Max(1, Math.Floor((left - spin) * 1000))));
+            if (remaining > spinSeconds)
+                Thread.Sleep(TimeSpan.FromMilliseconds(Math.Max(1, Math.Floor((remaining - spinSeconds) * 1000))));
             else if (Window == null)
                 break;
             else
                 Thread.SpinWait(50);
         }
         double step = 1.0 / Timing.FramesPerSecond;
-        return left < -step ? due - left + step : due + step;
+        return remaining < -step ? dueTime - remaining + step : dueTime + step;
     }
 }

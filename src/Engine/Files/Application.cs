@@ -35,10 +35,10 @@ public static class Application
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
     /// <summary>The folder in which the program stores its files, which may not exist yet. The path uses "/" and has no trailing separator.</summary>
-    public static string HomeFolder => _homeFolder ??= DefaultHome();
+    public static string HomeFolder => _homeFolder ??= GetDefaultHomeFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
-    public static string DataPath => _dataPath ??= DefaultData();
+    public static string DataPath => _dataPath ??= GetDefaultDataPath();
 
     /// <summary>The location of the asset folder inside the content package, in the format of <see cref="FileLocations"/>.</summary>
     public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
@@ -59,7 +59,7 @@ public static class Application
     internal static int ExitCode { get; private set; }
 
     /// <summary>Sets <see cref="HomeFolder"/> and <see cref="DataPath"/>. Null selects the default path.</summary>
-    public static void Start(string? home, string? data = null)
+    public static void SetFolders(string? home, string? data = null)
     {
         _homeFolder = home == null ? null : NormalizePath(home);
         _dataPath = data == null ? null : NormalizePath(data);
@@ -111,17 +111,17 @@ public static class Application
         }
     }
 
-    private static string DefaultHome()
+    private static string GetDefaultHomeFolder()
     {
         // The folder is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
         string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return NormalizePath(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
     }
 
-    private static string DefaultData()
+    private static string GetDefaultDataPath()
     {
-        string beside = NormalizePath(AppContext.BaseDirectory) + "/content";
-        return File.Exists(beside + ".zip") ? beside + ".zip" : beside;
+        string contentPath = NormalizePath(AppContext.BaseDirectory) + "/content";
+        return File.Exists(contentPath + ".zip") ? contentPath + ".zip" : contentPath;
     }
 
     private static string NormalizePath(string path) => Path.GetFullPath(path).Replace('\\', '/').TrimEnd('/');

@@ -7,15 +7,15 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
 {
     private const long MaxEntrySize = 256 << 20;
 
-    private readonly string _title;
+    private readonly string _displayName;
     private readonly ZipArchive? _archive;
 
     /// <summary>Opens an archive. If that fails, logs an error and behaves like an empty archive.</summary>
     public ArchiveSource(string path) : this(() => File.OpenRead(path), path) { }
 
-    internal ArchiveSource(Func<Stream> open, string title)
+    internal ArchiveSource(Func<Stream> open, string displayName)
     {
-        _title = title;
+        _displayName = displayName;
         Stream? stream = null;
         try
         {
@@ -25,14 +25,14 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             stream?.Dispose();
-            Log.Error(stream == null ? $"{title} cannot be opened: {e.Message}" : $"{title} is not a valid archive: {e.Message}");
+            Log.Error(stream == null ? $"{displayName} cannot be opened: {e.Message}" : $"{displayName} is not a valid archive: {e.Message}");
         }
     }
 
     /// <summary>The paths of all files in the archive.</summary>
-    public IEnumerable<string> Names => _archive?.Entries.Select(entry => entry.FullName) ?? [];
+    public IEnumerable<string> FileNames => _archive?.Entries.Select(entry => entry.FullName) ?? [];
 
-    public bool Has(string name)
+    public bool Contains(string name)
     {
         if (_archive == null)
             return false;
@@ -50,7 +50,7 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
                 return null;
             if (entry.Length > MaxEntrySize)
             {
-                Log.Error($"{_title}: \"{name}\" is too large.");
+                Log.Error($"{_displayName}: \"{name}\" is too large.");
                 return null;
             }
             try
@@ -62,7 +62,7 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
             }
             catch (Exception e) when (e is InvalidDataException or IOException)
             {
-                Log.Exception(e, $"{_title}: \"{name}\" cannot be read");
+                Log.Exception(e, $"{_displayName}: \"{name}\" cannot be read");
                 return null;
             }
         }

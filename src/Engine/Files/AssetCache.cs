@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// contains one asset, and <see cref="ReadMany"/> if it contains several named assets.
 /// </summary>
 internal sealed record AssetReader(
-    Type Kind, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);
+    Type AssetType, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);
 
 /// <summary>Caches loaded assets, so that each file is read only once.</summary>
 internal sealed class AssetCache
@@ -13,14 +13,14 @@ internal sealed class AssetCache
     private readonly Dictionary<(string Path, AssetReader Reader), Asset> _assets = [];
 
     public Asset? Find(string path, AssetReader reader) =>
-        _assets.TryGetValue((path, reader), out Asset? known) && known.IsLoaded ? known : null;
+        _assets.TryGetValue((path, reader), out Asset? cached) && cached.IsLoaded ? cached : null;
 
     /// <summary>
-    /// Parses the content of a file and returns the asset with the given path. If the content is invalid, logs an error and sets <paramref name="broken"/>.
+    /// Parses the content of a file and returns the asset with the given path. If the content is invalid, logs an error and sets <paramref name="isBroken"/>.
     /// </summary>
-    public Asset? Load(string path, AssetReader reader, byte[] data, out bool broken)
+    public Asset? Load(string path, AssetReader reader, byte[] data, out bool isBroken)
     {
-        broken = false;
+        isBroken = false;
         try
         {
             if (reader.ReadSingle != null)
@@ -38,13 +38,13 @@ internal sealed class AssetCache
         {
             // Do not log a stack trace, because the message already contains the file and the location of the error.
             Log.Error($"Broken file: {e.Message}");
-            broken = true;
+            isBroken = true;
             return null;
         }
         catch (Exception e)
         {
             Log.Exception(e, $"\"{path}{reader.Extension}\" cannot be read");
-            broken = true;
+            isBroken = true;
             return null;
         }
     }
@@ -61,12 +61,12 @@ internal sealed class AssetCache
     /// <summary>Removes all assets that are not referenced outside this cache.</summary>
     public void UnloadUnused()
     {
-        var loose = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);
+        var weakReferences = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);
         foreach (var (key, asset) in _assets)
-            loose.Add((key, new WeakReference<Asset>(asset)));
+            weakReferences.Add((key, new WeakReference<Asset>(asset)));
         _assets.Clear();
         GC.Collect();
-        foreach (var (key, reference) in loose)
+        foreach (var (key, reference) in weakReferences)
         {
             if (reference.TryGetTarget(out Asset? asset))
                 _assets[key] = asset;

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class AssetPack
 {
-    internal const string ListFile = "pack.json";
+    internal const string IndexFile = "pack.json";
 
     private readonly ArchiveSource _archive;
     private readonly Dictionary<string, string> _files;
@@ -29,17 +29,17 @@ public sealed class AssetPack
     /// <summary>Returns the asset with the given name, or null if there is none of this type.</summary>
     public T? Get<T>(string storedName) where T : Asset => (T?)Get(storedName, typeof(T));
 
-    public Asset? Get(string storedName, Type kind)
+    public Asset? Get(string storedName, Type assetType)
     {
         if (!IsLoaded || !_files.TryGetValue(storedName, out string? file))
             return null;
-        foreach (AssetReader reader in Assets.ReadersOf(kind))
+        foreach (AssetReader reader in Assets.GetReaders(assetType))
         {
             if (!file.EndsWith(reader.Extension, StringComparison.Ordinal))
                 continue;
             string path = $"{Name}/{storedName}";
-            if (_cache.Find(path, reader) is { } known)
-                return known;
+            if (_cache.Find(path, reader) is { } cached)
+                return cached;
             return _archive.Read(file) is { } data ? _cache.Load(path, reader, data, out _) : null;
         }
         return null;
@@ -54,7 +54,7 @@ public sealed class AssetPack
         _archive.Dispose();
         if (withAssets)
             _cache.Unload();
-        Assets.Forget(this);
+        Assets.RemovePack(this);
     }
 
     /// <summary>Opens a pack, or returns null if the data is not a valid pack.</summary>
@@ -63,7 +63,7 @@ public sealed class AssetPack
         var archive = new ArchiveSource(() => new MemoryStream(data, writable: false), title);
         try
         {
-            if (archive.Read(ListFile) is { } list)
+            if (archive.Read(IndexFile) is { } list)
             {
                 using JsonDocument document = JsonDocument.Parse(list);
                 JsonElement root = document.RootElement;

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 /// <summary>Writes asset packs. The same assets always produce the same bytes, so the hash of a pack only changes if its assets change.</summary>
 public static class AssetPackWriter
 {
-    private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _fixedTimestamp = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <param name="file">The path of the pack. Its folder is created if necessary.</param>
     /// <param name="packName">The name of the pack.</param>
@@ -24,7 +24,7 @@ public static class AssetPackWriter
             stored.Add(storedName, name);
             contents[name] = data;
         }
-        contents[AssetPack.ListFile] = JsonSerializer.SerializeToUtf8Bytes(new { name = packName, assets = stored });
+        contents[AssetPack.IndexFile] = JsonSerializer.SerializeToUtf8Bytes(new { name = packName, assets = stored });
 
         var pack = new MemoryStream();
         using (var archive = new ZipArchive(pack, ZipArchiveMode.Create))
@@ -32,7 +32,7 @@ public static class AssetPackWriter
             foreach (var (name, data) in contents)
             {
                 ZipArchiveEntry entry = archive.CreateEntry(name);
-                entry.LastWriteTime = _noTime;
+                entry.LastWriteTime = _fixedTimestamp;
                 using Stream stream = entry.Open();
                 stream.Write(data);
             }

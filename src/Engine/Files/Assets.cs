@@ -3,20 +3,20 @@ namespace Frameward.Engine;
 /// <summary>Finds, loads and caches assets. Asset paths have no file extension, because the asset type determines which extensions are tried.</summary>
 public static class Assets
 {
-    private static readonly string[] _textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
+    private static readonly string[] _textExtensions = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
     private static readonly List<AssetReader> _readers = [];
-    private static readonly Dictionary<Type, AssetReader[]> _readersOf = [];
+    private static readonly Dictionary<Type, AssetReader[]> _readersByType = [];
     private static readonly AssetCache _cache = new();
-    private static readonly HashSet<(string Path, Type Kind)> _missing = [];
+    private static readonly HashSet<(string Path, Type Kind)> _missingAssets = [];
     private static readonly HashSet<(string Name, AssetReader Reader)> _brokenFiles = [];
     private static readonly List<IAssetSource> _sources = [];
     private static readonly List<AssetPack> _packs = [];
-    private static IAssetSource? _package;
+    private static IAssetSource? _contentPackage;
 
     static Assets()
     {
-        foreach (string ending in _textEndings)
-            Register(ending, static (_, data) => new TextAsset(data));
+        foreach (string extension in _textExtensions)
+            Register(extension, static (_, data) => new TextAsset(data));
         Register(".manifest.json", static (_, data) => new PackManifest(data));
         AssetFormats.Register();
     }
@@ -30,19 +30,19 @@ public static class Assets
     /// <summary>Returns the asset with this path and type, or null if there is none. Logs a warning the first time that an asset is missing.</summary>
     public static T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
-    public static Asset? Load(string path, Type kind)
+    public static Asset? Load(string path, Type assetType)
     {
         path = path.Replace('\\', '/');
-        if (_missing.Contains((path, kind)))
+        if (_missingAssets.Contains((path, assetType)))
             return null;
-        foreach (AssetReader reader in ReadersOf(kind))
+        foreach (AssetReader reader in GetReaders(assetType))
         {
-            if (_cache.Find(path, reader) is { } known)
-                return known;
+            if (_cache.Find(path, reader) is { } cached)
+                return cached;
         }
-        Asset? loaded = FileLocations.IsSafeName(path) ? LoadUncached(path, kind) : null;
+        Asset? loaded = FileLocations.IsSafeName(path) ? LoadUncached(path, assetType) : null;
         if (loaded == null)
-            _missing.Add((path, kind));
+            _missingAssets.Add((path, assetType));
         return loaded;
     }
 
@@ -50,8 +50,8 @@ public static class Assets
     public static AssetRequest<T> LoadAsync<T>(string path) where T : Asset => new(() => Load<T>(path));
 
     /// <summary>Returns whether a file exists for this path and type. Does not log a warning if it is missing.</summary>
-    public static bool Has<T>(string path) where T : Asset =>
-        FileLocations.IsSafeName(path) && ReadersOf(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
+    public static bool Exists<T>(string path) where T : Asset =>
+        FileLocations.IsSafeName(path) && GetReaders(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>Loads an asset that is referenced in a file.</summary>
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
@@ -63,32 +63,33 @@ public static class Assets
     public static void AddSource(IAssetSource source, bool first = false)
     {
         _sources.Insert(first ? 0 : _sources.Count, source);
-        ForgetFailures();
+        ClearFailures();
     }
 
     /// <summary>
     /// Registers a reader for files with the given extension. It receives the content and the name of the file, which is used in error messages.
     /// </summary>
-    public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
-        Register(new AssetReader(typeof(T), ending, read, null));
+    public static void Register<T>(string extension, Func<string, byte[], T> read) where T : Asset =>
+        Register(new AssetReader(typeof(T), extension, read, null));
 
     /// <summary>
     /// Registers a reader for files that contain several assets. For example, the asset "Animation/humanoid/idle"
     /// is the entry "idle" of the file "Animation/humanoid" with the given extension.
     /// </summary>
-    public static void RegisterMany<T>(string ending, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
-        Register(new AssetReader(typeof(T), ending, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
+    public static void RegisterMany<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
+        Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
     /// <summary>Checks a file by reading it without caching the result. Returns null if there is no reader for its extension.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
-        _readers.Find(r => r.Kind != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
+        _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
     /// Returns the paths and types under which the given file can be loaded as an asset. Files that contain several assets are not supported.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetsInFile(string file) =>
-        _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal)).Select(r => (file[..^r.Extension.Length], r.Kind));
+        _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
+            .Select(r => (file[..^r.Extension.Length], r.AssetType));
 
     /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
     public static AssetPack? OpenPack(string location) => FileLocations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
@@ -109,7 +110,7 @@ public static class Assets
     /// <summary>Unloads assets that are no longer used.</summary>
     public static void UnloadUnusedAssets()
     {
-        ForgetFailures();
+        ClearFailures();
         if (!KeepsUnusedAssets)
             _cache.UnloadUnused();
     }
@@ -117,26 +118,26 @@ public static class Assets
     /// <summary>Closes the content package, so that its file can be replaced. It is reopened when the next file is read.</summary>
     public static void ClosePackage()
     {
-        (_package as IDisposable)?.Dispose();
-        _package = null;
+        (_contentPackage as IDisposable)?.Dispose();
+        _contentPackage = null;
     }
 
     /// <summary>Returns the readers for a type. Text readers come last, so that a file is only read as text if no other reader supports it.</summary>
-    internal static AssetReader[] ReadersOf(Type kind)
+    internal static AssetReader[] GetReaders(Type assetType)
     {
-        if (!_readersOf.TryGetValue(kind, out AssetReader[]? found))
-            _readersOf[kind] = found = [.. _readers.Where(r => r.Kind.IsAssignableTo(kind)).OrderBy(r => r.Kind == typeof(TextAsset))];
+        if (!_readersByType.TryGetValue(assetType, out AssetReader[]? found))
+            _readersByType[assetType] = found = [.. _readers.Where(r => r.AssetType.IsAssignableTo(assetType)).OrderBy(r => r.AssetType == typeof(TextAsset))];
         return found;
     }
 
-    internal static void Forget(AssetPack pack) => _packs.Remove(pack);
+    internal static void RemovePack(AssetPack pack) => _packs.Remove(pack);
 
     internal static void Reset()
     {
         // Keep the registered readers, because they are only registered once at startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
-        ForgetFailures();
+        ClearFailures();
         _sources.Clear();
         ClosePackage();
         FileLocations.Reset();
@@ -146,10 +147,10 @@ public static class Assets
 
     private static void Register(AssetReader reader)
     {
-        _readers.RemoveAll(r => r.Kind == reader.Kind && r.Extension == reader.Extension);
+        _readers.RemoveAll(r => r.AssetType == reader.AssetType && r.Extension == reader.Extension);
         _readers.Add(reader);
-        _readersOf.Clear();
-        ForgetFailures();
+        _readersByType.Clear();
+        ClearFailures();
     }
 
     private static AssetPack? Add(AssetPack? pack)
@@ -159,10 +160,10 @@ public static class Assets
         return pack;
     }
 
-    private static Asset? LoadUncached(string path, Type kind)
+    private static Asset? LoadUncached(string path, Type assetType)
     {
         bool anyBroken = false;
-        foreach (AssetReader reader in ReadersOf(kind))
+        foreach (AssetReader reader in GetReaders(assetType))
         {
             string name = (reader.ReadMany == null ? path : path[..Math.Max(path.LastIndexOf('/'), 0)]) + reader.Extension;
             if (!_brokenFiles.Contains((name, reader)) && ReadFile(name) is { } data)
@@ -175,14 +176,14 @@ public static class Assets
             anyBroken |= _brokenFiles.Contains((name, reader));
         }
         if (!anyBroken)
-            Log.Warn($"There is no {kind.Name} \"{path}\".");
+            Log.Warn($"There is no {assetType.Name} \"{path}\".");
         return null;
     }
 
     /// <summary>Clears the lists of missing and broken files, so that these files are tried again.</summary>
-    private static void ForgetFailures()
+    private static void ClearFailures()
     {
-        _missing.Clear();
+        _missingAssets.Clear();
         _brokenFiles.Clear();
     }
 
@@ -193,7 +194,7 @@ public static class Assets
             if (source.Read(name) is { } data)
                 return data;
         }
-        _package ??= File.Exists(Application.DataPath) ? new ArchiveSource(Application.DataPath) : new FolderSource(Application.DataPath);
-        return _package.Read(name);
+        _contentPackage ??= File.Exists(Application.DataPath) ? new ArchiveSource(Application.DataPath) : new FolderSource(Application.DataPath);
+        return _contentPackage.Read(name);
     }
 }

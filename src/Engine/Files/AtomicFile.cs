@@ -6,28 +6,28 @@ namespace Frameward.Engine;
 public static class AtomicFile
 {
     /// <summary>
-    /// Writes a temporary file and then renames it. The folder is created if necessary. Returns false if <paramref name="accept"/> rejects the file.
+    /// Writes a temporary file and then renames it. The folder is created if necessary. Returns false if <paramref name="validate"/> rejects the file.
     /// </summary>
     /// <param name="path">The path of the file.</param>
-    /// <param name="fill">Writes the content.</param>
-    /// <param name="accept">Validates the finished temporary file before it replaces the old one.</param>
-    public static bool Write(string path, Action<Stream> fill, Func<string, bool>? accept = null)
+    /// <param name="write">Writes the content.</param>
+    /// <param name="validate">Validates the finished temporary file before it replaces the old one.</param>
+    public static bool Write(string path, Action<Stream> write, Func<string, bool>? validate = null)
     {
-        string unfinished = path + ".part";
+        string tempPath = path + ".part";
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         try
         {
-            using (FileStream stream = File.Create(unfinished))
-                fill(stream);
-            if (accept?.Invoke(unfinished) == false)
+            using (FileStream stream = File.Create(tempPath))
+                write(stream);
+            if (validate?.Invoke(tempPath) == false)
                 return false;
-            MoveIntoPlace(unfinished, path);
+            MoveIntoPlace(tempPath, path);
             return true;
         }
         finally
         {
-            if (File.Exists(unfinished))
-                File.Delete(unfinished);
+            if (File.Exists(tempPath))
+                File.Delete(tempPath);
         }
     }
 

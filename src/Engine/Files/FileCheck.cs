@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 public sealed class FileCheck
 {
     /// <summary>The check that is running on this thread, or null. Readers add warnings and references to it.</summary>
-    [ThreadStatic] private static FileCheck? _running;
+    [ThreadStatic] private static FileCheck? _current;
 
     private readonly List<(string Place, string Text)> _warnings = [];
     private readonly List<(string Place, string Path, Type Kind)> _references = [];
@@ -40,16 +40,16 @@ public sealed class FileCheck
     /// <summary>The portrait settings, if the file is a sprite that shows a portrait.</summary>
     public Portrait? Portrait { get; private set; }
 
-    internal static FileCheck? Current => _running;
+    internal static FileCheck? Current => _current;
 
     internal static FileCheck Run(string file, AssetReader reader, byte[] data)
     {
-        bool isSheet = reader.Kind == typeof(SpriteSheet);
-        var check = _running = new FileCheck { AssetType = reader.ReadMany != null ? reader.Kind : isSheet ? typeof(Sprite) : null };
+        bool isSheet = reader.AssetType == typeof(SpriteSheet);
+        var check = _current = new FileCheck { AssetType = reader.ReadMany != null ? reader.AssetType : isSheet ? typeof(Sprite) : null };
         try
         {
-            if (reader.ReadMany?.Invoke(file, data) is { } many)
-                (check.AssetNames, check.AnimatedJoints) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
+            if (reader.ReadMany?.Invoke(file, data) is { } assets)
+                (check.AssetNames, check.AnimatedJoints) = ([.. assets.Keys], [.. assets.SelectMany(part => GetAnimatedJoints(part.Key, part.Value))]);
             else if (reader.ReadSingle?.Invoke(file, data) is { } asset)
                 check.RecordContents(asset);
         }
@@ -64,7 +64,7 @@ public sealed class FileCheck
         }
         finally
         {
-            _running = null;
+            _current = null;
         }
         return check;
     }
@@ -81,17 +81,17 @@ public sealed class FileCheck
             Portrait = sprite.Portrait;
     }
 
-    private static IEnumerable<(string, string)> Joint(string name, Asset part) =>
+    private static IEnumerable<(string, string)> GetAnimatedJoints(string name, Asset part) =>
         (part as AnimationClip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
-    internal void AddUnknownKeys(string place, IEnumerable<string> keys) =>
-        _warnings.AddRange(keys.Select(key => (GetPlaceInFile(place, key), "there is no such key")));
+    internal void AddUnknownKeys(string location, IEnumerable<string> keys) =>
+        _warnings.AddRange(keys.Select(key => (GetLocationInFile(location, key), "there is no such key")));
 
-    internal void AddWarning(string place, string key, string text) => _warnings.Add((GetPlaceInFile(place, key), text));
+    internal void AddWarning(string location, string key, string text) => _warnings.Add((GetLocationInFile(location, key), text));
 
-    internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
+    internal void AddReference(string location, string key, string path, Type kind) => _references.Add((GetLocationInFile(location, key), path, kind));
 
-    /// <summary>Returns the location of a key within its file. Removes the file name from the start of <paramref name="place"/>.</summary>
-    private static string GetPlaceInFile(string place, string key) =>
-        place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
+    /// <summary>Returns the location of a key within its file. Removes the file name from the start of <paramref name="location"/>.</summary>
+    private static string GetLocationInFile(string location, string key) =>
+        location.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{location[(end + 2)..]}, {key}" : key;
 }

@@ -12,16 +12,16 @@ public static class FileLocations
 
     public static bool Exists(string location)
     {
-        if (!SplitArchive(location, out string path, out string name))
+        if (!TrySplitArchivePath(location, out string path, out string name))
             return File.Exists(path);
-        return Directory.Exists(path) ? FolderSource.Locate(path, name) != null : ArchiveAt(path)?.Has(name) == true;
+        return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : GetArchive(path)?.Contains(name) == true;
     }
 
     /// <summary>Returns the whole content of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
-        if (SplitArchive(location, out string path, out string name) && !Directory.Exists(path))
-            return ArchiveAt(path)?.Read(name);
+        if (TrySplitArchivePath(location, out string path, out string name) && !Directory.Exists(path))
+            return GetArchive(path)?.Read(name);
         using Stream? stream = Open(location);
         if (stream == null)
             return null;
@@ -33,13 +33,13 @@ public static class FileLocations
     /// <summary>Opens a file as a stream, or returns null if it does not exist.</summary>
     public static Stream? Open(string location)
     {
-        if (SplitArchive(location, out string path, out string name))
+        if (TrySplitArchivePath(location, out string path, out string name))
         {
             if (!Directory.Exists(path))
-                return ArchiveAt(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
-            if (FolderSource.Locate(path, name) is not { } below)
+                return GetArchive(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
+            if (FolderSource.FindFile(path, name) is not { } filePath)
                 return null;
-            path = below;
+            path = filePath;
         }
         return File.Exists(path) ? File.OpenRead(path) : null;
     }
@@ -50,23 +50,23 @@ public static class FileLocations
     /// </summary>
     public static string? ResolveBelow(string root, string name)
     {
-        string clean = name.Replace('\\', '/');
-        if (IsPlain(clean))
+        string normalized = name.Replace('\\', '/');
+        if (HasSafeParts(normalized))
         {
-            string path = $"{root.TrimEnd('/')}/{clean}";
+            string path = $"{root.TrimEnd('/')}/{normalized}";
             if (Path.GetFullPath(path).StartsWith(Path.GetFullPath(root + "/"), StringComparison.Ordinal))
                 return path;
         }
-        Refuse(name);
+        LogRefusedName(name);
         return null;
     }
 
     /// <summary>Returns whether a name can be looked up safely in any asset source. If it could lead outside the source, logs an error.</summary>
     internal static bool IsSafeName(string name)
     {
-        bool plain = IsPlain(name);
+        bool plain = HasSafeParts(name);
         if (!plain)
-            Refuse(name);
+            LogRefusedName(name);
         return plain;
     }
 
@@ -80,9 +80,9 @@ public static class FileLocations
         }
     }
 
-    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
+    private static void LogRefusedName(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
 
-    private static bool IsPlain(string name)
+    private static bool HasSafeParts(string name)
     {
         foreach (char c in name)
         {
@@ -101,7 +101,7 @@ public static class FileLocations
     /// Splits the location of a file in an archive into the path of the archive and the name of the file
     /// in it. Returns false for normal files, for which only the path is set.
     /// </summary>
-    private static bool SplitArchive(string location, out string path, out string name)
+    private static bool TrySplitArchivePath(string location, out string path, out string name)
     {
         name = "";
         path = location;
@@ -117,7 +117,7 @@ public static class FileLocations
         return false;
     }
 
-    private static ArchiveSource? ArchiveAt(string path)
+    private static ArchiveSource? GetArchive(string path)
     {
         if (!File.Exists(path))
             return null;

@@ -5,7 +5,7 @@ public sealed class FolderSource(string root) : IAssetSource
 {
     public byte[]? Read(string name)
     {
-        if (Locate(root, name) is not { } path)
+        if (FindFile(root, name) is not { } path)
             return null;
         try
         {
@@ -19,7 +19,7 @@ public sealed class FolderSource(string root) : IAssetSource
     }
 
     /// <summary>Returns the path of a file below a folder, or null if it does not exist. Names are case-sensitive on all systems.</summary>
-    internal static string? Locate(string root, string name)
+    internal static string? FindFile(string root, string name)
     {
         string path = $"{root}/{name}";
         if (!File.Exists(path) || FileLocations.ResolveBelow(root, name) is not { } safe)

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public static class Http
 {
     /// <summary>Returns the address of a file below a root address, with special characters escaped.</summary>
-    public static string Address(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
+    public static string BuildAddress(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
 
     public static HttpRequest Get(string address) => new(HttpMethod.Get, address, null);
 
@@ -28,16 +28,16 @@ public static class Http
     /// </summary>
     public static bool Download(string address, string file, out string error)
     {
-        string written = file + ".new";
+        string tempPath = file + ".new";
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            using HttpRequest call = Get(address).AppendTo(written);
-            error = Task.Run(call.SendAsync).GetAwaiter().GetResult();
+            using HttpRequest request = Get(address).AppendTo(tempPath);
+            error = Task.Run(request.SendAsync).GetAwaiter().GetResult();
             if (error == "")
-                AtomicFile.MoveIntoPlace(written, file);
+                AtomicFile.MoveIntoPlace(tempPath, file);
             else
-                File.Delete(written);
+                File.Delete(tempPath);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {

@@ -25,15 +25,15 @@ public sealed class HttpRequest : IDisposable, IPending
 
     private readonly HttpRequestMessage _request;
     private readonly string _address;
-    private readonly CancellationTokenSource _cancel = new();
+    private readonly CancellationTokenSource _cancellation = new();
     private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
     private TimeSpan _timeout = Timeout.InfiniteTimeSpan;
     private TimeSpan _idleTimeout = TimeSpan.FromSeconds(30);
-    private string? _file;
+    private string? _outputPath;
     private long _maxBytes = long.MaxValue;
     private byte[] _body = [];
-    private bool _sent;
-    private long _received;
+    private bool _isSent;
+    private long _receivedBytes;
 
     internal HttpRequest(HttpMethod method, string address, HttpContent? content)
     {
@@ -59,7 +59,7 @@ public sealed class HttpRequest : IDisposable, IPending
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     /// <summary>The number of body bytes received so far.</summary>
-    public long ReceivedBytes => Interlocked.Read(ref _received);
+    public long ReceivedBytes => Interlocked.Read(ref _receivedBytes);
 
     private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
@@ -67,7 +67,7 @@ public sealed class HttpRequest : IDisposable, IPending
     /// Requests only the bytes from offset <paramref name="from"/> to offset
     /// <paramref name="last"/> (inclusive). By default, the range extends to the end.
     /// </summary>
-    public HttpRequest Range(long from, long last = -1)
+    public HttpRequest SetRange(long from, long last = -1)
     {
         _request.Headers.Range = new RangeHeaderValue(from, last < 0 ? null : last);
         return this;
@@ -100,16 +100,16 @@ public sealed class HttpRequest : IDisposable, IPending
     /// </summary>
     public HttpRequest AppendTo(string path)
     {
-        _file = path;
+        _outputPath = path;
         return this;
     }
 
     public void Send()
     {
-        if (_sent)
+        if (_isSent)
             return;
-        _sent = true;
-        Task work = Task.Run(async () =>
+        _isSent = true;
+        Task sendTask = Task.Run(async () =>
         {
             string error = await SendAsync();
             MainLoop.Post(() =>
@@ -120,19 +120,19 @@ public sealed class HttpRequest : IDisposable, IPending
         });
         // With a fixed step, wait for local files here. Loading them then takes exactly one frame on every machine.
         if (MainLoop.Timing.IsFixedStep && !IsRemote)
-            work.Wait();
+            sendTask.Wait();
     }
 
     /// <summary>Aborts the request, which then fails with an error.</summary>
-    public void Abort() => _cancel.Cancel();
+    public void Abort() => _cancellation.Cancel();
 
     /// <summary>Returns a response header, or null if it is missing.</summary>
-    public string? Header(string name) => _headers.GetValueOrDefault(name);
+    public string? GetHeader(string name) => _headers.GetValueOrDefault(name);
 
     /// <summary>Aborts the request if it is still running, and releases the response body.</summary>
     public void Dispose()
     {
-        _cancel.Cancel();
+        _cancellation.Cancel();
         _body = [];
     }
 
@@ -144,11 +144,11 @@ public sealed class HttpRequest : IDisposable, IPending
     {
         try
         {
-            _cancel.CancelAfter(_timeout);
+            _cancellation.CancelAfter(_timeout);
             if (IsRemote)
-                await Fetch();
+                await FetchAsync();
             else
-                ReadLocation();
+                ReadLocalFile();
             return Status < 400 ? "" : $"The server returned status {Status}.";
         }
         catch (OperationCanceledException)
@@ -161,45 +161,45 @@ public sealed class HttpRequest : IDisposable, IPending
         }
         catch (Exception e)
         {
-            IsStorageError = _file != null && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
+            IsStorageError = _outputPath != null && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
         }
     }
 
-    private void ReadLocation()
+    private void ReadLocalFile()
     {
         _body = FileLocations.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
-        _received = _body.Length;
+        _receivedBytes = _body.Length;
         Status = (int)HttpStatusCode.OK;
-        if (_file != null)
+        if (_outputPath != null)
         {
             using FileStream target = OpenFile(FileMode.Create);
             target.Write(_body);
         }
-        if (_file != null || _request.Method == HttpMethod.Head)
+        if (_outputPath != null || _request.Method == HttpMethod.Head)
             _body = [];
     }
 
-    private async Task Fetch()
+    private async Task FetchAsync()
     {
         _request.RequestUri = new Uri(_address);
-        using HttpResponseMessage answer =
-            await _client.SendAsync(_request, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).WaitAsync(_idleTimeout);
-        foreach (var header in answer.Headers.Concat(answer.Content.Headers))
+        using HttpResponseMessage response =
+            await _client.SendAsync(_request, HttpCompletionOption.ResponseHeadersRead, _cancellation.Token).WaitAsync(_idleTimeout);
+        foreach (var header in response.Headers.Concat(response.Content.Headers))
             _headers[header.Key] = string.Join(", ", header.Value);
-        Status = (int)answer.StatusCode;
-        if (_file == null)
+        Status = (int)response.StatusCode;
+        if (_outputPath == null)
         {
             var memory = new MemoryStream();
-            await Copy(answer, memory, Math.Min(_maxBytes, MaxBodySize));
+            await CopyBodyAsync(response, memory, Math.Min(_maxBytes, MaxBodySize));
             _body = memory.ToArray();
         }
-        else if (answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent)
+        else if (response.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent)
         {
-            await using FileStream target = OpenFile(answer.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
-            if (answer.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
+            await using FileStream target = OpenFile(response.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
+            if (response.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
                 throw new InvalidDataException($"The server sent the range from byte {from}, which does not match the end of the file.");
-            await Copy(answer, target, _maxBytes);
+            await CopyBodyAsync(response, target, _maxBytes);
         }
         else if (Status < 400)
         {
@@ -209,19 +209,19 @@ public sealed class HttpRequest : IDisposable, IPending
 
     private FileStream OpenFile(FileMode mode)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_file!))!);
-        return new FileStream(_file!, mode, FileAccess.Write);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_outputPath!))!);
+        return new FileStream(_outputPath!, mode, FileAccess.Write);
     }
 
-    private async Task Copy(HttpResponseMessage answer, Stream to, long most)
+    private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
     {
-        using Stream from = await answer.Content.ReadAsStreamAsync(_cancel.Token);
+        using Stream from = await response.Content.ReadAsStreamAsync(_cancellation.Token);
         // Use large buffers for files. Each asynchronous read can switch threads, which can take longer than copying the data.
-        byte[] buffer = new byte[_file == null ? 64 << 10 : 1 << 20];
+        byte[] buffer = new byte[_outputPath == null ? 64 << 10 : 1 << 20];
         int count;
-        while ((count = await from.ReadAsync(buffer, _cancel.Token).AsTask().WaitAsync(_idleTimeout)) > 0)
+        while ((count = await from.ReadAsync(buffer, _cancellation.Token).AsTask().WaitAsync(_idleTimeout)) > 0)
         {
-            if (Interlocked.Add(ref _received, count) > most)
+            if (Interlocked.Add(ref _receivedBytes, count) > maxBytes)
                 throw new InvalidDataException("The response is too large.");
             to.Write(buffer, 0, count);
         }

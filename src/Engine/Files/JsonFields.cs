@@ -17,15 +17,15 @@ public sealed class JsonFields
     private readonly HashSet<string> _readKeys = [];
 
     /// <summary>The names of the list elements if the data is a list (see <see cref="GetTuple"/>), or null if it is an object.</summary>
-    private readonly string[]? _entries;
+    private readonly string[]? _tupleNames;
 
-    private JsonFields(JsonElement data, string place, string[]? entries = null)
+    private JsonFields(JsonElement data, string location, string[]? tupleNames = null)
     {
-        (_data, _location, _entries) = (data, place, entries);
-        if (entries == null && data.ValueKind != JsonValueKind.Object)
-            throw new InvalidDataException($"{place}: an object {{...}} is expected");
-        if (entries != null && (data.ValueKind != JsonValueKind.Array || data.GetArrayLength() != entries.Length))
-            throw new InvalidDataException($"{place}: [{string.Join(", ", entries)}] is expected");
+        (_data, _location, _tupleNames) = (data, location, tupleNames);
+        if (tupleNames == null && data.ValueKind != JsonValueKind.Object)
+            throw new InvalidDataException($"{location}: an object {{...}} is expected");
+        if (tupleNames != null && (data.ValueKind != JsonValueKind.Array || data.GetArrayLength() != tupleNames.Length))
+            throw new InvalidDataException($"{location}: [{string.Join(", ", tupleNames)}] is expected");
     }
 
     /// <summary>Parses a whole file. Comments and trailing commas are allowed.</summary>
@@ -40,8 +40,8 @@ public sealed class JsonFields
         catch (JsonException e)
         {
             // Replace the line number at the end of the message, because it is counted from 0.
-            string place = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
-            throw new InvalidDataException($"{place}: {e.Message.Split(" LineNumber:")[0]}", e);
+            string location = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
+            throw new InvalidDataException($"{location}: {e.Message.Split(" LineNumber:")[0]}", e);
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class JsonFields
 
     public bool Contains(string key) => TryGetValue(key, out _);
 
-    public string GetString(string key, string missing = "") => TryGetValue(key, out JsonElement value) ? GetString(key, value) : missing;
+    public string GetString(string key, string defaultValue = "") => TryGetValue(key, out JsonElement value) ? GetString(key, value) : defaultValue;
 
     /// <summary>Returns the path of a referenced asset, or an empty string if the key is missing.</summary>
     public string GetAssetPath<T>(string key) where T : Asset
@@ -64,19 +64,19 @@ public sealed class JsonFields
         return path;
     }
 
-    public float GetFloat(string key, float missing = 0) => TryGetValue(key, out JsonElement value) ? GetFloat(key, value) : missing;
+    public float GetFloat(string key, float defaultValue = 0) => TryGetValue(key, out JsonElement value) ? GetFloat(key, value) : defaultValue;
 
-    public int GetInt(string key, int missing = 0)
+    public int GetInt(string key, int defaultValue = 0)
     {
         if (!TryGetValue(key, out JsonElement value))
-            return missing;
+            return defaultValue;
         return value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : throw CreateError(key, "an integer is expected");
     }
 
-    public bool GetBool(string key, bool missing = false)
+    public bool GetBool(string key, bool defaultValue = false)
     {
         if (!TryGetValue(key, out JsonElement value))
-            return missing;
+            return defaultValue;
         return value.ValueKind switch
         {
             JsonValueKind.True => true,
@@ -102,14 +102,14 @@ public sealed class JsonFields
     {
         if (!TryGetValue(key, out JsonElement value))
             return null;
-        return [.. List(key, value).Select(row =>
+        return [.. GetElements(key, value).Select(row =>
         {
-            float[] numbers = [.. List(key, row).Select(v => GetFloat(key, v))];
+            float[] numbers = [.. GetElements(key, row).Select(v => GetFloat(key, v))];
             return numbers.Length >= minCount ? numbers : throw CreateError(key, $"{minCount} numbers in each row are expected");
         })];
     }
 
-    public Vector3 GetVector3(string key, Vector3 missing = default) => GetFloats(key, 3) is { } v ? new Vector3(v[0], v[1], v[2]) : missing;
+    public Vector3 GetVector3(string key, Vector3 defaultValue = default) => GetFloats(key, 3) is { } v ? new Vector3(v[0], v[1], v[2]) : defaultValue;
 
     /// <summary>Returns a string or a list of strings as an array. It is empty if the key is missing.</summary>
     public string[] GetStrings(string key)
@@ -119,7 +119,7 @@ public sealed class JsonFields
         return value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray().Select(v => GetString(key, v))] : [GetString(key, value)];
     }
 
-    public Color GetColor(string key, Color missing) => Contains(key) ? GetColors(key)[0] : missing;
+    public Color GetColor(string key, Color defaultValue) => Contains(key) ? GetColors(key)[0] : defaultValue;
 
     /// <summary>Returns a colour or a list of colours as an array. It is empty if the key is missing.</summary>
     public Color[] GetColors(string key)
@@ -135,7 +135,7 @@ public sealed class JsonFields
 
     /// <summary>Returns the objects in a list. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonFields> GetObjects(string key) =>
-        TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
+        TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 
     /// <summary>Reads a list with a fixed number of elements, such as [count, step]. The elements can then be read with the given names as keys.</summary>
     public JsonFields? GetTuple(string key, params string[] names) =>
@@ -143,7 +143,7 @@ public sealed class JsonFields
 
     /// <summary>Reads a list of lists with a fixed number of elements each, see <see cref="GetTuple"/>. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>
-        TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
+        TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
 
     /// <summary>Returns all keys with their values, which must be objects.</summary>
     public IEnumerable<(string Key, JsonFields Value)> GetMembers()
@@ -158,8 +158,8 @@ public sealed class JsonFields
     public bool TryGetValue(string key, out JsonElement value)
     {
         _readKeys.Add(key);
-        if (_entries != null)
-            value = _data[Array.IndexOf(_entries, key)];
+        if (_tupleNames != null)
+            value = _data[Array.IndexOf(_tupleNames, key)];
         else if (!_data.TryGetProperty(key, out value))
             return false;
         return value.ValueKind != JsonValueKind.Null;
@@ -176,12 +176,12 @@ public sealed class JsonFields
     }
 
     /// <summary>Adds a warning about a value that is valid but has no effect. Does nothing unless a <see cref="FileCheck"/> is running.</summary>
-    public void AddWarning(string key, string what) => FileCheck.Current?.AddWarning(_location, key, what);
+    public void AddWarning(string key, string message) => FileCheck.Current?.AddWarning(_location, key, message);
 
     /// <summary>Creates an exception that reports an invalid value.</summary>
-    public InvalidDataException CreateError(string key, string what) => new($"{_location}, {key}: {what}");
+    public InvalidDataException CreateError(string key, string message) => new($"{_location}, {key}: {message}");
 
-    private IEnumerable<JsonElement> List(string key, JsonElement value) =>
+    private IEnumerable<JsonElement> GetElements(string key, JsonElement value) =>
         value.ValueKind == JsonValueKind.Array ? value.EnumerateArray() : throw CreateError(key, "a list [...] is expected");
 
     private string GetString(string key, JsonElement value)

@@ -12,7 +12,7 @@ public sealed class PackManifest : Asset
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
             _directDependencies[pack.Name] = [.. pack.Value.EnumerateArray()
-                .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} depends on a pack without a name"))];
+                .Select(dependency => dependency.GetString() ?? throw new InvalidDataException($"{pack.Name} depends on a pack without a name"))];
     }
 
     /// <summary>Returns all direct and indirect dependencies of a pack, sorted so that each pack comes after its own dependencies.</summary>
@@ -25,16 +25,16 @@ public sealed class PackManifest : Asset
 
         void Collect(string name)
         {
-            foreach (string need in _directDependencies.GetValueOrDefault(name, []))
+            foreach (string dependency in _directDependencies.GetValueOrDefault(name, []))
             {
-                if (!seen.Add(need))
+                if (!seen.Add(dependency))
                     continue;
-                Collect(need);
-                all.Add(need);
+                Collect(dependency);
+                all.Add(dependency);
             }
         }
     }
 
     /// <summary>Returns the content of a ".manifest.json" file for the given packs and their direct dependencies.</summary>
-    public static byte[] Write(IReadOnlyDictionary<string, string[]> needs) => JsonSerializer.SerializeToUtf8Bytes(needs);
+    public static byte[] Write(IReadOnlyDictionary<string, string[]> dependencies) => JsonSerializer.SerializeToUtf8Bytes(dependencies);
 }

@@ -6,26 +6,26 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Preferences
 {
-    private static readonly Lock _gate = new();
+    private static readonly Lock _lock = new();
 
     /// <summary>The stored integers and strings, or null before the first access.</summary>
     private static SortedDictionary<string, object>? _values;
-    private static volatile bool _changed;
+    private static volatile bool _hasChanges;
 
     private static string FileName => Application.HomeFolder + "/preferences.json";
 
     private static SortedDictionary<string, object> Values => _values ??= Load();
 
-    public static int GetInt(string key, int missing = 0)
+    public static int GetInt(string key, int defaultValue = 0)
     {
-        lock (_gate)
-            return Values.GetValueOrDefault(key) is int value ? value : missing;
+        lock (_lock)
+            return Values.GetValueOrDefault(key) is int value ? value : defaultValue;
     }
 
-    public static string GetString(string key, string missing = "")
+    public static string GetString(string key, string defaultValue = "")
     {
-        lock (_gate)
-            return Values.GetValueOrDefault(key) as string ?? missing;
+        lock (_lock)
+            return Values.GetValueOrDefault(key) as string ?? defaultValue;
     }
 
     public static void Set(string key, int value) => Store(key, value);
@@ -34,24 +34,24 @@ public static class Preferences
 
     public static bool Has(string key)
     {
-        lock (_gate)
+        lock (_lock)
             return Values.ContainsKey(key);
     }
 
     public static void Delete(string key)
     {
-        lock (_gate)
-            _changed |= Values.Remove(key);
+        lock (_lock)
+            _hasChanges |= Values.Remove(key);
     }
 
     /// <summary>Saves all changes immediately. Returns false if that fails.</summary>
     public static bool Save()
     {
-        lock (_gate)
+        lock (_lock)
         {
-            if (!_changed)
+            if (!_hasChanges)
                 return true;
-            _changed = false;
+            _hasChanges = false;
             try
             {
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
@@ -67,27 +67,27 @@ public static class Preferences
 
     internal static void SaveIfChanged()
     {
-        if (_changed)
+        if (_hasChanges)
             Save();
     }
 
     internal static void Reset()
     {
-        lock (_gate)
+        lock (_lock)
         {
             _values = null;
-            _changed = false;
+            _hasChanges = false;
         }
     }
 
     private static void Store(string key, object value)
     {
-        lock (_gate)
+        lock (_lock)
         {
             if (value.Equals(Values.GetValueOrDefault(key)))
                 return;
             Values[key] = value;
-            _changed = true;
+            _hasChanges = true;
         }
     }
 
@@ -116,11 +116,11 @@ public static class Preferences
 
     private static void BackUpDamagedFile()
     {
-        string aside = FileName + ".bad";
+        string backupPath = FileName + ".bad";
         try
         {
-            File.Move(FileName, aside, overwrite: true);
-            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {aside}.");
+            File.Move(FileName, backupPath, overwrite: true);
+            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {backupPath}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -17,7 +17,7 @@ public sealed class SystemInfo
     }
 
     /// <summary>A random id that identifies this installation.</summary>
-    public string DeviceId => _deviceId ??= FindDeviceId();
+    public string DeviceId => _deviceId ??= LoadOrCreateDeviceId();
 
     public string Model { get; } = RuntimeInformation.OSDescription;
 
@@ -33,16 +33,16 @@ public sealed class SystemInfo
     /// <summary>The name of the graphics card, which is set by the window.</summary>
     public string Graphics { get; set; } = "none";
 
-    private static string FindDeviceId()
+    private static string LoadOrCreateDeviceId()
     {
         string file = Application.HomeFolder + "/device-id";
         try
         {
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: 32 } known)
-                return known;
-            string made = Guid.NewGuid().ToString("n");
-            AtomicFile.Write(file, Encoding.ASCII.GetBytes(made));
-            return made;
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: 32 } existing)
+                return existing;
+            string created = Guid.NewGuid().ToString("n");
+            AtomicFile.Write(file, Encoding.ASCII.GetBytes(created));
+            return created;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -7,16 +7,16 @@ namespace Frameward.Engine;
 public static class Input
 {
     [Flags]
-    private enum State : byte { Held = 1, Down = 2, Up = 4 }
+    private enum KeyState : byte { Down = 1, Pressed = 2, Released = 4 }
 
-    private static readonly State[] _keys = new State[Keys.Count];
+    private static readonly KeyState[] _keys = new KeyState[Keys.Count];
     private static readonly List<Pointer> _pointers = [new Pointer()];
-    private static readonly InputQueue _feed = new();
+    private static readonly InputQueue _queue = new();
 
     /// <summary>Returns whether the key was pressed in this frame. A key can be pressed and released in the same frame.</summary>
-    public static bool IsKeyPressed(Key key) => Of(key).HasFlag(State.Down);
-    public static bool IsKeyReleased(Key key) => Of(key).HasFlag(State.Up);
-    public static bool IsKeyDown(Key key) => Of(key).HasFlag(State.Held);
+    public static bool IsKeyPressed(Key key) => GetState(key).HasFlag(KeyState.Pressed);
+    public static bool IsKeyReleased(Key key) => GetState(key).HasFlag(KeyState.Released);
+    public static bool IsKeyDown(Key key) => GetState(key).HasFlag(KeyState.Down);
 
     /// <summary>The text that was typed in this frame.</summary>
     public static string TypedText { get; private set; } = "";
@@ -33,13 +33,13 @@ public static class Input
     /// <summary>Processes the input of the window and the input script, then sends pointer events to the UI.</summary>
     internal static void Advance()
     {
-        Forget();
-        MainLoop.Window?.ReadInput(_feed);
-        Script?.Play(_feed);
-        foreach (InputQueue.Event e in _feed.Events)
-            Apply(e);
-        PointerRouter.Dispatch(_feed.Events);
-        _feed.Events.Clear();
+        ClearFrameState();
+        MainLoop.Window?.ReadInput(_queue);
+        Script?.Advance(_queue);
+        foreach (InputQueue.Event e in _queue.Events)
+            ApplyEvent(e);
+        PointerRouter.Dispatch(_queue.Events);
+        _queue.Events.Clear();
     }
 
     internal static void Reset()
@@ -47,26 +47,26 @@ public static class Input
         Array.Clear(_keys);
         _pointers.Clear();
         _pointers.Add(new Pointer());
-        _feed.Events.Clear();
+        _queue.Events.Clear();
         Script = null;
         TypedText = "";
         WheelDelta = default;
         PointerRouter.Reset();
     }
 
-    internal static void SetHoveredObject(int id, SceneObject? over)
+    internal static void SetHoveredObject(int id, SceneObject? hovered)
     {
         foreach (ref Pointer pointer in CollectionsMarshal.AsSpan(_pointers))
             if (pointer.Id == id)
-                pointer.HoveredObject = over;
+                pointer.HoveredObject = hovered;
     }
 
-    private static State Of(Key key) => (uint)key < Keys.Count ? _keys[(int)key] : 0;
+    private static KeyState GetState(Key key) => (uint)key < Keys.Count ? _keys[(int)key] : 0;
 
-    private static void Forget()
+    private static void ClearFrameState()
     {
-        foreach (ref State key in _keys.AsSpan())
-            key &= State.Held;
+        foreach (ref KeyState key in _keys.AsSpan())
+            key &= KeyState.Down;
         for (int i = _pointers.Count - 1; i > 0; i--)
             if (_pointers[i].IsReleased)
                 _pointers.RemoveAt(i);
@@ -79,62 +79,62 @@ public static class Input
         WheelDelta = default;
     }
 
-    private static void Apply(in InputQueue.Event e)
+    private static void ApplyEvent(in InputQueue.Event e)
     {
         switch (e.Kind)
         {
-            case InputQueue.Kind.KeyDown when (uint)e.Id < Keys.Count:
-                _keys[e.Id] |= State.Held | State.Down;
+            case InputQueue.EventKind.KeyDown when (uint)e.Id < Keys.Count:
+                _keys[e.Id] |= KeyState.Down | KeyState.Pressed;
                 break;
-            case InputQueue.Kind.KeyUp when (uint)e.Id < Keys.Count:
+            case InputQueue.EventKind.KeyUp when (uint)e.Id < Keys.Count:
                 Release(ref _keys[e.Id]);
                 break;
-            case InputQueue.Kind.Text:
+            case InputQueue.EventKind.Text:
                 TypedText += e.Text;
                 break;
-            case InputQueue.Kind.Wheel:
+            case InputQueue.EventKind.Wheel:
                 WheelDelta += e.Position;
                 break;
-            case InputQueue.Kind.PointerDown or InputQueue.Kind.PointerMove or InputQueue.Kind.PointerUp:
-                ref Pointer pointer = ref Find(e.Id, e.Position);
+            case InputQueue.EventKind.PointerDown or InputQueue.EventKind.PointerMove or InputQueue.EventKind.PointerUp:
+                ref Pointer pointer = ref GetOrAddPointer(e.Id, e.Position);
                 pointer.Delta += e.Position - pointer.Position;
                 pointer.Position = e.Position;
-                if (e.Kind == InputQueue.Kind.PointerDown)
+                if (e.Kind == InputQueue.EventKind.PointerDown)
                     pointer.IsPressed = pointer.IsDown = true;
-                if (e.Kind == InputQueue.Kind.PointerUp && pointer.IsDown)
+                if (e.Kind == InputQueue.EventKind.PointerUp && pointer.IsDown)
                     (pointer.IsDown, pointer.IsReleased) = (false, true);
                 break;
-            case InputQueue.Kind.Focus:
+            case InputQueue.EventKind.Focus:
                 Application.IsFocused = e.Id != 0;
                 if (!Application.IsFocused)
                     ReleaseAll();
                 break;
-            case InputQueue.Kind.Pause:
+            case InputQueue.EventKind.Pause:
                 Application.IsPaused = e.Id != 0;
                 break;
-            case InputQueue.Kind.Resize:
+            case InputQueue.EventKind.Resize:
                 Screen.SetSize((int)e.Position.X, (int)e.Position.Y);
                 break;
-            case InputQueue.Kind.Close:
+            case InputQueue.EventKind.Close:
                 Application.Quit();
                 break;
         }
     }
 
-    private static void Release(ref State key)
+    private static void Release(ref KeyState key)
     {
-        if (key.HasFlag(State.Held))
-            key = (key | State.Up) & ~State.Held;
+        if (key.HasFlag(KeyState.Down))
+            key = (key | KeyState.Released) & ~KeyState.Down;
     }
 
     /// <summary>Releases all keys when the window loses focus, because it then receives no more key events.</summary>
     private static void ReleaseAll()
     {
-        foreach (ref State key in _keys.AsSpan())
+        foreach (ref KeyState key in _keys.AsSpan())
             Release(ref key);
     }
 
-    private static ref Pointer Find(int id, Vec2 at)
+    private static ref Pointer GetOrAddPointer(int id, Vec2 at)
     {
         for (int i = 0; i < _pointers.Count; i++)
             if (_pointers[i].Id == id)

@@ -3,30 +3,30 @@ namespace Frameward.Engine;
 /// <summary>Collects the input events of a window and of input scripts until the next frame processes them.</summary>
 public sealed class InputQueue
 {
-    internal enum Kind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }
+    internal enum EventKind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }
 
-    internal readonly record struct Event(Kind Kind, int Id = 0, Vec2 Position = default, string Text = "");
+    internal readonly record struct Event(EventKind Kind, int Id = 0, Vec2 Position = default, string Text = "");
 
     internal List<Event> Events { get; } = [];
 
-    public void KeyDown(Key key) => Events.Add(new(Kind.KeyDown, (int)key));
-    public void KeyUp(Key key) => Events.Add(new(Kind.KeyUp, (int)key));
+    public void KeyDown(Key key) => Events.Add(new(EventKind.KeyDown, (int)key));
+    public void KeyUp(Key key) => Events.Add(new(EventKind.KeyUp, (int)key));
 
     /// <summary>Adds text that the player typed. Unlike key events, it depends on the keyboard layout.</summary>
-    public void Text(string text) => Events.Add(new(Kind.Text, Text: text));
+    public void Text(string text) => Events.Add(new(EventKind.Text, Text: text));
 
     /// <summary>Adds a pointer event. Positions are in screen pixels with y up. Pointer 0 is the mouse, and fingers start at 1.</summary>
-    public void PointerDown(int id, Vec2 at) => Events.Add(new(Kind.PointerDown, id, at));
-    public void PointerMove(int id, Vec2 at) => Events.Add(new(Kind.PointerMove, id, at));
-    public void PointerUp(int id, Vec2 at) => Events.Add(new(Kind.PointerUp, id, at));
+    public void PointerDown(int id, Vec2 position) => Events.Add(new(EventKind.PointerDown, id, position));
+    public void PointerMove(int id, Vec2 position) => Events.Add(new(EventKind.PointerMove, id, position));
+    public void PointerUp(int id, Vec2 position) => Events.Add(new(EventKind.PointerUp, id, position));
 
     /// <summary>Adds a movement of the mouse wheel in notches. Y is positive when scrolling up.</summary>
-    public void Wheel(Vec2 notches) => Events.Add(new(Kind.Wheel, Position: notches));
+    public void Wheel(Vec2 notches) => Events.Add(new(EventKind.Wheel, Position: notches));
 
-    public void Focus(bool focused) => Events.Add(new(Kind.Focus, focused ? 1 : 0));
-    public void Pause(bool paused) => Events.Add(new(Kind.Pause, paused ? 1 : 0));
-    public void Resize(int width, int height) => Events.Add(new(Kind.Resize, Position: new(width, height)));
+    public void Focus(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));
+    public void Pause(bool paused) => Events.Add(new(EventKind.Pause, paused ? 1 : 0));
+    public void Resize(int width, int height) => Events.Add(new(EventKind.Resize, Position: new(width, height)));
 
     /// <summary>Adds a request to close the window.</summary>
-    public void Close() => Events.Add(new(Kind.Close));
+    public void Close() => Events.Add(new(EventKind.Close));
 }

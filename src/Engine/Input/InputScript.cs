@@ -19,27 +19,27 @@ public sealed class InputScript
     private enum Command { Until, Down, Up, Tap, Click, Press, Type, Shot, Quit }
 
     /// <summary>One line of the script. If <see cref="IsRelative"/> is true, <see cref="Frame"/> is counted from the previous line.</summary>
-    private sealed record Step(int Line, Command Command, int Frame, bool IsRelative, string Text, Key Key, Vec2 At);
+    private sealed record Step(int Line, Command Command, int Frame, bool IsRelative, string Text, Key Key, Vec2 Position);
 
     private readonly string _file;
     private readonly Step[] _steps;
-    private int _next, _frame, _last;
-    private SceneObject? _awaited;
+    private int _nextStep, _currentFrame, _previousStepFrame;
+    private SceneObject? _awaitedObject;
 
     private InputScript(string file, string[] lines)
     {
         _file = file;
-        var read = new List<Step>();
+        var steps = new List<Step>();
         for (int i = 0; i < lines.Length; i++)
         {
             string line = lines[i].Split('#')[0].Trim();
             if (line.Length > 0)
-                read.Add(Read(line, i + 1));
+                steps.Add(ParseStep(line, i + 1));
         }
-        _steps = [.. read];
+        _steps = [.. steps];
     }
 
-    public bool IsDone => _next == _steps.Length;
+    public bool IsDone => _nextStep == _steps.Length;
 
     /// <summary>Loads a script from a file. Throws an <see cref="InvalidDataException"/> with the file and line if the script is invalid.</summary>
     public static InputScript Load(string file) => new(file, File.ReadAllLines(file));
@@ -48,38 +48,38 @@ public sealed class InputScript
     public static InputScript Parse(string name, string text) => new(name, text.Split('\n'));
 
     /// <summary>Adds the events that are due in this frame to the queue.</summary>
-    internal void Play(InputQueue feed)
+    internal void Advance(InputQueue queue)
     {
-        _frame++;
-        while (_next < _steps.Length)
+        _currentFrame++;
+        while (_nextStep < _steps.Length)
         {
-            Step step = _steps[_next];
+            Step step = _steps[_nextStep];
             if (step.Command == Command.Until)
             {
-                _awaited = Find(step.Text);
-                if (_awaited is not { ActiveInScene: true })
+                _awaitedObject = FindUiObject(step.Text);
+                if (_awaitedObject is not { ActiveInScene: true })
                 {
-                    if (_frame - _last > MaxWaitFrames)
+                    if (_currentFrame - _previousStepFrame > MaxWaitFrames)
                         Fail(step, $"\"{step.Text}\" did not appear within {MaxWaitFrames} frames");
                     return;
                 }
             }
             else
             {
-                if (_frame < (step.IsRelative ? _last + step.Frame : step.Frame) || IsTooSoon(step))
+                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || IsWaitingForTarget(step))
                     return;
-                _awaited = null;
+                _awaitedObject = null;
             }
-            _last = _frame;
-            _next++;
-            Execute(step, feed);
+            _previousStepFrame = _currentFrame;
+            _nextStep++;
+            Execute(step, queue);
         }
     }
 
     /// <summary>Called when the program ends. Logs an error if the script is still waiting for a UI object. Other remaining commands are ignored.</summary>
-    internal void End()
+    internal void CheckCompleted()
     {
-        if (Application.ExitCode == 0 && !IsDone && _steps[_next] is { Command: Command.Until } step)
+        if (Application.ExitCode == 0 && !IsDone && _steps[_nextStep] is { Command: Command.Until } step)
             Fail(step, $"\"{step.Text}\" did not appear before the end");
     }
 
@@ -87,46 +87,46 @@ public sealed class InputScript
     /// Returns whether the step must wait until its target accepts input. The target is the object
     /// to press, or the object that the previous "until" line waited for.
     /// </summary>
-    private bool IsTooSoon(Step step)
+    private bool IsWaitingForTarget(Step step)
     {
-        SceneObject? meant = step.Command switch
+        SceneObject? target = step.Command switch
         {
-            Command.Press => Find(step.Text),
+            Command.Press => FindUiObject(step.Text),
             Command.Shot or Command.Quit => null,
-            _ => _awaited,
+            _ => _awaitedObject,
         };
-        return meant.Exists() && !Ui.IsReadyForInput(meant);
+        return target.Exists() && !Ui.IsReadyForInput(target);
     }
 
-    private void Execute(Step step, InputQueue feed)
+    private void Execute(Step step, InputQueue queue)
     {
         switch (step.Command)
         {
             case Command.Down:
-                feed.KeyDown(step.Key);
+                queue.KeyDown(step.Key);
                 break;
             case Command.Up:
-                feed.KeyUp(step.Key);
+                queue.KeyUp(step.Key);
                 break;
             case Command.Tap:
-                feed.KeyDown(step.Key);
-                feed.KeyUp(step.Key);
+                queue.KeyDown(step.Key);
+                queue.KeyUp(step.Key);
                 break;
             case Command.Click:
-                Click(feed, step.At);
+                Click(queue, step.Position);
                 break;
             case Command.Press:
-                Press(step, feed);
+                Press(step, queue);
                 break;
             case Command.Type:
-                feed.Text(step.Text);
+                queue.Text(step.Text);
                 break;
             case Command.Shot when MainLoop.Window == null:
                 Log.Warn($"{_file}, line {step.Line}: the screenshot {step.Text} is skipped, because there is no window");
                 break;
             case Command.Shot:
-                var photographer = new SceneObject("Screenshot") { KeepOnSceneChange = true };
-                photographer.Add<ScreenshotTaker>().StartCoroutine(SaveScreenshot(step, photographer));
+                var screenshotObject = new SceneObject("Screenshot") { KeepOnSceneChange = true };
+                screenshotObject.Add<ScreenshotTaker>().StartCoroutine(SaveScreenshot(step, screenshotObject));
                 break;
             case Command.Quit:
                 Application.Quit();
@@ -134,53 +134,53 @@ public sealed class InputScript
         }
     }
 
-    private void Press(Step step, InputQueue feed)
+    private void Press(Step step, InputQueue queue)
     {
-        if (Find(step.Text) is not { ActiveInScene: true } o || o.Get<LayoutBox>() is not { } box)
+        if (FindUiObject(step.Text) is not { ActiveInScene: true } o || o.Get<LayoutBox>() is not { } box)
         {
             Fail(step, $"there is no active UI object \"{step.Text}\"");
             return;
         }
-        Vec2 middle = box.ScreenRect.Center;
-        SceneObject? touched = Ui.HitTest(middle);
-        for (SceneObject? above = touched; above != null; above = above.Parent)
+        Vec2 center = box.ScreenRect.Center;
+        SceneObject? hitObject = Ui.HitTest(center);
+        for (SceneObject? above = hitObject; above != null; above = above.Parent)
         {
             if (above != o)
                 continue;
-            Click(feed, middle);
+            Click(queue, center);
             return;
         }
-        Fail(step, touched == null ? $"\"{step.Text}\" does not react to pointers" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
+        Fail(step, hitObject == null ? $"\"{step.Text}\" does not react to pointers" : $"\"{step.Text}\" is covered by \"{hitObject.Name}\"");
     }
 
     /// <summary>Waits until the frame is drawn and saves it as an image.</summary>
-    private IEnumerator<Wait> SaveScreenshot(Step step, SceneObject photographer)
+    private IEnumerator<Wait> SaveScreenshot(Step step, SceneObject screenshotObject)
     {
         yield return Wait.EndOfFrame;
-        Screen.Capture(null, picture =>
+        Screen.Capture(null, screenshot =>
         {
             try
             {
-                File.WriteAllBytes(step.Text, picture.ToPng());
+                File.WriteAllBytes(step.Text, screenshot.ToPng());
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Fail(step, e.Message);
             }
         });
-        photographer.Destroy();
+        screenshotObject.Destroy();
     }
 
     private sealed class ScreenshotTaker : Component;
 
-    private static void Click(InputQueue feed, Vec2 at)
+    private static void Click(InputQueue queue, Vec2 at)
     {
-        feed.PointerMove(0, at);
-        feed.PointerDown(0, at);
-        feed.PointerUp(0, at);
+        queue.PointerMove(0, at);
+        queue.PointerDown(0, at);
+        queue.PointerUp(0, at);
     }
 
-    private static SceneObject? Find(string path)
+    private static SceneObject? FindUiObject(string path)
     {
         foreach (Canvas canvas in RenderList.Canvases)
         {
@@ -190,44 +190,44 @@ public sealed class InputScript
         return null;
     }
 
-    private void Fail(Step step, string why)
+    private void Fail(Step step, string reason)
     {
-        Log.Error($"{_file}, line {step.Line}: {why}");
-        _next = _steps.Length;
+        Log.Error($"{_file}, line {step.Line}: {reason}");
+        _nextStep = _steps.Length;
         Application.Quit(FailedExitCode);
     }
 
-    private Step Read(string line, int number)
+    private Step ParseStep(string line, int number)
     {
         string[] words = line.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
-        string rest = words.Length > 1 ? words[1].Trim() : "";
+        string arguments = words.Length > 1 ? words[1].Trim() : "";
         if (words[0] == "until")
-            return new(number, Command.Until, 0, true, rest.Length > 0 ? rest : throw Wrong("a path is missing"), Key.None, default);
+            return new(number, Command.Until, 0, true, arguments.Length > 0 ? arguments : throw CreateError("a path is missing"), Key.None, default);
         if (!int.TryParse(words[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int frame) || frame < 0)
-            throw Wrong($"\"{words[0]}\" is not a frame number");
+            throw CreateError($"\"{words[0]}\" is not a frame number");
 
-        words = rest.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
-        rest = words.Length > 1 ? words[1].Trim() : "";
+        words = arguments.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
+        arguments = words.Length > 1 ? words[1].Trim() : "";
         if (words.Length == 0 || !char.IsAsciiLetterLower(words[0][0]) || !Enum.TryParse(words[0], ignoreCase: true, out Command command)
             || command == Command.Until)
-            throw Wrong("a command is missing: down, up, tap, click, press, type, shot or quit");
-        var step = new Step(number, command, frame, line[0] == '+', rest, Key.None, default);
+            throw CreateError("a command is missing: down, up, tap, click, press, type, shot or quit");
+        var step = new Step(number, command, frame, line[0] == '+', arguments, Key.None, default);
         switch (command)
         {
             case Command.Down or Command.Up or Command.Tap:
-                return Keys.TryParse(rest, out Key key) ? step with { Key = key } : throw Wrong($"there is no key \"{rest}\"");
+                return Keys.TryParse(arguments, out Key key) ? step with { Key = key } : throw CreateError($"there is no key \"{arguments}\"");
             case Command.Click:
-                string[] numbers = rest.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+                string[] numbers = arguments.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
                 if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x)
                     && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
-                    return step with { At = new(x, y) };
-                throw Wrong("two numbers are expected");
+                    return step with { Position = new(x, y) };
+                throw CreateError("two numbers are expected");
             case Command.Quit:
                 return step;
             default:
-                return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs an argument");
+                return arguments.Length > 0 ? step : throw CreateError($"\"{words[0]}\" needs an argument");
         }
 
-        InvalidDataException Wrong(string what) => new($"{_file}, line {number}: {what}");
+        InvalidDataException CreateError(string what) => new($"{_file}, line {number}: {what}");
     }
 }

@@ -6,16 +6,16 @@ internal static class PointerRouter
     private const float HoldSeconds = 0.5f;
 
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
-    private const float DragStart = 0.014f;
+    private const float DragThreshold = 0.014f;
 
     /// <summary>The id of the first simulated pointer for a key that presses a button.</summary>
-    private const int FirstKeyId = 1000;
+    private const int FirstKeyPointerId = 1000;
 
     /// <summary>The state of one pointer.</summary>
     private sealed class PointerState
     {
         public Pointer Pointer;
-        public Vec2 Start;
+        public Vec2 PressPosition;
         public double PressTime;
 
         /// <summary>
@@ -30,7 +30,7 @@ internal static class PointerRouter
     }
 
     private static readonly List<PointerState> _pointers = [];
-    private static SceneObject? _lastPressed;
+    private static SceneObject? _selectedObject;
 
     public static List<Button> Buttons { get; } = [];
     public static List<Joystick> Joysticks { get; } = [];
@@ -49,11 +49,11 @@ internal static class PointerRouter
             }
         }
         for (int i = 0; i < _pointers.Count; i++)
-            UpdateBetweenEvents(_pointers[i]);
-        if (_lastPressed.Exists())
-            _lastPressed.Get<PointerEvents>()?.SelectedUpdate.Emit();
+            UpdatePointer(_pointers[i]);
+        if (_selectedObject.Exists())
+            _selectedObject.Get<PointerEvents>()?.SelectedUpdate.Emit();
         for (int i = 0; i < Joysticks.Count; i++)
-            Joysticks[i].FollowKeys(Ui.FocusedControl is TextField);
+            Joysticks[i].UpdateFromKeys(Ui.FocusedControl is TextField);
     }
 
     public static void Reset()
@@ -61,7 +61,7 @@ internal static class PointerRouter
         _pointers.Clear();
         Buttons.Clear();
         Joysticks.Clear();
-        _lastPressed = null;
+        _selectedObject = null;
         Ui.FocusedControl = null;
     }
 
@@ -69,142 +69,143 @@ internal static class PointerRouter
     {
         switch (e.Kind)
         {
-            case InputQueue.Kind.PointerMove:
-                Move(Find(e.Id), e.Position);
+            case InputQueue.EventKind.PointerMove:
+                Move(GetOrAddPointer(e.Id), e.Position);
                 break;
-            case InputQueue.Kind.PointerDown:
-                Press(Find(e.Id), e.Position);
+            case InputQueue.EventKind.PointerDown:
+                Press(GetOrAddPointer(e.Id), e.Position);
                 break;
-            case InputQueue.Kind.PointerUp:
-                Release(Find(e.Id), e.Position);
+            case InputQueue.EventKind.PointerUp:
+                Release(GetOrAddPointer(e.Id), e.Position);
                 break;
-            case InputQueue.Kind.Wheel:
-                FindInParents(Ui.HitTest(Find(0).Pointer.Position), static p => p is ScrollArea)?.Get<ScrollArea>()!.ScrollByWheel(e.Position);
+            case InputQueue.EventKind.Wheel:
+                FindInParents(Ui.HitTest(GetOrAddPointer(0).Pointer.Position), static p => p is ScrollArea)?.Get<ScrollArea>()!.ScrollByWheel(e.Position);
                 break;
-            case InputQueue.Kind.KeyDown:
-                if (!(Ui.FocusedControl is { EnabledInScene: true } chosen && chosen.OnKey((Key)e.Id)) && Ui.FocusedControl is not TextField)
+            case InputQueue.EventKind.KeyDown:
+                if (!(Ui.FocusedControl is { EnabledInScene: true } focused && focused.OnKey((Key)e.Id)) && Ui.FocusedControl is not TextField)
                     PressButtons((Key)e.Id);
                 break;
-            case InputQueue.Kind.KeyUp:
-                if (FindExisting(FirstKeyId + e.Id) is { } finger)
-                    Release(finger, finger.Pointer.Position);
+            case InputQueue.EventKind.KeyUp:
+                if (FindPointer(FirstKeyPointerId + e.Id) is { } keyPointer)
+                    Release(keyPointer, keyPointer.Pointer.Position);
                 break;
-            case InputQueue.Kind.Text:
+            case InputQueue.EventKind.Text:
                 Ui.FocusedControl?.OnTextInput(e.Text);
                 break;
-            case InputQueue.Kind.Focus when e.Id == 0:
+            case InputQueue.EventKind.Focus when e.Id == 0:
                 for (int i = _pointers.Count - 1; i >= 0; i--)
                     EndPress(_pointers[i], click: false);
                 break;
         }
     }
 
-    private static void Move(PointerState hand, Vec2 at)
+    private static void Move(PointerState state, Vec2 at)
     {
-        hand.Pointer.Delta = at - hand.Pointer.Position;
-        hand.Pointer.Position = at;
-        Hover(hand);
-        if (!hand.Pointer.IsDown || hand.Pointer.Delta == Vec2.Zero)
+        state.Pointer.Delta = at - state.Pointer.Position;
+        state.Pointer.Position = at;
+        UpdateHover(state);
+        if (!state.Pointer.IsDown || state.Pointer.Delta == Vec2.Zero)
             return;
-        if (hand.Dragged.Exists())
-            SendGesture(hand.Dragged, Gesture.Drag, hand);
-        else if (Vec2.Distance(at, hand.Start) > Screen.Height * DragStart)
-            BeginDrag(hand);
+        if (state.Dragged.Exists())
+            SendGesture(state.Dragged, Gesture.Drag, state);
+        else if (Vec2.Distance(at, state.PressPosition) > Screen.Height * DragThreshold)
+            BeginDrag(state);
     }
 
-    private static void Press(PointerState hand, Vec2 at)
+    private static void Press(PointerState state, Vec2 at)
     {
-        Move(hand, at);
-        EndPress(hand, click: false);
-        (hand.Start, hand.PressTime, hand.IsHolding) = (at, Clock.RealNow, false);
-        (hand.Pointer.IsPressed, hand.Pointer.IsDown, hand.Pointer.IsReleased) = (true, true, false);
-        hand.ObjectAtPress = FindInParents(hand.Pointer.HoveredObject, static p => p.ReceivesPointers);
-        hand.Pressed = hand.ObjectAtPress is { } met && (Ui.IsReadyForInput(met) || Has(met, static p => p.RespondsImmediately)) ? met : null;
-        Ui.FocusedControl = hand.Pressed?.Get<Control>();
-        if (_lastPressed != hand.Pressed)
+        Move(state, at);
+        EndPress(state, click: false);
+        (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealNow, false);
+        (state.Pointer.IsPressed, state.Pointer.IsDown, state.Pointer.IsReleased) = (true, true, false);
+        state.ObjectAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointers);
+        state.Pressed = state.ObjectAtPress is { } target && (Ui.IsReadyForInput(target) || HasComponent(target, static p => p.RespondsImmediately)) ? target
+            : null;
+        Ui.FocusedControl = state.Pressed?.Get<Control>();
+        if (_selectedObject != state.Pressed)
         {
-            _lastPressed = hand.Pressed;
-            _lastPressed?.Get<PointerEvents>()?.Selected.Emit();
+            _selectedObject = state.Pressed;
+            _selectedObject?.Get<PointerEvents>()?.Selected.Emit();
         }
-        SendGesture(hand.Pressed, Gesture.Down, hand);
-        if (FindInParents(hand.Pressed, static p => p.DragMode > 0) is { } eager && Has(eager, static p => p.DragMode > 1))
-            hand.Dragged = eager;
+        SendGesture(state.Pressed, Gesture.Down, state);
+        if (FindInParents(state.Pressed, static p => p.DragMode > 0) is { } draggable && HasComponent(draggable, static p => p.DragMode > 1))
+            state.Dragged = draggable;
     }
 
-    private static void Release(PointerState hand, Vec2 at)
+    private static void Release(PointerState state, Vec2 at)
     {
-        Move(hand, at);
-        EndPress(hand, click: true);
-        if (hand.Pointer.Id == 0)
+        Move(state, at);
+        EndPress(state, click: true);
+        if (state.Pointer.Id == 0)
             return;
         // Raise the exit event, because a lifted finger no longer hovers over an object.
-        Leave(hand);
-        _pointers.Remove(hand);
+        ClearHover(state);
+        _pointers.Remove(state);
     }
 
     /// <summary>
     /// Starts dragging the nearest draggable object. If it is a parent of the pressed object, the press is cancelled and does not cause a click.
     /// </summary>
-    private static void BeginDrag(PointerState hand)
+    private static void BeginDrag(PointerState state)
     {
-        if (FindInParents(hand.Pressed, static p => p.DragMode > 0) is not { } dragged)
+        if (FindInParents(state.Pressed, static p => p.DragMode > 0) is not { } dragged)
             return;
-        hand.Dragged = dragged;
-        if (hand.Pressed != dragged)
+        state.Dragged = dragged;
+        if (state.Pressed != dragged)
         {
-            SendGesture(hand.Pressed, Gesture.Up, hand);
-            hand.Pressed = null;
+            SendGesture(state.Pressed, Gesture.Up, state);
+            state.Pressed = null;
         }
-        SendGesture(dragged, Gesture.DragBegan, hand);
+        SendGesture(dragged, Gesture.DragBegan, state);
     }
 
-    private static void EndPress(PointerState hand, bool click)
+    private static void EndPress(PointerState state, bool click)
     {
-        if (!hand.Pointer.IsDown)
+        if (!state.Pointer.IsDown)
             return;
-        (hand.Pointer.IsDown, hand.Pointer.IsReleased) = (false, true);
-        (SceneObject? pressed, SceneObject? dragged) = (hand.Pressed, hand.Dragged);
-        hand.Pressed = hand.Dragged = null;
-        SendGesture(dragged, Gesture.DragEnded, hand);
-        SendGesture(pressed, Gesture.Up, hand);
-        if (click && pressed.Exists() && hand.Hovered == pressed)
-            SendGesture(pressed, Gesture.Click, hand);
+        (state.Pointer.IsDown, state.Pointer.IsReleased) = (false, true);
+        (SceneObject? pressed, SceneObject? dragged) = (state.Pressed, state.Dragged);
+        state.Pressed = state.Dragged = null;
+        SendGesture(dragged, Gesture.DragEnded, state);
+        SendGesture(pressed, Gesture.Up, state);
+        if (click && pressed.Exists() && state.Hovered == pressed)
+            SendGesture(pressed, Gesture.Click, state);
     }
 
     /// <summary>Updates the hovered object, because objects may have moved, and raises the events for long presses. Called once per frame.</summary>
-    private static void UpdateBetweenEvents(PointerState hand)
+    private static void UpdatePointer(PointerState state)
     {
-        Hover(hand);
+        UpdateHover(state);
         // If the pressed view has been closed and there is a joystick behind it, treat this as a press
         // on the joystick. The player then does not have to lift the finger.
-        if (hand.Pointer is { IsDown: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.ObjectAtPress) is { IsAlive: false } && hand.Hovered.Exists()
-            && hand.Hovered.Get<Joystick>() != null)
-            Press(hand, hand.Pointer.Position);
-        hand.Pointer.IsPressed = hand.Pointer.IsReleased = false;
-        hand.Pointer.Delta = Vec2.Zero;
-        if (!hand.Pressed.Exists() || Clock.RealNow - hand.PressTime < HoldSeconds)
+        if (state.Pointer is { IsDown: true, Id: < FirstKeyPointerId } && (state.Dragged ?? state.ObjectAtPress) is { IsAlive: false } && state.Hovered.Exists()
+            && state.Hovered.Get<Joystick>() != null)
+            Press(state, state.Pointer.Position);
+        state.Pointer.IsPressed = state.Pointer.IsReleased = false;
+        state.Pointer.Delta = Vec2.Zero;
+        if (!state.Pressed.Exists() || Clock.RealNow - state.PressTime < HoldSeconds)
             return;
-        SendGesture(hand.Pressed, hand.IsHolding ? Gesture.Held : Gesture.HoldBegan, hand);
-        hand.IsHolding = true;
+        SendGesture(state.Pressed, state.IsHolding ? Gesture.Held : Gesture.HoldBegan, state);
+        state.IsHolding = true;
     }
 
-    private static void Hover(PointerState hand)
+    private static void UpdateHover(PointerState state)
     {
-        hand.Pointer.HoveredObject = Ui.HitTest(hand.Pointer.Position);
-        Input.SetHoveredObject(hand.Pointer.Id, hand.Pointer.HoveredObject);
-        SceneObject? over = FindInParents(hand.Pointer.HoveredObject, static p => p.ReceivesPointers);
-        if (over == hand.Hovered)
+        state.Pointer.HoveredObject = Ui.HitTest(state.Pointer.Position);
+        Input.SetHoveredObject(state.Pointer.Id, state.Pointer.HoveredObject);
+        SceneObject? hovered = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointers);
+        if (hovered == state.Hovered)
             return;
-        Leave(hand);
-        hand.Hovered = over;
-        SendGesture(over, Gesture.Enter, hand);
+        ClearHover(state);
+        state.Hovered = hovered;
+        SendGesture(hovered, Gesture.Enter, state);
     }
 
-    private static void Leave(PointerState hand)
+    private static void ClearHover(PointerState state)
     {
-        SceneObject? left = hand.Hovered;
-        hand.Hovered = null;
-        SendGesture(left, Gesture.Exit, hand);
+        SceneObject? previous = state.Hovered;
+        state.Hovered = null;
+        SendGesture(previous, Gesture.Exit, state);
     }
 
     /// <summary>Presses the button that is assigned to a key by simulating a pointer at its centre. Covered and disabled buttons do not react.</summary>
@@ -215,64 +216,64 @@ internal static class PointerRouter
             Button button = Buttons[i];
             if (button.Key != key || !button.CanInteract)
                 continue;
-            Vec2 middle = button.Box.ScreenRect.Center;
-            if (FindInParents(Ui.HitTest(middle), static p => p.ReceivesPointers) != button.Object)
+            Vec2 center = button.Box.ScreenRect.Center;
+            if (FindInParents(Ui.HitTest(center), static p => p.ReceivesPointers) != button.Object)
                 continue;
-            Press(Find(FirstKeyId + (int)key), middle);
+            Press(GetOrAddPointer(FirstKeyPointerId + (int)key), center);
             return;
         }
     }
 
-    private static PointerState Find(int id)
+    private static PointerState GetOrAddPointer(int id)
     {
-        if (FindExisting(id) is { } known)
+        if (FindPointer(id) is { } known)
             return known;
         var added = new PointerState { Pointer = { Id = id } };
         _pointers.Add(added);
         return added;
     }
 
-    private static PointerState? FindExisting(int id)
+    private static PointerState? FindPointer(int id)
     {
-        foreach (PointerState hand in _pointers)
+        foreach (PointerState state in _pointers)
         {
-            if (hand.Pointer.Id == id)
-                return hand;
+            if (state.Pointer.Id == id)
+                return state;
         }
         return null;
     }
 
     /// <summary>Returns the nearest object with a matching component, starting with the object itself and continuing with its parents.</summary>
-    private static SceneObject? FindInParents(SceneObject? o, Func<UiComponent, bool> wanted)
+    private static SceneObject? FindInParents(SceneObject? o, Func<UiComponent, bool> predicate)
     {
         for (; o != null; o = o.Parent)
         {
-            if (Has(o, wanted))
+            if (HasComponent(o, predicate))
                 return o;
         }
         return null;
     }
 
-    private static bool Has(SceneObject o, Func<UiComponent, bool> wanted)
+    private static bool HasComponent(SceneObject o, Func<UiComponent, bool> predicate)
     {
         if (o.Get<LayoutBox>() is not { } box)
             return false;
-        foreach (UiComponent piece in box.Components)
+        foreach (UiComponent component in box.Components)
         {
-            if (piece.EnabledInScene && wanted(piece))
+            if (component.EnabledInScene && predicate(component))
                 return true;
         }
         return false;
     }
 
-    private static void SendGesture(SceneObject? o, Gesture gesture, PointerState hand)
+    private static void SendGesture(SceneObject? o, Gesture gesture, PointerState state)
     {
         if (!o.Exists() || o.Get<LayoutBox>() is not { } box)
             return;
-        foreach (UiComponent piece in new SnapshotEnumerator<UiComponent>(box.Components))
+        foreach (UiComponent component in new SnapshotEnumerator<UiComponent>(box.Components))
         {
-            if (piece.EnabledInScene)
-                piece.OnGesture(gesture, hand.Pointer);
+            if (component.EnabledInScene)
+                component.OnGesture(gesture, state.Pointer);
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>The colours that data files and text tags can refer to by name.</summary>
 public static class Palette
 {
-    private static readonly Dictionary<string, Color> Named = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, Color> _colorsByName = new(StringComparer.OrdinalIgnoreCase);
 
     // Dark colours: outlines, panels, silhouettes.
     public static readonly Color Ink = Add("ink", 0x16132B);
@@ -51,12 +51,12 @@ public static class Palette
         Add("purple", 0x800080);
         Add("cyan", 0x00FFFF);
         Add("magenta", 0xFF00FF);
-        Named["clear"] = default;
+        _colorsByName["clear"] = default;
     }
 
-    public static IEnumerable<string> Names => Named.Keys;
+    public static IEnumerable<string> Names => _colorsByName.Keys;
 
-    public static bool TryGet(string name, out Color tint) => Named.TryGetValue(name, out tint);
+    public static bool TryGet(string name, out Color color) => _colorsByName.TryGetValue(name, out color);
 
-    private static Color Add(string name, int rgb) => Named[name] = Color.FromRgb(rgb);
+    private static Color Add(string name, int rgb) => _colorsByName[name] = Color.FromRgb(rgb);
 }

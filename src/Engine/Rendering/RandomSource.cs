@@ -19,7 +19,7 @@ public static class RandomSource
     }
 
     /// <summary>Returns a random integer from the first number (inclusive) to the second (exclusive).</summary>
-    public static int Int(int from, int below) => below > from ? _random.Next(from, below) : from;
+    public static int Int(int from, int exclusiveMax) => exclusiveMax > from ? _random.Next(from, exclusiveMax) : from;
 
     public static float Float(float from, float to) => from + (to - from) * _random.NextSingle();
 

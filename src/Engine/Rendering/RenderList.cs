@@ -8,7 +8,7 @@ public static class RenderList
     private static readonly List<Camera> _cameras = [];
     private static readonly List<ModelInstance> _models = [];
     private static readonly List<EffectInstance> _effects = [];
-    private static readonly List<PointLight> _lamps = [];
+    private static readonly List<PointLight> _pointLights = [];
     private static readonly List<Canvas> _canvases = [];
 
     /// <summary>All cameras, sorted by their order.</summary>
@@ -23,7 +23,7 @@ public static class RenderList
 
     public static ReadOnlyList<ModelInstance> Models => new(_models);
     public static ReadOnlyList<EffectInstance> Effects => new(_effects);
-    public static ReadOnlyList<PointLight> Lamps => new(_lamps);
+    public static ReadOnlyList<PointLight> PointLights => new(_pointLights);
 
     /// <summary>All canvases, sorted by their order. Each is drawn over the previous ones with <see cref="Canvas.Draw"/>.</summary>
     public static ReadOnlyList<Canvas> Canvases
@@ -39,18 +39,18 @@ public static class RenderList
     public static IReadOnlyList<DebugLine> DebugLines => Engine.DebugDraw.Lines;
 
     /// <summary>The debug UI elements of this frame.</summary>
-    public static IReadOnlyList<DebugUiElement> DebugUi => Engine.DebugUi.Pieces;
+    public static IReadOnlyList<DebugUiElement> DebugUi => Engine.DebugUi.Elements;
 
     internal static List<Panel> Panels { get; } = [];
 
     internal static void Add(Camera camera) => _cameras.Add(camera);
     internal static void Remove(Camera camera) => _cameras.Remove(camera);
-    internal static void Add(ModelInstance view) => _models.Add(view);
-    internal static void Remove(ModelInstance view) => _models.Remove(view);
-    internal static void Add(EffectInstance view) => _effects.Add(view);
-    internal static void Remove(EffectInstance view) => _effects.Remove(view);
-    internal static void Add(PointLight lamp) => _lamps.Add(lamp);
-    internal static void Remove(PointLight lamp) => _lamps.Remove(lamp);
+    internal static void Add(ModelInstance instance) => _models.Add(instance);
+    internal static void Remove(ModelInstance instance) => _models.Remove(instance);
+    internal static void Add(EffectInstance instance) => _effects.Add(instance);
+    internal static void Remove(EffectInstance instance) => _effects.Remove(instance);
+    internal static void Add(PointLight pointLight) => _pointLights.Add(pointLight);
+    internal static void Remove(PointLight pointLight) => _pointLights.Remove(pointLight);
     internal static void Add(Canvas canvas) => _canvases.Add(canvas);
     internal static void Remove(Canvas canvas) => _canvases.Remove(canvas);
 
@@ -59,17 +59,17 @@ public static class RenderList
         _cameras.Clear();
         _models.Clear();
         _effects.Clear();
-        _lamps.Clear();
+        _pointLights.Clear();
         _canvases.Clear();
         Panels.Clear();
     }
 
     /// <summary>Sorts a list with a stable insertion sort, which is fast because the list is usually sorted already.</summary>
-    private static void Sort<T>(List<T> list, Func<T, int> order)
+    private static void Sort<T>(List<T> list, Func<T, int> getSortOrder)
     {
         for (int i = 1; i < list.Count; i++)
         {
-            for (int k = i; k > 0 && order(list[k]) < order(list[k - 1]); k--)
+            for (int k = i; k > 0 && getSortOrder(list[k]) < getSortOrder(list[k - 1]); k--)
                 (list[k], list[k - 1]) = (list[k - 1], list[k]);
         }
     }

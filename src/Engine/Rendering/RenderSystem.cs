@@ -6,7 +6,7 @@ internal static class RenderSystem
     /// <summary>Whether the frame is being drawn. Objects do not move during this time, so poses and layouts are only computed once.</summary>
     public static bool IsDrawing { get; private set; }
 
-    public static void Draw(IWindow viewer)
+    public static void Draw(IWindow window)
     {
         IsDrawing = true;
         try
@@ -15,7 +15,7 @@ internal static class RenderSystem
                 RenderList.Effects[i].RecordPosition();
             DebugUi.Open();
             ComponentEvents.Raise(ComponentEvent.DebugUi);
-            viewer.Draw();
+            window.Draw();
         }
         finally
         {

@@ -13,10 +13,10 @@ public static class Screen
     /// Captures the current frame, or an area of it in pixels, with (0, 0) at the bottom
     /// left. Must be called at the end of the frame. In headless mode, the image is black.
     /// </summary>
-    public static void Capture(Rect? part, Action<Bitmap> done)
+    public static void Capture(Rect? area, Action<Bitmap> onCaptured)
     {
-        Bitmap whole = MainLoop.Window?.CaptureFrame() ?? new Bitmap(Width, Height, new byte[Width * Height * 3]);
-        done(part is { } p ? whole.Crop((int)p.X, whole.Height - (int)p.Top, (int)p.Width, (int)p.Height) : whole);
+        Bitmap frame = MainLoop.Window?.CaptureFrame() ?? new Bitmap(Width, Height, new byte[Width * Height * 3]);
+        onCaptured(area is { } p ? frame.Crop((int)p.X, frame.Height - (int)p.Top, (int)p.Width, (int)p.Height) : frame);
     }
 
     internal static void SetSize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));

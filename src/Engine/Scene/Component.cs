@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [Scripted]
 public abstract class Component
 {
-    private static long _created;
+    private static long _createdCount;
 
     private bool _enabled = true, _isInitialized, _isStarted, _isDestroying;
     private FailureCounter _failures;
@@ -114,7 +114,7 @@ public abstract class Component
         if (_isInitialized || _isDestroying)
             return;
         _isInitialized = true;
-        CreationIndex = ++_created;
+        CreationIndex = ++_createdCount;
         ComponentEvents.Add(this);
         InvokeSafely(static c => c.OnCreate(), nameof(OnCreate));
         UpdateEnabledInScene();

@@ -17,14 +17,14 @@ internal enum ComponentEvent
 /// <summary>Raises events for components. Each event has a list of the components whose type overrides it, in order of creation.</summary>
 internal static class ComponentEvents
 {
-    private static readonly string[] _names =
+    private static readonly string[] _methodNames =
     [
         "OnFixedUpdate", "OnUpdate", "OnLateUpdate", "OnDebugUi", "OnPauseChanged", "OnFocusChanged", "OnQuit",
     ];
 
-    private static readonly List<Component>[] _lists = [.. _names.Select(_ => new List<Component>())];
+    private static readonly List<Component>[] _componentsByEvent = [.. _methodNames.Select(_ => new List<Component>())];
     private static readonly Dictionary<Type, uint> _overriddenMasks = [];
-    private static readonly Comparison<Component> _byCreation = (a, b) => a.CreationIndex.CompareTo(b.CreationIndex);
+    private static readonly Comparison<Component> _compareCreationOrder = (a, b) => a.CreationIndex.CompareTo(b.CreationIndex);
     private static List<Component> _unstarted = [], _starting = [];
     private static bool _needsSweep;
 
@@ -34,7 +34,7 @@ internal static class ComponentEvents
         for (int i = 0; mask != 0; i++, mask >>= 1)
         {
             if ((mask & 1) != 0)
-                _lists[i].Add(component);
+                _componentsByEvent[i].Add(component);
         }
     }
 
@@ -50,7 +50,7 @@ internal static class ComponentEvents
         while (_unstarted.Count > 0)
         {
             (_unstarted, _starting) = (_starting, _unstarted);
-            _starting.Sort(_byCreation);
+            _starting.Sort(_compareCreationOrder);
             foreach (Component component in _starting)
                 component.RunStart();
             _starting.Clear();
@@ -60,7 +60,7 @@ internal static class ComponentEvents
     /// <summary>Raises an event. Components that are created while it is raised do not receive it.</summary>
     public static void Raise(ComponentEvent e)
     {
-        List<Component> list = _lists[(int)e];
+        List<Component> list = _componentsByEvent[(int)e];
         int count = list.Count;
         for (int i = 0; i < count; i++)
             list[i].Raise(e);
@@ -71,13 +71,13 @@ internal static class ComponentEvents
         if (!_needsSweep)
             return;
         _needsSweep = false;
-        foreach (List<Component> list in _lists)
+        foreach (List<Component> list in _componentsByEvent)
             list.RemoveAll(static c => !c.IsAlive);
     }
 
     public static void Reset()
     {
-        foreach (List<Component> list in _lists)
+        foreach (List<Component> list in _componentsByEvent)
             list.Clear();
         _unstarted.Clear();
         _starting.Clear();
@@ -88,9 +88,9 @@ internal static class ComponentEvents
     {
         if (_overriddenMasks.TryGetValue(type, out uint mask))
             return mask;
-        for (int i = 0; i < _names.Length; i++)
+        for (int i = 0; i < _methodNames.Length; i++)
         {
-            MethodInfo method = type.GetMethod(_names[i], BindingFlags.Instance | BindingFlags.NonPublic)!;
+            MethodInfo method = type.GetMethod(_methodNames[i], BindingFlags.Instance | BindingFlags.NonPublic)!;
             if (method.DeclaringType != typeof(Component))
                 mask |= 1u << i;
         }

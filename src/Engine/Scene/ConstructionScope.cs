@@ -6,34 +6,34 @@ namespace Frameward.Engine;
 /// </summary>
 internal readonly ref struct ConstructionScope
 {
-    private static readonly List<SceneObject> _pending = [];
-    private static int _open;
+    private static readonly List<SceneObject> _pendingObjects = [];
+    private static int _openCount;
 
     private readonly int _start;
 
     public ConstructionScope()
     {
-        _start = _pending.Count;
-        _open++;
+        _start = _pendingObjects.Count;
+        _openCount++;
     }
 
     /// <summary>The number of objects that are waiting for their initialization.</summary>
-    public static int PendingCount => _pending.Count;
+    public static int PendingCount => _pendingObjects.Count;
 
     /// <summary>Registers a new object for delayed initialization. Returns false if no scope is open.</summary>
     public static bool Register(SceneObject o)
     {
-        if (_open > 0)
-            _pending.Add(o);
-        return _open > 0;
+        if (_openCount > 0)
+            _pendingObjects.Add(o);
+        return _openCount > 0;
     }
 
     public void Dispose()
     {
-        if (--_open > 0)
+        if (--_openCount > 0)
             return;
-        for (int i = _start; i < _pending.Count; i++)
-            _pending[i].Initialize();
-        _pending.RemoveRange(_start, _pending.Count - _start);
+        for (int i = _start; i < _pendingObjects.Count; i++)
+            _pendingObjects[i].Initialize();
+        _pendingObjects.RemoveRange(_start, _pendingObjects.Count - _start);
     }
 }

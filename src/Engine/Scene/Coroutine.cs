@@ -9,7 +9,7 @@ public sealed class Coroutine
     private Wait _wait;
     private long _waitStartFrame;
     private long _dueMs;
-    private bool _running;
+    private bool _isRunning;
 
     internal Coroutine(Component owner) => Owner = owner;
 
@@ -25,11 +25,11 @@ public sealed class Coroutine
     public void Stop()
     {
         IsDone = true;
-        if (!_running)
+        if (!_isRunning)
             DisposeSteps();
     }
 
-    internal void Begin(IEnumerator<Wait> first)
+    internal void Start(IEnumerator<Wait> first)
     {
         try
         {
@@ -47,7 +47,7 @@ public sealed class Coroutine
     /// <summary>Resumes the coroutine if its current wait is over.</summary>
     internal void ResumeIfReady()
     {
-        if (IsDone || _running)
+        if (IsDone || _isRunning)
             return;
         try
         {
@@ -66,7 +66,7 @@ public sealed class Coroutine
     /// <summary>Resumes the coroutine if it was waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
     internal bool ResumeAfterCoroutine()
     {
-        if (IsDone || _running || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
+        if (IsDone || _isRunning || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
             return false;
         Resume();
         return true;
@@ -74,11 +74,11 @@ public sealed class Coroutine
 
     internal void ResumeAtEndOfFrame()
     {
-        if (!IsDone && !_running && _wait.WaitKind == Wait.Kind.EndOfFrame)
+        if (!IsDone && !_isRunning && _wait.WaitKind == Wait.Kind.EndOfFrame)
             Resume();
     }
 
-    internal bool Contains(IEnumerator<Wait> others) => _steps.Contains(others);
+    internal bool Contains(IEnumerator<Wait> steps) => _steps.Contains(steps);
 
     private bool IsReady()
     {
@@ -108,7 +108,7 @@ public sealed class Coroutine
     /// <summary>Runs the coroutine until it has to wait or ends.</summary>
     private void Resume()
     {
-        _running = true;
+        _isRunning = true;
         try
         {
             while (!IsDone && !Advance())
@@ -118,7 +118,7 @@ public sealed class Coroutine
         {
             Fail(e);
         }
-        _running = false;
+        _isRunning = false;
         if (IsDone)
             DisposeSteps();
     }
@@ -126,15 +126,15 @@ public sealed class Coroutine
     /// <summary>Runs one step. Returns true if the coroutine has to wait.</summary>
     private bool Advance()
     {
-        IEnumerator<Wait> top = _steps[^1];
-        if (!top.MoveNext())
+        IEnumerator<Wait> current = _steps[^1];
+        if (!current.MoveNext())
         {
             _steps.RemoveAt(_steps.Count - 1);
-            top.Dispose();
+            current.Dispose();
             IsDone |= _steps.Count == 0;
             return false;
         }
-        _wait = top.Current;
+        _wait = current.Current;
         switch (_wait.WaitKind)
         {
             case Wait.Kind.FrameBudget when MainLoop.HasTimeLeft:
@@ -145,10 +145,10 @@ public sealed class Coroutine
             case Wait.Kind.Coroutine:
                 return !((Coroutine)_wait.Target!).IsDone;
             case Wait.Kind.Seconds:
-                _dueMs = Clock.NowMs + Ms(_wait.Time);
+                _dueMs = Clock.NowMs + ToMs(_wait.Time);
                 break;
             case Wait.Kind.RealSeconds:
-                _dueMs = Clock.RealNowMs + Ms(_wait.Time);
+                _dueMs = Clock.RealNowMs + ToMs(_wait.Time);
                 break;
         }
         _waitStartFrame = Clock.FrameNumber;
@@ -156,7 +156,7 @@ public sealed class Coroutine
     }
 
     /// <summary>Converts seconds to ms. The result is clamped, so that adding the current time does not overflow.</summary>
-    private static long Ms(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
+    private static long ToMs(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
 
     private void PushSteps(IEnumerator<Wait> next)
     {
@@ -178,11 +178,11 @@ public sealed class Coroutine
         // Remove each enumerator before disposing it, because disposing it can run code that stops this coroutine again.
         while (_steps.Count > 0)
         {
-            IEnumerator<Wait> top = _steps[^1];
+            IEnumerator<Wait> current = _steps[^1];
             _steps.RemoveAt(_steps.Count - 1);
             try
             {
-                top.Dispose();
+                current.Dispose();
             }
             catch (Exception e)
             {

@@ -4,20 +4,20 @@ namespace Frameward.Engine;
 internal static class Coroutines
 {
     private static readonly List<Coroutine> _coroutines = [];
-    private static bool _anyEnded;
+    private static bool _hasEndedCoroutines;
 
     public static Coroutine Start(Component owner, IEnumerator<Wait> steps)
     {
-        var task = new Coroutine(owner);
+        var coroutine = new Coroutine(owner);
         if (!owner.IsAlive)
         {
             Log.Warn($"{owner} was destroyed and cannot start a coroutine.");
-            task.Stop();
-            return task;
+            coroutine.Stop();
+            return coroutine;
         }
-        _coroutines.Add(task);
-        task.Begin(steps);
-        return task;
+        _coroutines.Add(coroutine);
+        coroutine.Start(steps);
+        return coroutine;
     }
 
     public static void Stop(Component owner)
@@ -31,15 +31,15 @@ internal static class Coroutines
 
     public static bool IsRunning(IEnumerator<Wait> steps)
     {
-        foreach (Coroutine task in _coroutines)
+        foreach (Coroutine coroutine in _coroutines)
         {
-            if (task.Contains(steps))
+            if (coroutine.Contains(steps))
                 return true;
         }
         return false;
     }
 
-    public static void MarkEnded() => _anyEnded = true;
+    public static void MarkEnded() => _hasEndedCoroutines = true;
 
     /// <summary>Resumes all coroutines whose wait is over.</summary>
     public static void Advance()
@@ -61,24 +61,24 @@ internal static class Coroutines
 
     public static void Reset()
     {
-        foreach (Coroutine task in new SnapshotEnumerator<Coroutine>(_coroutines))
-            task.Stop();
+        foreach (Coroutine coroutine in new SnapshotEnumerator<Coroutine>(_coroutines))
+            coroutine.Stop();
         _coroutines.Clear();
-        _anyEnded = false;
+        _hasEndedCoroutines = false;
     }
 
     /// <summary>Resumes coroutines that are waiting for a coroutine that has ended in this frame.</summary>
     private static void ResumeWaiting()
     {
-        if (!_anyEnded)
+        if (!_hasEndedCoroutines)
             return;
-        for (bool more = true; more;)
+        for (bool hasResumed = true; hasResumed;)
         {
-            more = false;
+            hasResumed = false;
             for (int i = 0; i < _coroutines.Count; i++)
-                more |= _coroutines[i].ResumeAfterCoroutine();
+                hasResumed |= _coroutines[i].ResumeAfterCoroutine();
         }
-        _anyEnded = false;
+        _hasEndedCoroutines = false;
         _coroutines.RemoveAll(static t => t.IsDone);
     }
 }

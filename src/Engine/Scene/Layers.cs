@@ -5,15 +5,15 @@ namespace Frameward.Engine;
 public static class Layers
 {
     private const int MaxLayers = 32;
-    private static readonly string[] _builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
-    private static readonly List<string> _names = [.. _builtIn];
+    private static readonly string[] _builtInNames = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
+    private static readonly List<string> _names = [.. _builtInNames];
 
     /// <summary>Returns the index of a layer. If the name is new, assigns it to the next free layer.</summary>
     public static int GetIndex(string name)
     {
-        int number = _names.IndexOf(name);
-        if (number >= 0)
-            return number;
+        int index = _names.IndexOf(name);
+        if (index >= 0)
+            return index;
         if (_names.Count == MaxLayers)
         {
             Log.Error($"The layer \"{name}\" cannot be added, because all {MaxLayers} layers are in use.");
@@ -24,7 +24,7 @@ public static class Layers
     }
 
     /// <summary>Returns the name of a layer, or an empty string if it has none.</summary>
-    public static string GetName(int number) => (uint)number < _names.Count ? _names[number] : "";
+    public static string GetName(int index) => (uint)index < _names.Count ? _names[index] : "";
 
     /// <summary>Returns a bit mask of the given layers.</summary>
     public static uint GetMask(params string[] names)
@@ -38,6 +38,6 @@ public static class Layers
     internal static void Reset()
     {
         _names.Clear();
-        _names.AddRange(_builtIn);
+        _names.AddRange(_builtInNames);
     }
 }

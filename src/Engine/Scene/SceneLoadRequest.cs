@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 public sealed class SceneLoadRequest
 {
     private readonly AssetRequest<Prefab>? _request;
-    private readonly long _askedFrame = Clock.FrameNumber;
+    private readonly long _requestFrame = Clock.FrameNumber;
 
     internal SceneLoadRequest(string name, AssetRequest<Prefab>? request = null)
     {
@@ -23,20 +23,20 @@ public sealed class SceneLoadRequest
 
     public bool IsDone { get; private set; }
 
-    internal bool IsReady => AllowSceneChange && _askedFrame < Clock.FrameNumber && _request is not { IsDone: false };
+    internal bool IsReady => AllowSceneChange && _requestFrame < Clock.FrameNumber && _request is not { IsDone: false };
 
-    internal static string PathOf(string scene) => "Scene/" + scene;
+    internal static string GetScenePath(string scene) => "Scene/" + scene;
 
     /// <summary>Creates the objects of the scene. The top-level objects of the file become root objects.</summary>
     internal void Activate()
     {
         IsDone = true;
-        Prefab? template = _request != null ? _request.Result : Assets.LoadReference<Prefab>(PathOf(Name));
-        if (template == null)
+        Prefab? prefab = _request != null ? _request.Result : Assets.LoadReference<Prefab>(GetScenePath(Name));
+        if (prefab == null)
             return;
         using (new ConstructionScope())
         {
-            SceneObject scene = template.Instantiate();
+            SceneObject scene = prefab.Instantiate();
             while (scene.Children.Count > 0)
                 scene.Children[0].SetParent(null);
             if (scene.Get<Component>() == null)

@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         set
         {
             _active = value;
-            RefreshActive();
+            UpdateActiveInScene();
         }
     }
 
@@ -106,7 +106,7 @@ public sealed partial class SceneObject
         }
         if (!IsAlive || _isDestroying)
             return;
-        (Vec3 worldAt, Quat worldTurn, Vec3 worldScale) = keepWorldTransform ? (WorldPosition, WorldRotation, WorldScale) : default;
+        (Vec3 worldPosition, Quat worldRotation, Vec3 worldScale) = keepWorldTransform ? (WorldPosition, WorldRotation, WorldScale) : default;
         Siblings.Remove(this);
         Parent = parent;
         List<SceneObject> siblings = Siblings;
@@ -114,11 +114,11 @@ public sealed partial class SceneObject
         MarkTransformDirty();
         if (keepWorldTransform)
         {
-            WorldPosition = worldAt;
-            WorldRotation = worldTurn;
+            WorldPosition = worldPosition;
+            WorldRotation = worldRotation;
             Scale = parent == null ? worldScale : Divide(worldScale, parent.WorldScale);
         }
-        RefreshActive();
+        UpdateActiveInScene();
     }
 
     /// <summary>Adds a component and initializes it. If the object is still under construction, the component is initialized later.</summary>
@@ -158,16 +158,16 @@ public sealed partial class SceneObject
     public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
     /// <summary>Fills a list with all components of type T. Components of parents come before those of their children.</summary>
-    public void GetAll<T>(List<T> into, bool includeChildren = false, bool includeInactive = false) where T : class
+    public void GetAll<T>(List<T> results, bool includeChildren = false, bool includeInactive = false) where T : class
     {
-        into.Clear();
-        Collect(into, includeChildren, includeInactive);
+        results.Clear();
+        CollectComponents(results, includeChildren, includeInactive);
     }
 
     public Component[] GetAll(Type type, bool includeChildren = false, bool includeInactive = false)
     {
         var all = new List<Component>();
-        Collect(all, includeChildren, includeInactive);
+        CollectComponents(all, includeChildren, includeInactive);
         return [.. all.Where(type.IsInstanceOfType)];
     }
 
@@ -210,11 +210,11 @@ public sealed partial class SceneObject
 
     public override string ToString() => Name;
 
-    internal static SceneObject? Find(List<SceneObject> among, ReadOnlySpan<char> path, bool includeInactive)
+    internal static SceneObject? Find(List<SceneObject> candidates, ReadOnlySpan<char> path, bool includeInactive)
     {
         int slash = path.IndexOf('/');
         ReadOnlySpan<char> name = slash < 0 ? path : path[..slash];
-        foreach (SceneObject child in among)
+        foreach (SceneObject child in candidates)
         {
             if (!name.SequenceEqual(child.Name) || !(includeInactive || child.ActiveInScene))
                 continue;
@@ -225,19 +225,19 @@ public sealed partial class SceneObject
         return null;
     }
 
-    internal void Collect<T>(List<T> into, bool includeChildren, bool includeInactive) where T : class
+    internal void CollectComponents<T>(List<T> results, bool includeChildren, bool includeInactive) where T : class
     {
         if (!includeInactive && !ActiveInScene)
             return;
         foreach (Component component in _components)
         {
             if (component is T wanted)
-                into.Add(wanted);
+                results.Add(wanted);
         }
         if (!includeChildren)
             return;
         foreach (SceneObject child in _children)
-            child.Collect(into, true, includeInactive);
+            child.CollectComponents(results, true, includeInactive);
     }
 
     internal void Remove(Component component) => _components.Remove(component);
@@ -268,23 +268,23 @@ public sealed partial class SceneObject
             child.CopyTo(copy);
         foreach (Component component in new SnapshotEnumerator<Component>(_components))
         {
-            Component twin = copy.Add(component.GetType());
-            twin.Enabled = component.Enabled;
-            twin.CopyFrom(component);
+            Component clone = copy.Add(component.GetType());
+            clone.Enabled = component.Enabled;
+            clone.CopyFrom(component);
         }
         return copy;
     }
 
-    private void RefreshActive()
+    private void UpdateActiveInScene()
     {
-        bool now = IsAlive && _active && Parent is not { ActiveInScene: false };
-        if (now == ActiveInScene)
+        bool isActive = IsAlive && _active && Parent is not { ActiveInScene: false };
+        if (isActive == ActiveInScene)
             return;
-        ActiveInScene = now;
+        ActiveInScene = isActive;
         foreach (Component component in new SnapshotEnumerator<Component>(_components))
             component.UpdateEnabledInScene();
         foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
-            child.RefreshActive();
+            child.UpdateActiveInScene();
     }
 
     /// <summary>

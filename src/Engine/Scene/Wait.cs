@@ -22,10 +22,10 @@ public readonly struct Wait
     internal readonly float Time;
     internal readonly object? Target;
 
-    private Wait(Kind what, object? on = null, float time = 0)
+    private Wait(Kind kind, object? target = null, float time = 0)
     {
-        WaitKind = what;
-        Target = on;
+        WaitKind = kind;
+        Target = target;
         Time = time;
     }
 

@@ -42,7 +42,7 @@ public static class World
     /// Loads a scene in the background. It replaces the current scene when it has been loaded and <see cref="SceneLoadRequest.AllowSceneChange"/> is true.
     /// </summary>
     public static SceneLoadRequest LoadAsync(string scene) =>
-        _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.PathOf(scene))));
+        _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.GetScenePath(scene))));
 
     /// <summary>Finds an active object by its full path, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, includeInactive: false);
@@ -64,7 +64,7 @@ public static class World
         var found = new List<T>();
         foreach (SceneObject root in RootList)
         {
-            root.Collect(found, includeChildren: true, includeInactive: true);
+            root.CollectComponents(found, includeChildren: true, includeInactive: true);
             if (found.Count > 0)
                 return found[0];
         }
@@ -89,12 +89,12 @@ public static class World
         if (_destroyQueue.Count > 0)
         {
             (_destroyQueue, _destroying) = (_destroying, _destroyQueue);
-            foreach (object gone in _destroying)
+            foreach (object target in _destroying)
             {
-                if (gone is SceneObject o)
+                if (target is SceneObject o)
                     o.DestroyNow();
                 else
-                    ((Component)gone).DestroyNow();
+                    ((Component)target).DestroyNow();
             }
             _destroying.Clear();
         }
@@ -110,20 +110,20 @@ public static class World
     /// <summary>Switches to the requested scene if it is ready.</summary>
     internal static void ChangeScene()
     {
-        if (_nextScene is not { IsReady: true } load)
+        if (_nextScene is not { IsReady: true } request)
             return;
         _nextScene = null;
-        string old = SceneName;
+        string previousScene = SceneName;
         foreach (SceneObject root in new SnapshotEnumerator<SceneObject>(RootList))
         {
             if (!root.KeepOnSceneChange)
                 root.DestroyNow();
         }
         Environment = new SceneEnvironment();
-        SceneName = load.Name;
+        SceneName = request.Name;
         try
         {
-            load.Activate();
+            request.Activate();
         }
         catch (Exception e)
         {
@@ -133,7 +133,7 @@ public static class World
         {
             try
             {
-                listener(old, SceneName);
+                listener(previousScene, SceneName);
             }
             catch (Exception e)
             {

@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 public sealed class Canvas : Component
 {
     private readonly List<Appearance> _drawOrder = [];
-    private readonly ShapeRenderer _brush = new();
+    private readonly ShapeRenderer _shapeRenderer = new();
     private LayoutBox? _box;
     private Camera? _camera;
     private long _drawnFrame = -1;
@@ -40,7 +40,7 @@ public sealed class Canvas : Component
         get
         {
             if (!_camera.Exists())
-                _camera = Object.Get<Camera>() ?? MakeCamera();
+                _camera = Object.Get<Camera>() ?? CreateCamera();
             _camera.OrthographicSize = Screen.Height / ScaleFactor / 2;
             return _camera;
         }
@@ -55,7 +55,7 @@ public sealed class Canvas : Component
     public void HitTestAll(Vec2 screen, List<SceneObject> hits)
     {
         hits.Clear();
-        LayOut();
+        UpdateLayout();
         for (int i = _drawOrder.Count - 1; i >= 0; i--)
         {
             if (IsHit(_drawOrder[i], screen))
@@ -66,14 +66,15 @@ public sealed class Canvas : Component
     /// <summary>Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.</summary>
     public bool CoversScreen()
     {
-        LayOutForDrawing();
-        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
+        UpdateLayoutForDrawing();
+        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
         {
-            if (one is not { Alpha: >= 1, Clip: null })
+            if (item is not { Alpha: >= 1, Clip: null })
                 continue;
-            foreach (UiComponent piece in one.Box.Components)
+            foreach (UiComponent component in item.Box.Components)
             {
-                if (piece is Image { EnabledInScene: true, IsOpaque: true } && FillsScreen(one.Transform.GetBounds(one.Box.BottomLeft, one.Box.ActualSize)))
+                if (component is Image { EnabledInScene: true, IsOpaque: true }
+                    && FillsScreen(item.Transform.GetBounds(item.Box.BottomLeft, item.Box.ActualSize)))
                     return true;
             }
         }
@@ -81,20 +82,20 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Draws all visible objects, from back to front.</summary>
-    public void Draw(IUiRenderer painter)
+    public void Draw(IUiRenderer renderer)
     {
-        LayOutForDrawing();
-        _brush.Begin(painter);
-        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
+        UpdateLayoutForDrawing();
+        _shapeRenderer.Begin(renderer);
+        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
         {
-            _brush.BeginObject(one);
-            foreach (UiComponent piece in one.Box.Components)
+            _shapeRenderer.BeginObject(item);
+            foreach (UiComponent component in item.Box.Components)
             {
-                if (piece.EnabledInScene)
-                    piece.Draw(_brush);
+                if (component.EnabledInScene)
+                    component.Draw(_shapeRenderer);
             }
         }
-        _brush.End();
+        _shapeRenderer.End();
     }
 
     /// <summary>Converts a screen position to a world position on the canvas.</summary>
@@ -110,7 +111,7 @@ public sealed class Canvas : Component
         (ReferenceSize, MatchHeight, SortOrder) = (canvas.ReferenceSize, canvas.MatchHeight, canvas.SortOrder);
     }
 
-    internal static Canvas? FindFor(SceneObject o)
+    internal static Canvas? FindInParents(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)
         {
@@ -137,7 +138,7 @@ public sealed class Canvas : Component
     /// <summary>Returns the frontmost object that blocks pointers at a screen position.</summary>
     internal SceneObject? HitTest(Vec2 screen)
     {
-        LayOut();
+        UpdateLayout();
         for (int i = _drawOrder.Count - 1; i >= 0; i--)
         {
             if (IsHit(_drawOrder[i], screen))
@@ -147,37 +148,37 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Updates the layout, but at most once while a frame is drawn, because nothing moves during that time.</summary>
-    private void LayOutForDrawing()
+    private void UpdateLayoutForDrawing()
     {
         if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)
             return;
-        LayOut();
+        UpdateLayout();
         _drawnFrame = RenderSystem.IsDrawing ? Clock.FrameNumber : -1;
     }
 
     /// <summary>Computes the layout of all visible objects, from back to front.</summary>
-    private void LayOut()
+    private void UpdateLayout()
     {
         _drawOrder.Clear();
-        Transform2D plane = UpdateTransform();
-        LayOut(_box!, new Appearance { Box = _box!, Transform = plane, Alpha = 1 });
+        Transform2D transform = UpdateTransform();
+        UpdateLayout(_box!, new Appearance { Box = _box!, Transform = transform, Alpha = 1 });
     }
 
-    private void LayOut(LayoutBox one, Appearance seen)
+    private void UpdateLayout(LayoutBox item, Appearance appearance)
     {
-        foreach (UiComponent piece in one.Components)
+        foreach (UiComponent component in item.Components)
         {
-            if (piece.EnabledInScene)
-                piece.ModifyAppearance(ref seen);
+            if (component.EnabledInScene)
+                component.ModifyAppearance(ref appearance);
         }
-        if (seen.Hidden || seen.Alpha <= 0)
+        if (appearance.Hidden || appearance.Alpha <= 0)
             return;
-        _drawOrder.Add(seen);
-        one.Arrange();
-        LayChildren(one.Object, seen);
+        _drawOrder.Add(appearance);
+        item.Arrange();
+        UpdateChildLayout(item.Object, appearance);
     }
 
-    private void LayChildren(SceneObject parent, in Appearance seen)
+    private void UpdateChildLayout(SceneObject parent, in Appearance appearance)
     {
         IReadOnlyList<SceneObject> children = parent.Children;
         for (int i = 0; i < children.Count; i++)
@@ -186,17 +187,17 @@ public sealed class Canvas : Component
             // Skip nested canvases, because they are drawn separately.
             if (!child.Active || child.Get<Canvas>() != null)
                 continue;
-            Appearance next = seen;
+            Appearance next = appearance;
             if (child.Get<LayoutBox>() is { } inner)
             {
                 next.Box = inner;
-                next.Transform = inner.GetTransform(seen.Transform);
-                LayOut(inner, next);
+                next.Transform = inner.GetTransform(appearance.Transform);
+                UpdateLayout(inner, next);
             }
             else if (child.Children.Count > 0)
             {
-                next.Transform = seen.Transform.GetChild(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
-                LayChildren(child, next);
+                next.Transform = appearance.Transform.GetChild(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
+                UpdateChildLayout(child, next);
             }
         }
     }
@@ -207,22 +208,22 @@ public sealed class Canvas : Component
         return area.X <= rounding && area.Y <= rounding && area.Right >= Screen.Width - rounding && area.Top >= Screen.Height - rounding;
     }
 
-    private bool IsHit(in Appearance one, Vec2 screen)
+    private bool IsHit(in Appearance item, Vec2 screen)
     {
-        bool catches = false, round = false;
-        foreach (UiComponent piece in one.Box.Components)
+        bool isHitTarget = false, isEllipse = false;
+        foreach (UiComponent component in item.Box.Components)
         {
-            catches |= piece.EnabledInScene && piece.IsHitTarget;
-            round |= piece is Image { IsEllipse: true };
+            isHitTarget |= component.EnabledInScene && component.IsHitTarget;
+            isEllipse |= component is Image { IsEllipse: true };
         }
-        if (!catches || one.Clip is { } clip && !clip.Contains(screen))
+        if (!isHitTarget || item.Clip is { } clip && !clip.Contains(screen))
             return false;
-        Vec2 size = one.Box.ActualSize, p = one.Transform.FromParent(screen) - one.Box.BottomLeft;
+        Vec2 size = item.Box.ActualSize, p = item.Transform.FromParent(screen) - item.Box.BottomLeft;
         if (p.X < 0 || p.Y < 0 || p.X >= size.X || p.Y >= size.Y)
             return false;
-        if (round && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
+        if (isEllipse && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
             return false;
-        return PassesFilter(one.Box.Object);
+        return PassesFilter(item.Box.Object);
     }
 
     /// <summary>Returns whether the pointer filter accepts an object. If the filter throws an exception, returns true, so that the UI stays usable.</summary>
@@ -239,10 +240,10 @@ public sealed class Canvas : Component
         }
     }
 
-    private Camera MakeCamera()
+    private Camera CreateCamera()
     {
-        Camera made = Object.Add<Camera>();
-        (made.Near, made.Far, made.SortOrder, made.CullingMask) = (-1000, 1000, 100 + SortOrder, Layers.GetMask("UI"));
-        return made;
+        Camera camera = Object.Add<Camera>();
+        (camera.Near, camera.Far, camera.SortOrder, camera.CullingMask) = (-1000, 1000, 100 + SortOrder, Layers.GetMask("UI"));
+        return camera;
     }
 }

@@ -22,9 +22,9 @@ public static class Ui
         {
             if (_focusedControl == value)
                 return;
-            Control? before = _focusedControl;
+            Control? previous = _focusedControl;
             _focusedControl = value;
-            before?.FocusLost.Emit();
+            previous?.FocusLost.Emit();
             if (_focusedControl == value)
                 value?.FocusGained.Emit();
         }
@@ -73,10 +73,10 @@ public static class Ui
         if (!o.Active)
             return;
         text.Append(' ', depth * 2).Append(o.Name);
-        foreach (UiComponent piece in o.Get<LayoutBox>()?.Components ?? [])
+        foreach (UiComponent component in o.Get<LayoutBox>()?.Components ?? [])
         {
-            if (piece.EnabledInScene)
-                text.Append(", ").Append(piece.Describe());
+            if (component.EnabledInScene)
+                text.Append(", ").Append(component.Describe());
         }
         text.Append('\n');
         foreach (SceneObject child in o.Children)

@@ -123,7 +123,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         m_InitFinishCallBack = callback;
         if (IsInit)
         {
-            CompleteInit();
+            InvokeInitCallback();
             return;
         }
         StopCoroutines();
@@ -184,7 +184,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         ConfigChecksum = Convert.ToHexString(_checksum!.GetHashAndReset()).ToLowerInvariant();
         _checksum = null;
         IsInit = true;
-        CompleteInit();
+        InvokeInitCallback();
     }
 
     private static bool TryLoad(ConfigContainer table)
@@ -201,7 +201,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    private void CompleteInit()
+    private void InvokeInitCallback()
     {
         var callback = m_InitFinishCallBack;
         m_InitFinishCallBack = null;

@@ -21,10 +21,10 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// declares what the id that is stored together with this value refers to.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
-public sealed class RefersToAttribute(Type kind, string folder = "") : ConditionalRuleAttribute
+public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
 {
     /// <summary>The record class of a table, an enumeration, <see cref="LanguageConfig"/>, or an asset type.</summary>
-    public Type TargetType { get; } = kind;
+    public Type TargetType { get; } = targetType;
 
     /// <summary>The folder of the target file. A field name in braces is replaced by the value of that field, as in "Animation/{aniClipPath}".</summary>
     public string Folder { get; } = folder;
@@ -34,11 +34,11 @@ public sealed class RefersToAttribute(Type kind, string folder = "") : Condition
 }
 
 /// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference mentions it.</summary>
-/// <param name="why">The text that follows the name of the value in warnings, such as "has no effect".</param>
+/// <param name="reason">The text that follows the name of the value in warnings, such as "has no effect".</param>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class NoEffectAttribute(string why = "has no effect") : Attribute
+public sealed class NoEffectAttribute(string reason = "has no effect") : Attribute
 {
-    public string Reason { get; } = why;
+    public string Reason { get; } = reason;
 
     /// <summary>Returns a warning if the value, given by name or number, has no effect. Otherwise returns null.</summary>
     internal static string? FindWarning(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
@@ -98,9 +98,9 @@ public sealed class CommonClipAttribute : Attribute;
 /// one is given.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class ConsecutiveAttribute(string? from = null) : Attribute
+public sealed class ConsecutiveAttribute(string? endField = null) : Attribute
 {
-    public string? EndField { get; } = from;
+    public string? EndField { get; } = endField;
 }
 
 /// <summary>Marks the weight of a list entry for random selection.</summary>

@@ -24,7 +24,7 @@ public sealed class BattleSetup
     public BattleLevelInfo LevelInfo { get; private set; } = new();
 
     /// <summary>The heroes by seat, each with its camp.</summary>
-    public List<BattlePlayerInfo> Seats { get; } = [];
+    public List<BattlePlayerInfo> HeroesBySeat { get; } = [];
 
     /// <summary>The drops of monsters and destructibles, by their id.</summary>
     public Dictionary<int, List<DropEntityInfo>> Drops { get; } = [];
@@ -44,20 +44,20 @@ public sealed class BattleSetup
     /// <summary>The errors in the setup, each with its path in the file. A battle can be created only if there are none.</summary>
     public List<(string Path, string Text)> Errors { get; } = [];
 
-    public int HumanCount => Seats.Count(hero => hero.BattleRobotInfo == null);
+    public int HumanPlayerCount => HeroesBySeat.Count(hero => hero.BattleRobotInfo == null);
 
     /// <param name="readFile">Returns the text of a content file, or null if it does not exist. The path has no file extension.</param>
     /// <param name="firstHero">Replaces the hero in seat 0, if not null.</param>
     public static BattleSetup Read(string name, Func<string, string?> readFile, string? firstHero = null)
     {
         var setup = new BattleSetup(readFile);
-        setup.TryRead("", () => setup.ReadFields(JObject.Parse(setup.ReadText(Folder, name))));
+        setup.ReadAndCollectErrors("", () => setup.ReadSetupFields(JObject.Parse(setup.ReadText(Folder, name))));
         if (setup.Errors.Count == 0)
             setup.CheckSeats(name);
         if (setup.Errors.Count == 0 && firstHero != null)
-            setup.TryRead("seats[0].hero", () => setup.Seats[0] = setup.ReadHero(firstHero, setup.Seats[0].Camp));
+            setup.ReadAndCollectErrors("seats[0].hero", () => setup.HeroesBySeat[0] = setup.ReadHero(firstHero, setup.HeroesBySeat[0].Camp));
         if (setup.Errors.Count == 0)
-            setup.TryRead("levelInfo.roomConfig", setup.ReadRooms);
+            setup.ReadAndCollectErrors("levelInfo.roomConfig", setup.ReadRooms);
         return setup;
     }
 
@@ -65,7 +65,7 @@ public sealed class BattleSetup
     public static int ReadLevelId(string name, Func<string, string?> readFile)
     {
         var (setup, level) = (new BattleSetup(readFile), 0);
-        setup.TryRead("", () =>
+        setup.ReadAndCollectErrors("", () =>
             level = (int)RequireValue<long>(RequireToken<JObject>(JObject.Parse(setup.ReadText(Folder, name))["levelInfo"], "a level")["levelId"], "a number"));
         return level;
     }
@@ -75,7 +75,7 @@ public sealed class BattleSetup
     {
         try
         {
-            return ReadHero(hero, Seats[seat].Camp) is { BattleRobotInfo: null } chosen ? chosen : null;
+            return ReadHero(hero, HeroesBySeat[seat].Camp) is { BattleRobotInfo: null } chosen ? chosen : null;
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
@@ -92,13 +92,13 @@ public sealed class BattleSetup
     private static T RequireValue<T>(JToken? value, string expected) =>
         value is JValue { Value: T content } ? content : throw new InvalidDataException(expected + " is expected here");
 
-    private void ReadFields(JObject file)
+    private void ReadSetupFields(JObject file)
     {
         foreach (var field in file.Properties())
-            TryRead(field.Name, () => ReadField(field.Name, field.Value));
+            ReadAndCollectErrors(field.Name, () => ReadSetupField(field.Name, field.Value));
     }
 
-    private void ReadField(string name, JToken value)
+    private void ReadSetupField(string name, JToken value)
     {
         switch (name)
         {
@@ -107,18 +107,19 @@ public sealed class BattleSetup
                 break;
             case "seats":
                 foreach (var seat in RequireToken<JArray>(value, "a list"))
-                    TryRead(seat.Path, () => ReadSeat(RequireToken<JObject>(seat, "an object")));
+                    ReadAndCollectErrors(seat.Path, () => ReadSeat(RequireToken<JObject>(seat, "an object")));
                 break;
             case "drops":
                 foreach (var entry in RequireToken<JObject>(value, "an object").Properties())
-                    TryRead(entry.Path, () => Drops[ReadId(entry.Name)] = ReadItems(entry.Value));
+                    ReadAndCollectErrors(entry.Path, () => Drops[ReadId(entry.Name)] = ReadItems(entry.Value));
                 break;
             case "rewards":
                 Rewards = ReadItems(value);
                 break;
             case "greedRewards":
                 foreach (var entry in RequireToken<JObject>(value, "an object").Properties())
-                    TryRead(entry.Path, () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ReadId(entry.Name), Drops = { ReadItems(entry.Value) } }));
+                    ReadAndCollectErrors(entry.Path,
+                        () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ReadId(entry.Name), Drops = { ReadItems(entry.Value) } }));
                 break;
             case "verify":
                 RequiresVerification = RequireValue<bool>(value, "true or false");
@@ -139,7 +140,7 @@ public sealed class BattleSetup
             hero.RoleBaseInfo.Name = RequireValue<string>(name, "a text");
         if (seat["robot"] is { } attrId)
             hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)RequireValue<long>(attrId, "an integer") };
-        Seats.Add(hero);
+        HeroesBySeat.Add(hero);
     }
 
     private BattlePlayerInfo ReadHero(string name, int camp)
@@ -154,9 +155,9 @@ public sealed class BattleSetup
     // Checks that the name ends in "Duo" only if there are two players. Scripts use this suffix to decide whether to wait for a second player.
     private void CheckSeats(string name)
     {
-        if (HumanCount == 0)
+        if (HumanPlayerCount == 0)
             Errors.Add(("seats", "at least one seat must be for a player"));
-        else if (HumanCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
+        else if (HumanPlayerCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
             Errors.Add(("seats", $"the name of the file must end in {TwoPlayerSuffix} if the setup has two players, and only then"));
     }
 
@@ -169,7 +170,7 @@ public sealed class BattleSetup
         var start = Rooms.Find(one => one.Room.GlobalId == LevelInfo.StartRoomId).Scene;
         if (start == null)
             Errors.Add(("levelInfo.startRoomId", $"{LevelInfo.RoomConfig} has no room {LevelInfo.StartRoomId}"));
-        else if (start.BirthPosition.Count < Seats.Count)
+        else if (start.BirthPosition.Count < HeroesBySeat.Count)
             Errors.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
     }
 
@@ -178,7 +179,7 @@ public sealed class BattleSetup
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");
 
-    private void TryRead(string path, Action read)
+    private void ReadAndCollectErrors(string path, Action read)
     {
         try
         {

@@ -48,18 +48,18 @@ public sealed class LevelScenePhaseAction
 /// "..." allows more values. If the number of parameters is wrong, the entry has no effect.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class ParameterNamesAttribute(string ints, string texts = "") : Attribute
+public sealed class ParameterNamesAttribute(string intNames, string stringNames = "") : Attribute
 {
-    private const int SlotCount = 10, AlternateDodgeSlot = 80;
+    private const int SkillSlotCount = 10, AlternateDodgeSlotId = 80;
 
-    public string IntNames { get; } = ints;
-    public string StringNames { get; } = texts;
+    public string IntNames { get; } = intNames;
+    public string StringNames { get; } = stringNames;
 
     /// <summary>Returns an error if a value is not allowed for the parameter, or null.</summary>
     internal static string? FindValueError(string parameterName, int value) => parameterName switch
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
-        "slot" when value is not (>= 0 and < SlotCount or AlternateDodgeSlot) =>
+        "slot" when value is not (>= 0 and < SkillSlotCount or AlternateDodgeSlotId) =>
             $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior =>
             $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",

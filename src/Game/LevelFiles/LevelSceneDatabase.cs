@@ -62,7 +62,7 @@ public sealed class LevelSceneDatabase
     public float CameraHeightLimit;
 
     private const float DefaultCellSize = 0.5f;
-    private const int MaxCells = 4_000_000;
+    private const int MaxGridCells = 4_000_000;
 
     /// <summary>Reads the scene file <paramref name="name"/> from its text.</summary>
     /// <exception cref="JsonException">The text is not a valid scene file.</exception>
@@ -97,7 +97,7 @@ public sealed class LevelSceneDatabase
 
         int width = Math.Max(0, (int)((XSize[1] - XSize[0]) / GridSize[0]));
         int height = Math.Max(0, (int)((YSize[0] - YSize[1]) / GridSize[1]));
-        if (Math.Max(width, 1L) * Math.Max(height, 1) > MaxCells)
+        if (Math.Max(width, 1L) * Math.Max(height, 1) > MaxGridCells)
         {
             errors.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
             return false;

@@ -5,7 +5,7 @@ public sealed partial class KcpSession
 {
     private const int MinTimeoutMs = 30, InitialTimeoutMs = 200, MaxTimeoutMs = 60_000;
     private const int InitialProbeIntervalMs = 7000, MaxProbeIntervalMs = 120_000;
-    private const int SkipsForFastResend = 2, MaxSendsForFastResend = 5, SendsUntilDead = 20;
+    private const int MinSkipsForFastResend = 2, MaxSendsForFastResend = 5, MaxSendsPerSegment = 20;
 
     private readonly byte[] _datagram = new byte[MaxDatagramBytes];
     private int _datagramLength;
@@ -22,11 +22,12 @@ public sealed partial class KcpSession
         _pendingAcknowledgements.Clear();
         if (IsProbeDue(now))
             Write(KcpCommand.WindowProbe);
-        if (_mustReportWindow)
+        if (_isWindowReportPending)
             Write(KcpCommand.WindowReply);
-        _mustReportWindow = false;
+        _isWindowReportPending = false;
 
-        while (GetDifference(_nextSequenceNumber, _oldestUnacknowledged) < Math.Min(WindowSize, _peerWindowSize) && _sendQueue.TryDequeue(out var segment))
+        while (GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledged) < Math.Min(WindowSize, _peerWindowSize)
+            && _sendQueue.TryDequeue(out var segment))
             _sentSegments[_nextSequenceNumber++ % WindowSize] = new SentSegment { Segment = segment };
         for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber; number++)
             WriteSegmentIfDue(number, now);
@@ -42,7 +43,7 @@ public sealed partial class KcpSession
             return false;
         }
         bool isProbing = _probeIntervalMs > 0;
-        if (isProbing && GetDifference(now, _nextProbeAt) < 0)
+        if (isProbing && GetSignedDifference(now, _nextProbeAt) < 0)
             return false;
         _probeIntervalMs = isProbing ? Math.Min(_probeIntervalMs + _probeIntervalMs / 2, MaxProbeIntervalMs) : InitialProbeIntervalMs;
         _nextProbeAt = now + _probeIntervalMs;
@@ -56,14 +57,14 @@ public sealed partial class KcpSession
             return;
         if (sentSegment.SendCount == 0)
             sentSegment.TimeoutMs = _timeoutMs;
-        else if (GetDifference(now, sentSegment.SentAt + sentSegment.TimeoutMs) >= 0)
+        else if (GetSignedDifference(now, sentSegment.SentAt + sentSegment.TimeoutMs) >= 0)
             sentSegment.TimeoutMs += sentSegment.TimeoutMs / 2;
-        else if (sentSegment.SkipCount >= SkipsForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
+        else if (sentSegment.SkipCount >= MinSkipsForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
             sentSegment.SkipCount = 0;
         else
             return;
         sentSegment.SentAt = now;
-        IsDead |= ++sentSegment.SendCount >= SendsUntilDead;
+        IsDead |= ++sentSegment.SendCount >= MaxSendsPerSegment;
         Write(KcpCommand.Data, now, number, sentSegment.Segment);
     }
 
@@ -87,9 +88,9 @@ public sealed partial class KcpSession
 
     private void HandleAcknowledgement(in KcpHeader header)
     {
-        if (GetDifference(clock(), header.Timestamp) is >= 0 and var roundTripMs)
+        if (GetSignedDifference(clock(), header.Timestamp) is >= 0 and var roundTripMs)
             UpdateTimeout(roundTripMs);
-        if (GetDifference(header.SequenceNumber, _oldestUnacknowledged) >= 0 && GetDifference(header.SequenceNumber, _nextSequenceNumber) < 0)
+        if (GetSignedDifference(header.SequenceNumber, _oldestUnacknowledged) >= 0 && GetSignedDifference(header.SequenceNumber, _nextSequenceNumber) < 0)
             ReleaseSegment(header.SequenceNumber);
     }
 
@@ -110,19 +111,19 @@ public sealed partial class KcpSession
     // For fast retransmission: counts how often each pending segment was skipped by the acknowledgement of a later one.
     private void CountSkippedSegments(in KcpHeader acknowledged)
     {
-        if (GetDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
+        if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
-        for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber && GetDifference(number, acknowledged.SequenceNumber) < 0; number++)
+        for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber && GetSignedDifference(number, acknowledged.SequenceNumber) < 0; number++)
         {
             ref var sentSegment = ref _sentSegments[number % WindowSize];
-            if (GetDifference(sentSegment.SentAt, acknowledged.Timestamp) <= 0)
+            if (GetSignedDifference(sentSegment.SentAt, acknowledged.Timestamp) <= 0)
                 sentSegment.SkipCount++;
         }
     }
 
     private void ReleaseSegmentsBelow(uint expected)
     {
-        while (_oldestUnacknowledged != _nextSequenceNumber && GetDifference(_oldestUnacknowledged, expected) < 0)
+        while (_oldestUnacknowledged != _nextSequenceNumber && GetSignedDifference(_oldestUnacknowledged, expected) < 0)
             ReleaseSegment(_oldestUnacknowledged);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
     private uint _nextExpected;
-    private bool _mustReportWindow;
+    private bool _isWindowReportPending;
 
     private uint _nextFlushAt = clock();
 
@@ -40,7 +40,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool IsDead { get; private set; }
 
     /// <summary>The number of queued and sent segments that the peer has not acknowledged.</summary>
-    public int UnacknowledgedCount => _sendQueue.Count + GetDifference(_nextSequenceNumber, _oldestUnacknowledged);
+    public int UnacknowledgedCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledged);
 
     /// <summary>Queues a message and sends it if possible. Returns false if the message is too long or the queue is full.</summary>
     public bool Send(ReadOnlySpan<byte> message)
@@ -65,7 +65,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         int segmentCount = CountMessageSegments(buffer.Length);
         if (segmentCount == 0)
             return false;
-        _mustReportWindow |= _readySegments.Count == WindowSize;
+        _isWindowReportPending |= _readySegments.Count == WindowSize;
         while (segmentCount-- > 0)
         {
             var segment = _readySegments.Dequeue();
@@ -93,11 +93,11 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
                 case KcpCommand.Acknowledgement:
                     HandleAcknowledgement(header);
                     if (newestAcknowledgement is not { } last
-                        || GetDifference(header.SequenceNumber, last.SequenceNumber) > 0 && GetDifference(header.Timestamp, last.Timestamp) > 0)
+                        || GetSignedDifference(header.SequenceNumber, last.SequenceNumber) > 0 && GetSignedDifference(header.Timestamp, last.Timestamp) > 0)
                         newestAcknowledgement = header;
                     break;
                 case KcpCommand.WindowProbe:
-                    _mustReportWindow = true;
+                    _isWindowReportPending = true;
                     break;
             }
             datagram = datagram[(KcpHeader.Size + header.Length)..];
@@ -112,20 +112,20 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public void Update()
     {
         uint now = clock();
-        if (GetDifference(now, _nextFlushAt) < 0)
+        if (GetSignedDifference(now, _nextFlushAt) < 0)
             return;
         _nextFlushAt += FlushIntervalMs;
-        if (GetDifference(now, _nextFlushAt) >= 0)
+        if (GetSignedDifference(now, _nextFlushAt) >= 0)
             _nextFlushAt = now + FlushIntervalMs;
         Flush();
     }
 
     /// <summary>Returns the difference of two timestamps or sequence numbers. Both wrap around, so they cannot be compared directly.</summary>
-    private static int GetDifference(uint a, uint b) => (int)(a - b);
+    private static int GetSignedDifference(uint a, uint b) => (int)(a - b);
 
     private void HandleData(in KcpHeader header, ReadOnlySpan<byte> data)
     {
-        int distance = GetDifference(header.SequenceNumber, _nextExpected);
+        int distance = GetSignedDifference(header.SequenceNumber, _nextExpected);
         if (distance >= WindowSize || data.Length > MaxReceivedSegmentBytes)
             return;
         _pendingAcknowledgements.Add((header.SequenceNumber, header.Timestamp));

@@ -13,7 +13,7 @@ public sealed class UdpLink : UdpChannel
     public const int MaxMessageBytes = 32768;
 
     private const float keepAliveTime = 10;
-    private const int MsPerMessage = 16;
+    private const int MinMsPerMessage = 16;
     private const int MaxDatagramsPerUpdate = 1024;
 
     private readonly byte[] receiveBuffer = new byte[MaxMessageBytes];
@@ -109,7 +109,7 @@ public sealed class UdpLink : UdpChannel
     // Delivers at least one message, and about one per 16 ms of frame time. This spreads bursts over several frames without falling behind.
     private void DeliverMessages(KcpSession session)
     {
-        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)
+        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MinMsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)
         {
             if (!session.TryReceive(receiveBuffer, out int validBufferLength))
                 return;

@@ -62,7 +62,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         using (HttpRequest head = Http.Head(downloadUrl).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds))
         {
             yield return Wait.For(head);
-            if (head.Error != "" || !long.TryParse(head.Header("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
+            if (head.Error != "" || !long.TryParse(head.GetHeader("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
             {
                 Log.Error("获取下载的文件大小失败");
                 Failure = ErrorState.NetError;
@@ -92,7 +92,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using HttpRequest call = Http.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
+        using HttpRequest call = Http.Get(downloadUrl).SetRange(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
             .SetMaxBytes(total);
         downloadRequest = _lastTransfer = call;
         call.Send();

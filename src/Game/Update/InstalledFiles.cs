@@ -40,7 +40,7 @@ public static class InstalledFiles
         if (isDownloaded && lists.MatchesDownload(file, local))
             return local;
         if (isDownloaded || !lists.MatchesPackaged(file))
-            HandleWrongFile(file, isDownloaded && lists.IsReadable ? local : null);
+            HandleMismatchedFile(file, isDownloaded && lists.IsReadable ? local : null);
         return packaged;
     }
 
@@ -54,7 +54,7 @@ public static class InstalledFiles
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
-            RemoveBlockingEntries(LocalListPath);
+            RemovePathConflicts(LocalListPath);
             AtomicFile.Write(LocalListPath, list);
         }
         catch (Exception e) when (AtomicFile.IsDiskError(e))
@@ -74,7 +74,7 @@ public static class InstalledFiles
     /// <summary>
     /// Deletes everything that prevents a file from being created at the given path: a folder with the same name, or files in place of its parent folders.
     /// </summary>
-    internal static void RemoveBlockingEntries(string path)
+    internal static void RemovePathConflicts(string path)
     {
         if (Directory.Exists(path))
             Directory.Delete(path, recursive: true);
@@ -105,7 +105,7 @@ public static class InstalledFiles
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
     internal static void ResetLists() => (_lists, IsDamaged) = (null, false);
 
-    private static void HandleWrongFile(string file, string? damagedPath)
+    private static void HandleMismatchedFile(string file, string? damagedPath)
     {
         Log.Warn($"The resource file {file} does not match the version list. The next update will replace it.");
         bool isRequired = IsRequired(file);

@@ -65,8 +65,8 @@ public partial class ResourcesUpdater
     /// <summary>Downloads the files one after another.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
-        (m_countWriteRVL, _hasMissedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
-        yield return Wait.For(DownloadEach([.. list ?? []], marksUnfinished: true));
+        (m_countWriteRVL, _hasFailedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
+        yield return Wait.For(DownloadSequentially([.. list ?? []], marksUnfinished: true));
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;
@@ -122,7 +122,7 @@ public partial class ResourcesUpdater
     {
         m_ServerRVLDic = null;
         string error = "";
-        foreach (string address in (string[])[$"{root}/{RVL_B}", StreamListPath])
+        foreach (string address in (string[])[$"{root}/{RVL_B}", PackagedListPath])
         {
             using HttpRequest call = Http.Get(address).SetIdleTimeout(IdleTimeoutSeconds);
             yield return Wait.For(call);
@@ -132,7 +132,7 @@ public partial class ResourcesUpdater
                 SendErrorCode(damagedError);
             yield break;
         }
-        onFail(error, StreamListPath);
+        onFail(error, PackagedListPath);
     }
 
     private void MoveChangedFiles(VersionAssetData[] files)

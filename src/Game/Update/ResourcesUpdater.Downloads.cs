@@ -19,15 +19,15 @@ public partial class ResourcesUpdater
     private CancellationTokenSource m_downloadCTS = new();
     private volatile bool m_DownSucSign = true;
     private int m_countWriteRVL;
-    private Coroutine? _downloadRun;
+    private Coroutine? _updateCoroutine;
 
     private static int ParallelDownloadCount => Math.Clamp(Environment.ProcessorCount / 2, 1, MaxParallelDownloads);
 
     /// <summary>Downloads the files that the last update check found. Does nothing if a download is already running.</summary>
     public void StartUpdate()
     {
-        if (m_UpdateResList is { Count: > 0 } && _downloadRun is not { IsDone: false })
-            _downloadRun = StartCoroutine(UpdateNewResWithTask([.. m_UpdateResList]));
+        if (m_UpdateResList is { Count: > 0 } && _updateCoroutine is not { IsDone: false })
+            _updateCoroutine = StartCoroutine(UpdateNewResWithTask([.. m_UpdateResList]));
     }
 
     private IEnumerator<Wait> UpdateNewResWithTask(VersionAssetData[] list)
@@ -48,7 +48,7 @@ public partial class ResourcesUpdater
 
     private CancellationToken BeginDownloads()
     {
-        (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasMissedFile) = (ErrorState.None, true, true, false);
+        (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasFailedFile) = (ErrorState.None, true, true, false);
         m_countWriteRVL = m_UpdatedSize = 0;
         m_downloadCTS = new CancellationTokenSource();
         return m_downloadCTS.Token;
@@ -114,7 +114,7 @@ public partial class ResourcesUpdater
         }
         catch (OperationCanceledException)
         {
-            _hasMissedFile = true;
+            _hasFailedFile = true;
             if (!token.IsCancellationRequested)
                 SendErrorCode(ErrorState.NetError);
         }
@@ -162,7 +162,7 @@ public partial class ResourcesUpdater
 
     private void FailDownload()
     {
-        _hasMissedFile = true;
+        _hasFailedFile = true;
         if (!m_DownSucSign)
             return;
         m_DownSucSign = false;
@@ -183,7 +183,7 @@ public partial class ResourcesUpdater
         if (GameUtil.GetMd5(bytes) == entry.Md5)
             return true;
         Log.Info("Md5 invalid: id@" + entry.ID);
-        _hasMissedFile = true;
+        _hasFailedFile = true;
         SendErrorCode(ErrorState.FileMD5InValid);
         return false;
     }
@@ -195,7 +195,7 @@ public partial class ResourcesUpdater
             byte[] unpacked = IsNeedDecompressLZMA ? GameUtil.DeCompressBytesLZMA(ref bytes) : bytes;
             entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(unpacked) : null;
             string path = GetAssetLocalPath(entry.ID);
-            InstalledFiles.RemoveBlockingEntries(path);
+            InstalledFiles.RemovePathConflicts(path);
             AtomicFile.Write(path, stream => stream.Write(unpacked), _ =>
             {
                 if (marksUnfinished && InstalledFiles.IsRequired(entry.ID))
@@ -210,7 +210,7 @@ public partial class ResourcesUpdater
         catch (Exception e) when (e is InvalidDataException || AtomicFile.IsDiskError(e))
         {
             Log.Error("WriteAssetOnLocal error " + e.Message);
-            _hasMissedFile = true;
+            _hasFailedFile = true;
             SendErrorCode(ErrorState.WriteFileError);
         }
     }
@@ -225,7 +225,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Downloads the files one after another on the main thread. If one fails, stops and sets <see cref="m_DownSucSign"/> to false.</summary>
-    private IEnumerator<Wait> DownloadEach(VersionAssetData[] list, bool marksUnfinished)
+    private IEnumerator<Wait> DownloadSequentially(VersionAssetData[] list, bool marksUnfinished)
     {
         m_DownSucSign = true;
         foreach (VersionAssetData entry in list)
@@ -245,7 +245,7 @@ public partial class ResourcesUpdater
         if (call.Error != "")
         {
             Log.Error($"{call.Error} -file not found id-:{entry.ID}");
-            _hasMissedFile = true;
+            _hasFailedFile = true;
             SendErrorCode(ErrorState.NetError);
         }
         m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.Bytes);

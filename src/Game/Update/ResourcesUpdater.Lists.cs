@@ -20,7 +20,7 @@ public partial class ResourcesUpdater
     private OrderedMap<string, VersionAssetData>? m_LocalRVLDic, m_StreamRVLDic, m_ServerRVLDic, m_LateUpdateZipList;
 
     private string LocalListPath => $"{m_LocalResRootPath}/{RVL}";
-    private string StreamListPath => $"{m_StreamResRootPath}/{RVL}";
+    private string PackagedListPath => $"{m_StreamResRootPath}/{RVL}";
     private string InstallDataPath => $"{m_PackageDataRootPath}/{INSTALLDATA}";
 
     /// <summary>Parses a version list and returns its files by path. If a path occurs twice, the first entry is used.</summary>
@@ -35,9 +35,9 @@ public partial class ResourcesUpdater
     /// <summary>Finds the version in the text of a version list, without parsing the XML.</summary>
     public static string? ParseVersionFromByte(string? text)
     {
-        const string mark = "Version=\"";
-        int start = text?.IndexOf(mark, StringComparison.Ordinal) ?? -1;
-        int end = start < 0 ? -1 : text!.IndexOf('"', start += mark.Length);
+        const string versionPrefix = "Version=\"";
+        int start = text?.IndexOf(versionPrefix, StringComparison.Ordinal) ?? -1;
+        int end = start < 0 ? -1 : text!.IndexOf('"', start += versionPrefix.Length);
         return end < 0 ? null : text![start..end];
     }
 
@@ -62,7 +62,7 @@ public partial class ResourcesUpdater
     private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id)
         ?? throw new FormatException($"\"{id}\" is not a valid resource path.");
 
-    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.Address(m_ServerResRootPath, id);
+    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.BuildAddress(m_ServerResRootPath, id);
 
     private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
     {
@@ -91,7 +91,7 @@ public partial class ResourcesUpdater
         if (!File.Exists(path))
         {
             Log.Error("GetLocalRVL Fail " + path);
-            path = StreamListPath;
+            path = PackagedListPath;
         }
         yield return Wait.NextFrame;
         m_LocalVersion = CheckVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
@@ -99,7 +99,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> GetStreamRVL()
     {
-        string errorMessage = "GetStreamRVL Fail " + StreamListPath;
+        string errorMessage = "GetStreamRVL Fail " + PackagedListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
             yield return Wait.For(ReadPackagedList(call => m_StreamVersion = CheckVersion(ParseVersionFromByte(call.Text), errorMessage)));
     }
@@ -115,12 +115,12 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> ReadPackagedList(Action<HttpRequest> onRead)
     {
-        using HttpRequest call = Http.Get(StreamListPath);
+        using HttpRequest call = Http.Get(PackagedListPath);
         yield return Wait.For(call);
         if (call.Error == "")
             onRead(call);
         else
-            Log.Error($"Load PackagedAssets failed: {call.Error}\n{StreamListPath}");
+            Log.Error($"Load PackagedAssets failed: {call.Error}\n{PackagedListPath}");
     }
 
     private IEnumerator<Wait> ParserLocalRVL()
@@ -131,7 +131,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> ParserStreamRVL()
     {
-        ReadInstalledList(StreamListPath, ref m_StreamRVLDic, ref m_StreamVersion);
+        ReadInstalledList(PackagedListPath, ref m_StreamRVLDic, ref m_StreamVersion);
         yield return Wait.NextFrame;
     }
 
@@ -187,7 +187,7 @@ public partial class ResourcesUpdater
     /// <summary>Writes the local version list. An unknown version is written as 0.0, so that it is older than any other.</summary>
     private void WriteLocalRVL()
     {
-        InstalledFiles.RemoveBlockingEntries(LocalListPath);
+        InstalledFiles.RemovePathConflicts(LocalListPath);
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
         _knownListDigest = InstalledFiles.GetDigest(LocalListPath);
@@ -196,7 +196,7 @@ public partial class ResourcesUpdater
 
     private void WriteList(byte[] packagedList)
     {
-        InstalledFiles.RemoveBlockingEntries(LocalListPath);
+        InstalledFiles.RemovePathConflicts(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);
         InstalledFiles.ResetLists();
     }

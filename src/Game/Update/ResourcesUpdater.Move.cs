@@ -4,7 +4,7 @@ namespace Frameward.Game.Update;
 public partial class ResourcesUpdater
 {
     /// <summary>The preference key for the digest of the packaged version list. A different digest means that a new package was installed.</summary>
-    private const string PackageKey = "UpdatePackage";
+    private const string PackageDigestKey = "UpdatePackage";
 
     private bool m_IsMovingRes;
     private double m_MoveStartTime;
@@ -32,7 +32,7 @@ public partial class ResourcesUpdater
         }
         if (!hasList || !CompareVersion(m_LocalVersion, m_StreamVersion))
         {
-            Preferences.Delete(PackageKey);
+            Preferences.Delete(PackageDigestKey);
             Preferences.Save();
             if (hasList)
                 yield return Wait.For(ParserLocalRVL());
@@ -49,12 +49,12 @@ public partial class ResourcesUpdater
     private void CheckInstalledPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.Bytes);
-        if (Preferences.GetString(PackageKey) == package || !File.Exists(LocalListPath))
+        if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalListPath))
             return;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
-        Preferences.Set(PackageKey, package);
+        Preferences.Set(PackageDigestKey, package);
         if (hasDownloads || !TryWrite(() => WriteList(packagedList.Bytes)))
             BlockBattles();
         Preferences.Save();
@@ -93,9 +93,9 @@ public partial class ResourcesUpdater
     private void MoveResFinished(bool dirty)
     {
         Log.Info($"Move Finished... Total time: {(float)(Clock.RealNow - m_MoveStartTime)}");
-        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasMissedFile)
+        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasFailedFile)
             m_LocalVersion = m_ServerVersion;
-        if (dirty && TryWriteLocalRVL() && !_hasMissedFile)
+        if (dirty && TryWriteLocalRVL() && !_hasFailedFile)
             MarkFinished();
         _knownListDigest = InstalledFiles.GetDigest(LocalListPath);
         ReleaseUpdateLock();

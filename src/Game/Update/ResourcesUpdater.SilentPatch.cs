@@ -17,7 +17,7 @@ public partial class ResourcesUpdater
         GetRewardFinish = 5,
     }
 
-    private const int ArchivePackage = 3, LocalNetwork = 1;
+    private const int ArchivePackageIndex = 3, LocalNetworkType = 1;
 
     /// <summary>Prevents several processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
     private static readonly HomeFolderLock _patchLock = new("patch.lock");
@@ -132,7 +132,7 @@ public partial class ResourcesUpdater
     /// <summary>Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, the scripts ask the player first.</summary>
     internal void CheckNetWork(Action callback)
     {
-        if (GameSdkManager.GetNetworkType() == LocalNetwork)
+        if (GameSdkManager.GetNetworkType() == LocalNetworkType)
             callback();
         else
             GameLuaBridge.ShowDownSilentTips(m_LateUpdateZipSize);
@@ -142,7 +142,7 @@ public partial class ResourcesUpdater
     internal void UpdateServerRVL()
     {
         SyncParseLocalRVL();
-        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackage && !IsStored(entry))];
+        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackageIndex && !IsStored(entry))];
         m_UpdatedResNumber = m_UpdatedSize = 0;
         m_CurrentUpdateSize += m_LateUpdateResList.Sum(entry => entry.Size);
         StartCoroutine(UpdateLateRes());
@@ -279,14 +279,14 @@ public partial class ResourcesUpdater
         // If the archive is from an older version, some of its files are outdated. The next check must replace them.
         if (!_expectedFiles.All(IsStored))
             MarkUnfinished();
-        else if (m_ServerRVLDic != null && !_hasMissedFile)
+        else if (m_ServerRVLDic != null && !_hasFailedFile)
             m_LocalVersion = m_ServerVersion;
         WriteLocalRVL();
     }
 
     private IEnumerator<Wait> UpdateLateRes()
     {
-        yield return Wait.For(DownloadEach([.. m_LateUpdateResList ?? []], marksUnfinished: false));
+        yield return Wait.For(DownloadSequentially([.. m_LateUpdateResList ?? []], marksUnfinished: false));
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;

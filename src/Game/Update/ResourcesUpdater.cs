@@ -51,7 +51,7 @@ public partial class ResourcesUpdater : Component
     private bool _hasUpdateLock;
 
     /// <summary>True if a file could not be downloaded or saved. The local files then do not match the server's version.</summary>
-    private volatile bool _hasMissedFile;
+    private volatile bool _hasFailedFile;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
     public event CheckUpdateDelegate? CheckUpdateEvent;
@@ -101,7 +101,7 @@ public partial class ResourcesUpdater : Component
             return;
         }
         ResetCounters();
-        (m_isThreadAysn, m_curErrorState, _hasMissedFile) = (false, ErrorState.None, false);
+        (m_isThreadAysn, m_curErrorState, _hasFailedFile) = (false, ErrorState.None, false);
         (m_LocalVersion, _newestUpdater) = (null, this);
         m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
         Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
@@ -215,7 +215,7 @@ public partial class ResourcesUpdater : Component
             yield return Wait.For(ScanFiles());
         if (m_LocalRVLDic != null && m_ServerRVLDic != null)
             yield return Wait.For(DeleteLowVersionRes([.. GetEntries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
-        m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(IsNeededNow)];
+        m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(IsRequiredByUpdate)];
         m_LateUpdateResList = [];
         m_CurrentUpdateSize = m_UpdateResList.Sum(entry => entry.Size);
         m_UpdatedSize = 0;
@@ -227,7 +227,7 @@ public partial class ResourcesUpdater : Component
     /// Returns whether this update must download the file. Until the silent patch is merged, only
     /// the first package is required, and other missing files are skipped.
     /// </summary>
-    private bool IsNeededNow(VersionAssetData entry) =>
+    private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
     private bool IsStored(VersionAssetData entry) => m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
@@ -342,11 +342,11 @@ public partial class ResourcesUpdater : Component
     private void EndUpdate()
     {
         // Keep the old version number until the patch is merged, so that every check compares all files.
-        if (IsPatchMerged && !_hasMissedFile)
+        if (IsPatchMerged && !_hasFailedFile)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalRVL())
             return;
-        if (!_hasMissedFile)
+        if (!_hasFailedFile)
             MarkFinished();
         ReleaseUpdateLock();
         CheckUpdateEvent?.Invoke(ResState.None);

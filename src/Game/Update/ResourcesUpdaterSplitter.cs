@@ -8,7 +8,7 @@ namespace Frameward.Game.Update;
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
-    private const string MergeFile = "mergerfileinfos.json";
+    private const string BlockListFile = "mergerfileinfos.json";
 
     private readonly byte[] SplitReadCacheBuffer = new byte[blockSize];
     private readonly List<BlockAssetData> updateBlocks = [];
@@ -27,10 +27,10 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         m_ServerResRootPath = url;
         if (string.IsNullOrEmpty(url))
             return;
-        string file = $"{BlockFolder}/{MergeFile}";
+        string file = $"{BlockFolder}/{BlockListFile}";
         try
         {
-            if (!Http.Download($"{url}/{MergeFile}", file, out string error))
+            if (!Http.Download($"{url}/{BlockListFile}", file, out string error))
                 throw new IOException(error);
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
             filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("The merge information contains an invalid block or file.");
@@ -57,11 +57,11 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private IEnumerator<Wait> DownloadAndSplit()
     {
-        PlanBlocks();
+        SelectBlocks();
         while (updateBlocks is [var block, ..])
         {
             string path = $"{BlockFolder}/{block.name}";
-            yield return Wait.For(Download(Http.Address(m_ServerResRootPath, block.name), path));
+            yield return Wait.For(Download(Http.BuildAddress(m_ServerResRootPath, block.name), path));
             Task<List<VersionAssetData>> splitTask = Task.Run(() => SplitBlock(block, path));
             yield return Wait.For(splitTask);
             List<VersionAssetData> callAssetDatas = splitTask.GetAwaiter().GetResult();
@@ -70,7 +70,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         }
     }
 
-    private void PlanBlocks()
+    private void SelectBlocks()
     {
         updateBlocks.Clear();
         var filesByName = filePositions.SelectMany(block => block.Value.Select(file => (Block: block.Key, File: file))).ToLookup(entry => entry.File.FileName);
@@ -88,12 +88,12 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         using HttpRequest head = Http.Head(url);
         yield return Wait.For(head);
         ThrowIfFailed(head, url);
-        long total = long.TryParse(head.Header("Content-Length"), out long length) ? length : -1;
+        long total = long.TryParse(head.GetHeader("Content-Length"), out long length) ? length : -1;
         AtomicFile.Write(path, []);
         for (long offset = 0; offset < total;)
         {
             long end = Math.Min(offset + ChunkSize, total);
-            using HttpRequest chunk = Http.Get(url).Range(offset, end - 1).AppendTo(path);
+            using HttpRequest chunk = Http.Get(url).SetRange(offset, end - 1).AppendTo(path);
             yield return Wait.For(chunk);
             ThrowIfFailed(chunk, url);
             // A server without support for range requests sends the complete file.

@@ -10,22 +10,22 @@ namespace Frameward.Numbers;
 /// </summary>
 public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K : notnull
 {
-    private const int Gone = -1;
+    private const int Removed = -1;
 
     private struct Entry
     {
         public K Key;
         public int Next; // the index + 1 of the next entry in the bucket, 0 for the last entry, or -1 for a removed entry
-        public long Birth; // the insertion number, which is higher for newer entries
+        public long Order; // the insertion number, which is higher for newer entries
         public V Value;
     }
 
     // Entries are in insertion order. Removed entries leave gaps, which are closed when the array is full.
     private Entry[] _entries = [];
-    private int _used;
+    private int _usedCount;
     private int[] _buckets = []; // the index + 1 of the first entry in each bucket, or 0
-    private long _births;
-    private int _layouts; // incremented when entries are moved, so that enumerators can correct their position
+    private long _nextOrder;
+    private int _compactionCount; // incremented when entries are moved, so that enumerators can correct their position
 
     public int Count { get; private set; }
 
@@ -83,21 +83,21 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
             return false;
         }
         value = _entries[i].Value;
-        ref int link = ref _buckets[Bucket(key)];
+        ref int link = ref _buckets[GetBucket(key)];
         while (link != i + 1)
             link = ref _entries[link - 1].Next;
         link = _entries[i].Next;
-        _entries[i] = new Entry { Next = Gone, Birth = _entries[i].Birth };
+        _entries[i] = new Entry { Next = Removed, Order = _entries[i].Order };
         if (--Count == 0)
-            _used = 0;
+            _usedCount = 0;
         return true;
     }
 
     public void Clear()
     {
-        Array.Clear(_entries, 0, _used);
+        Array.Clear(_entries, 0, _usedCount);
         Array.Clear(_buckets);
-        _used = Count = 0;
+        _usedCount = Count = 0;
     }
 
     public Enumerator GetEnumerator() => new(this);
@@ -108,36 +108,36 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     {
         if (Count == 0)
             return -1;
-        int i = _buckets[Bucket(key)] - 1;
+        int i = _buckets[GetBucket(key)] - 1;
         while (i >= 0 && !EqualityComparer<K>.Default.Equals(_entries[i].Key, key))
             i = _entries[i].Next - 1;
         return i;
     }
 
     // Uses multiplicative hashing, because ids often share their lower bits. The upper bits of the product are the bucket.
-    private int Bucket(K key) =>
+    private int GetBucket(K key) =>
         (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)_buckets.Length)));
 
     private void Append(K key, V value)
     {
-        if (_used == _entries.Length)
-            MakeRoom();
-        _entries[_used] = new Entry { Key = key, Value = value, Birth = _births++ };
-        Link(_used++);
+        if (_usedCount == _entries.Length)
+            Grow();
+        _entries[_usedCount] = new Entry { Key = key, Value = value, Order = _nextOrder++ };
+        AddToBucket(_usedCount++);
         Count++;
     }
 
-    private void Link(int i)
+    private void AddToBucket(int i)
     {
-        ref int first = ref _buckets[Bucket(_entries[i].Key)];
+        ref int first = ref _buckets[GetBucket(_entries[i].Key)];
         _entries[i].Next = first;
         first = i + 1;
     }
 
-    private void MakeRoom()
+    private void Grow()
     {
         Entry[] old = _entries;
-        int oldUsed = _used;
+        int oldUsed = _usedCount;
         if (Count >= old.Length / 4 * 3)
         {
             _entries = new Entry[Math.Max(4, old.Length * 2)];
@@ -146,45 +146,45 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         else
             Array.Clear(_buckets);
 
-        _used = 0;
-        _layouts++;
+        _usedCount = 0;
+        _compactionCount++;
         for (int i = 0; i < oldUsed; i++)
         {
-            if (old[i].Next == Gone)
+            if (old[i].Next == Removed)
                 continue;
-            _entries[_used] = old[i];
-            Link(_used++);
+            _entries[_usedCount] = old[i];
+            AddToBucket(_usedCount++);
         }
         if (_entries == old)
-            Array.Clear(_entries, _used, oldUsed - _used);
+            Array.Clear(_entries, _usedCount, oldUsed - _usedCount);
     }
 
     public struct Enumerator(OrderedMap<K, V> map) : IEnumerator<KeyValuePair<K, V>>
     {
-        private readonly long _end = map._births;
+        private readonly long _endOrder = map._nextOrder;
         private int _next;
-        private int _layout = map._layouts;
-        private long _lastBirth = -1;
+        private int _compactionCount = map._compactionCount;
+        private long _lastOrder = -1;
 
         public KeyValuePair<K, V> Current { get; private set; }
         readonly object IEnumerator.Current => Current;
 
         public bool MoveNext()
         {
-            if (_layout != map._layouts)
+            if (_compactionCount != map._compactionCount)
             {
-                _layout = map._layouts;
-                for (_next = 0; _next < map._used && map._entries[_next].Birth <= _lastBirth;)
+                _compactionCount = map._compactionCount;
+                for (_next = 0; _next < map._usedCount && map._entries[_next].Order <= _lastOrder;)
                     _next++;
             }
-            while (_next < map._used)
+            while (_next < map._usedCount)
             {
                 ref Entry entry = ref map._entries[_next++];
-                if (entry.Birth >= _end)
+                if (entry.Order >= _endOrder)
                     return false;
-                if (entry.Next == Gone)
+                if (entry.Next == Removed)
                     continue;
-                _lastBirth = entry.Birth;
+                _lastOrder = entry.Order;
                 Current = new KeyValuePair<K, V>(entry.Key, entry.Value);
                 return true;
             }

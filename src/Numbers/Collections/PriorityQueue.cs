@@ -36,7 +36,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
             m_AttrData[Count] = default!;
         if (Count > 0)
-            Sink(last);
+            SiftDown(last);
         return top;
     }
 
@@ -66,7 +66,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
         Count = 0;
     }
 
-    private void Sink(T v)
+    private void SiftDown(T v)
     {
         int i = 0;
         for (int child = 1; child < Count; child = 2 * i + 1)

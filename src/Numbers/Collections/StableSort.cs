@@ -9,25 +9,25 @@ namespace Frameward.Numbers;
 /// </summary>
 public static class StableSort
 {
-    private const int ShortRun = 16;
+    private const int InsertionSortLength = 16;
 
     public static void Sort<T>(List<T> list, Comparison<T> compare) => Sort(CollectionsMarshal.AsSpan(list), compare);
 
     public static void Sort<T>(Span<T> items, Comparison<T> compare)
     {
-        for (int start = 0; start < items.Length; start += ShortRun)
-            Insert(items.Slice(start, Math.Min(ShortRun, items.Length - start)), compare);
-        if (items.Length <= ShortRun)
+        for (int start = 0; start < items.Length; start += InsertionSortLength)
+            InsertionSort(items.Slice(start, Math.Min(InsertionSortLength, items.Length - start)), compare);
+        if (items.Length <= InsertionSortLength)
             return;
 
-        T[] spare = ArrayPool<T>.Shared.Rent(items.Length);
-        for (int run = ShortRun; run < items.Length; run *= 2)
+        T[] buffer = ArrayPool<T>.Shared.Rent(items.Length);
+        for (int run = InsertionSortLength; run < items.Length; run *= 2)
             for (int start = 0; start + run < items.Length; start += 2 * run)
-                Merge(items.Slice(start, Math.Min(2 * run, items.Length - start)), run, spare, compare);
-        ArrayPool<T>.Shared.Return(spare, clearArray: true);
+                Merge(items.Slice(start, Math.Min(2 * run, items.Length - start)), run, buffer, compare);
+        ArrayPool<T>.Shared.Return(buffer, clearArray: true);
     }
 
-    private static void Insert<T>(Span<T> items, Comparison<T> compare)
+    private static void InsertionSort<T>(Span<T> items, Comparison<T> compare)
     {
         for (int i = 1; i < items.Length; i++)
         {
@@ -43,11 +43,11 @@ public static class StableSort
     }
 
     /// <summary>Merges two adjacent sorted ranges. <paramref name="middle"/> is the start of the second range.</summary>
-    private static void Merge<T>(Span<T> items, int middle, Span<T> spare, Comparison<T> compare)
+    private static void Merge<T>(Span<T> items, int middle, Span<T> buffer, Comparison<T> compare)
     {
         if (compare(items[middle - 1], items[middle]) <= 0)
             return;
-        Span<T> left = spare[..middle];
+        Span<T> left = buffer[..middle];
         items[..middle].CopyTo(left);
         int to = 0, right = middle;
         foreach (T item in left)

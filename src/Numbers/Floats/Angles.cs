@@ -8,7 +8,7 @@ public static class Angles
 {
     private const double RadiansPerDegree = 0.017453292519943295;
     private const double DegreesPerRadian = 57.29577951308232;
-    private const double TangentOf22Point5 = 0.41421356237309503;
+    private const double Tan22Point5Degrees = 0.41421356237309503;
 
     /// <summary>Returns the sine and cosine of an angle. They are exact at multiples of 90 degrees.</summary>
     public static (float Sin, float Cos) SinCos(float degrees)
@@ -31,23 +31,23 @@ public static class Angles
     }
 
     /// <summary>Returns atan2(across, along) in degrees, from 0 (inclusive) to 360 (exclusive). Returns 0 for (0, 0).</summary>
-    public static float Of(float across, float along)
+    public static float Atan2Degrees(float across, float along)
     {
-        float degrees = (float)Degrees(across, along);
+        float degrees = (float)ComputeDegrees(across, along);
         return degrees >= 360 ? 0 : degrees;
     }
 
     /// <summary>Returns the angle from 0 to π with the given cosine, in radians.</summary>
     internal static double Acos(double cosine) =>
-        Degrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
+        ComputeDegrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
 
-    private static double Degrees(double across, double along)
+    private static double ComputeDegrees(double across, double along)
     {
         double a = Math.Abs(across), b = Math.Abs(along);
         if (a == 0 && b == 0)
             return 0;
         double ratio = a <= b ? a / b : b / a, turn = 0;
-        if (ratio > TangentOf22Point5)
+        if (ratio > Tan22Point5Degrees)
         {
             ratio = (ratio - 1) / (ratio + 1);
             turn = 45;
@@ -66,8 +66,8 @@ public static class Angles
     }
 
     /// <summary>Returns the unsigned angle between two directions, from 0 to 180.</summary>
-    public static float Between(Vec2 a, Vec2 b) => Of(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
+    public static float GetAngleBetween(Vec2 a, Vec2 b) => Atan2Degrees(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
 
     /// <summary>Returns the heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>
-    public static float Yaw(Vec3 direction) => Of(direction.X, direction.Z);
+    public static float Yaw(Vec3 direction) => Atan2Degrees(direction.X, direction.Z);
 }

@@ -55,14 +55,14 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             {
                 // Gimbal lock: if the z axis points straight up or down, yaw and roll cannot be distinguished. Return the whole rotation as yaw.
                 double rightZ = 2 * (x * z - w * y) / square;
-                return new Vec3(aheadY > 0 ? 270 : 90, Angles.Of((float)-rightZ, (float)rightX), 0);
+                return new Vec3(aheadY > 0 ? 270 : 90, Angles.Atan2Degrees((float)-rightZ, (float)rightX), 0);
             }
             double rightY = 2 * (x * y + w * z) / square;
             double upY = (w * w + y * y - x * x - z * z) / square;
             return new Vec3(
-                Angles.Of((float)-aheadY, (float)level),
-                Angles.Of((float)aheadX, (float)aheadZ),
-                Angles.Of((float)rightY, (float)upY));
+                Angles.Atan2Degrees((float)-aheadY, (float)level),
+                Angles.Atan2Degrees((float)aheadX, (float)aheadZ),
+                Angles.Atan2Degrees((float)rightY, (float)upY));
         }
     }
 
@@ -70,7 +70,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
     public static Quat LookRotation(Vec3 direction)
     {
         float level = new Vec2(direction.X, direction.Z).Length;
-        return FromEuler(new Vec3(Angles.Of(-direction.Y, level), Angles.Yaw(direction), 0));
+        return FromEuler(new Vec3(Angles.Atan2Degrees(-direction.Y, level), Angles.Yaw(direction), 0));
     }
 
     /// <summary>Interpolates between two rotations along the shorter path. The result is normalized.</summary>

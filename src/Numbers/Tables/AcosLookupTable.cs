@@ -6,9 +6,9 @@ public static class AcosLookupTable
     public const int COUNT = 1024;
     public const int HALF_COUNT = COUNT >> 1;
 
-    public static readonly int[] table = Table();
+    public static readonly int[] table = BuildTable();
 
-    private static int[] Table()
+    private static int[] BuildTable()
     {
         var table = new int[COUNT + 1];
         for (int i = 0; i <= COUNT; i++)

@@ -9,9 +9,9 @@ public static class Atan2LookupTable
     public const int COUNT = MASK + 1;
     public const int DIM = 1 << BITS;
 
-    public static readonly int[] table = Table();
+    public static readonly int[] table = BuildTable();
 
-    private static int[] Table()
+    private static int[] BuildTable()
     {
         var table = new int[COUNT];
         for (int y = 0; y < DIM; y++)

@@ -10,8 +10,8 @@ public static class SinCosLookupTable
     public const int NOM_MUL = COUNT * FACTOR;
 
     // Small differences in Math.Sin between machines do not affect the tables, because no value is close to a rounding boundary.
-    public static readonly int[] sin_table = Table(Math.Sin);
-    public static readonly int[] cos_table = Table(Math.Cos);
+    public static readonly int[] sin_table = BuildTable(Math.Sin);
+    public static readonly int[] cos_table = BuildTable(Math.Cos);
 
     private const int TwoPi = 62832;
 
@@ -21,11 +21,11 @@ public static class SinCosLookupTable
         // Fast path for the most common denominator, because dividing by a constant is several times faster.
         long steps = den == FACTOR
             ? nom * NOM_MUL / (FACTOR * (long)TwoPi)
-            : FMath.Quotient(nom * NOM_MUL, den * TwoPi);
+            : FMath.DivideTruncated(nom * NOM_MUL, den * TwoPi);
         return (int)steps & MASK;
     }
 
-    private static int[] Table(Func<double, double> function)
+    private static int[] BuildTable(Func<double, double> function)
     {
         var table = new int[COUNT];
         for (int i = 0; i < COUNT; i++)

@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Cameras;
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
     /// <summary>How quickly the camera follows the actor, and how quickly it shifts the view when the actor changes direction.</summary>
-    private const float FollowStrength = 16, TurnStrength = 3.5f;
+    private const float FollowStrength = 16, LeadStrength = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
     private const float ReferenceAspect = 16 / 9f;
@@ -25,7 +25,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     // The x coordinate of the dead zone's centre. The actor can move inside the dead zone without moving the camera.
     private float _deadZoneCenter;
     private int _leadDirection = 1;
-    private Spring _lead, _centerX, _centerZ;
+    private Spring _leadOffset, _centerX, _centerZ;
 
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
@@ -187,8 +187,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         {
             var position = actor.GetPosition().vector3;
             (_leadDirection, _deadZoneCenter) = (actor.GetFaceDirection(), position.X);
-            _lead = new Spring(_leadDirection * LeadDistance);
-            var center = ClampToRoom(new Vec3(_deadZoneCenter + _lead.Value, 0, position.Z));
+            _leadOffset = new Spring(_leadDirection * LeadDistance);
+            var center = ClampToRoom(new Vec3(_deadZoneCenter + _leadOffset.Value, 0, position.Z));
             (_centerX, _centerZ) = (new Spring(center.X), new Spring(center.Z));
         }
         ApplyTransform();
@@ -201,8 +201,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         if (deadZoneCenter != _deadZoneCenter)
             _leadDirection = deadZoneCenter > _deadZoneCenter ? 1 : -1;
         _deadZoneCenter = deadZoneCenter;
-        _lead.MoveTowards(_leadDirection * LeadDistance, TurnStrength, seconds);
-        MoveTowards(ClampToRoom(new Vec3(_deadZoneCenter + _lead.Value, 0, position.Z)), seconds);
+        _leadOffset.MoveTowards(_leadDirection * LeadDistance, LeadStrength, seconds);
+        MoveTowards(ClampToRoom(new Vec3(_deadZoneCenter + _leadOffset.Value, 0, position.Z)), seconds);
     }
 
     private void MoveTowards(Vec3 center, float seconds)

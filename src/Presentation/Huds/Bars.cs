@@ -124,7 +124,7 @@ internal sealed class TimedBar(Image fill)
 }
 
 /// <summary>Shows a text and a progress bar that are set by a battle script.</summary>
-internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
+internal sealed class BuffProgressBar(SceneObject node) : UnitBuffHud(node)
 {
     private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
 

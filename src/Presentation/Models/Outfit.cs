@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Models;
 internal sealed class Outfit
 {
     /// <summary>The type of fashion items that change the appearance of weapons. <see cref="Weapons"/> displays these items.</summary>
-    private const int WeaponPosition = 6;
+    private const int WeaponPieceType = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
 
@@ -40,7 +40,7 @@ internal sealed class Outfit
 
     public void PutOn(SceneObject model, PlayerData player, bool isBattle)
     {
-        TakeOff();
+        RemoveOutfit();
         foreach (var fashion in player.Fashions)
             if (fashion.Config is { } row && player.IsFashionTypeEnable(row.type) && !player.IsAppearType(row.type))
                 AddPiece(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
@@ -49,7 +49,7 @@ internal sealed class Outfit
                 AddPiece(model, appearance.displayData);
     }
 
-    public void TakeOff()
+    public void RemoveOutfit()
     {
         foreach (var piece in _wornObjects)
             piece.Destroy();
@@ -62,7 +62,7 @@ internal sealed class Outfit
 
     private void AddPiece(SceneObject model, in BattleFashionDisplayData piece)
     {
-        if (piece.type == WeaponPosition)
+        if (piece.type == WeaponPieceType)
         {
             Weapon = piece;
             return;
@@ -86,7 +86,7 @@ internal sealed class Outfit
         AddWornObject(wornObject);
         wornObject.SetLayer(model.Layer, true);
         BuildParts(piece.diyComponents ?? [], wornObject, resources.LoadActor);
-        if (resources.LoadAnimClip(ClipPaths.Combine(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
+        if (resources.LoadAnimClip(ClipPaths.GetPath(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
         {
             var player = wornObject.GetOrAdd<AnimationPlayer>();
             player.Clip = clip;

@@ -27,7 +27,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private readonly Weapons _weapons = new();
     private readonly List<ModelInstance> _modelInstances = [];
     private bool _wearsBattleFashion;
-    private float _intensity = 1;
+    private float _colorIntensity = 1;
     private (Color Tone, Color Flash, float Fade, Color Through) _appliedColors;
     private PlayerData? _player;
     private MonsterConfig? _monsterConfig;
@@ -88,7 +88,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     public void ApplyVisibility() => ModelObj?.Active = avatar.IsShow;
 
-    public void SetColorIntensity(float intensity) => _intensity = intensity == 0 ? 1 : intensity;
+    public void SetColorIntensity(float intensity) => _colorIntensity = intensity == 0 ? 1 : intensity;
 
     public void ChangeBattleFashion()
     {
@@ -130,7 +130,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         _weapons.Update(delta);
         float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - DisplayHelper.Global.invincibleAlpha : 0;
         var lookalikeTint = IsEnemyLookalike() ? LookalikeTint : Color.White;
-        var tint = new Color(_intensity * lookalikeTint.R, _intensity * lookalikeTint.G, _intensity * lookalikeTint.B);
+        var tint = new Color(_colorIntensity * lookalikeTint.R, _colorIntensity * lookalikeTint.G, _colorIntensity * lookalikeTint.B);
         var colors = (tint == Color.White ? default : tint, _shaderEffects.Update(delta), fade, avatar.m_Owner.IsMainActor() ? LocalHeroSilhouette : default);
         if (colors == _appliedColors)
             return;
@@ -143,7 +143,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         _shake.Stop(immediate: true);
         _shaderEffects.Stop(_configShaderEffectId);
         _weapons.RemoveWeapons();
-        _outfit.TakeOff();
+        _outfit.RemoveOutfit();
         ModelObj?.Destroy();
         ModelObj = null;
     }

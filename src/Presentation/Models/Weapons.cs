@@ -78,7 +78,7 @@ internal sealed class Weapons
             if (BattleQualitySetting.EquipEffShowAble(id))
                 BattleHelper.AddEffectIdToGameObject(weapon, id)?.Scale = Vec3.One;
         if (show is not { uiAniShow.aniName.Length: > 0, battleAniShow: { aniPath.Length: > 0, aniName.Length: > 0 } loop }
-            || ResourcesManager.Instance.LoadAnimClip(ClipPaths.Combine(loop.aniPath, loop.aniName)) is not { } clip)
+            || ResourcesManager.Instance.LoadAnimClip(ClipPaths.GetPath(loop.aniPath, loop.aniName)) is not { } clip)
             return;
 
         var effects = new List<SceneObject>();

@@ -22,7 +22,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public BattleHudView hudView => View.Hits;
     public InteractionInfo interactionInfo => View.Interaction;
 
-    internal UnitPlates Plates => View.Plates;
+    internal UnitNameplates Nameplates => View.Plates;
 
     private OrnamentView View => _view is { Node.IsAlive: true } ? _view : _view = new OrnamentView();
 
@@ -69,8 +69,8 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
         View.Hits.ShowNumber(caster, victim, model, FloatingTextStyle.Buff, value);
 
     public void AddHp(BattleUnit entity, SceneObject? model, long value) => View.Hits.ShowNumber(null, entity, model, FloatingTextStyle.Heal, value);
-    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowWord(caster, target, model, "Miss");
-    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowWord(caster, target, model, "Dodge");
+    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowText(caster, target, model, "Miss");
+    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowText(caster, target, model, "Dodge");
     public void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) => View.Hits.ShowIcon(caster, target, model, iconName);
     public void HideCombo() => _view?.Hits.HideCombo();
 
@@ -116,7 +116,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     public void AddEnemy(BattleUnit unit) => View.Markers.Add(unit);
     public void RemoveEnemy(int entityId) => _view?.Markers.Remove(entityId);
-    public void CheckPvpTag() => Plates.UpdateTeamMarkers();
+    public void CheckPvpTag() => Nameplates.UpdateTeamMarkers();
     public void ShowForwordTip(bool left) => GameLuaBridge.BattleViewShowForwordTip(left);
     public void ShowMonsterClear() => GameLuaBridge.BattleViewShowMonsterClearTip();
     public void UpdateCurrentSceneProgress() => _view?.Rooms.Refresh();

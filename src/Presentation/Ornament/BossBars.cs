@@ -7,7 +7,7 @@ namespace Frameward.Presentation.Ornament;
 internal sealed class BossBars(SceneObject layer)
 {
     /// <summary>Half the width of a boss's face in metres, at a model scale of 1.</summary>
-    private const float FaceRadius = 0.3f;
+    private const float BossFaceRadius = 0.3f;
 
     private readonly List<BossBar> _bars = [];
 
@@ -89,7 +89,7 @@ internal sealed class BossBars(SceneObject layer)
         {
             if (bar.Monster?.Avatar.m_ModelObj is not { ActiveInScene: true } model || model.Find("Bind_Head") is not { } head
                 || DisplayHelper.WorldToUi(head.WorldPosition) is not { } center
-                || DisplayHelper.WorldToUi(head.WorldPosition + new Vec3(FaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
+                || DisplayHelper.WorldToUi(head.WorldPosition + new Vec3(BossFaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
                 continue;
             float radius = edge.X - center.X;
             faces.Add(new Rect(center.X - radius, center.Y - radius, 2 * radius, 2 * radius));

@@ -45,7 +45,7 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
     }
 
     /// <summary>Returns whether a unit needs an arrow. The result can change at any time, because units can change their camp or scene layer.</summary>
-    private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(DisplayHelper.Scene?.MainActor) && DisplayHelper.IsInSight(unit);
+    private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(DisplayHelper.Scene?.MainActor) && DisplayHelper.IsInVisibleLayer(unit);
 
     /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>
     private static bool UpdateMarker(SceneObject marker, Vec2 screenPosition)

@@ -20,7 +20,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     public override void AddHp(SceneObject? model, long value)
     {
         foreach (var hero in DisplayHelper.Scene?.GetAllHeros() ?? [])
-            if (hero.Avatar.m_ModelObj == model && (IsEnabledFor(hero) == false || !DisplayHelper.IsInSight(hero)))
+            if (hero.Avatar.m_ModelObj == model && (IsEnabledFor(hero) == false || !DisplayHelper.IsInVisibleLayer(hero)))
                 return;
         if (model.Exists())
             _floatingTexts.Add(DisplayHelper.GetHeadPosition(model, model), FloatingTextStyle.Heal, FormatNumber(value, FloatingTextStyle.Heal), null);
@@ -32,10 +32,10 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
             _floatingTexts.Add(position, style, FormatNumber(value, style), null);
     }
 
-    public void ShowWord(BattleEntity? caster, BattleUnit target, SceneObject? model, string word)
+    public void ShowText(BattleEntity? caster, BattleUnit target, SceneObject? model, string text)
     {
         if (FindStartPosition(caster, target, model) is { } position)
-            _floatingTexts.Add(position, FloatingTextStyle.Word, word, null);
+            _floatingTexts.Add(position, FloatingTextStyle.Word, text, null);
     }
 
     public void ShowIcon(BattleEntity? caster, BattleEntity target, SceneObject? model, string name)
@@ -56,10 +56,10 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     /// <summary>Returns the start position for a text. Returns null if the unit is not visible or if these texts are disabled in the settings.</summary>
     private static Vec3? FindStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (IsEnabledFor(caster) ?? IsEnabledFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
-            && DisplayHelper.IsInSight(unit)
+            && DisplayHelper.IsInVisibleLayer(unit)
             ? DisplayHelper.GetHeadPosition(model, root) : null;
 
-    private static bool? IsEnabledFor(BattleEntity? entity) => BattleQualitySetting.GetJumpFontSetting(entity);
+    private static bool? IsEnabledFor(BattleEntity? entity) => BattleQualitySetting.GetDamageNumberSetting(entity);
 
     private static string FormatNumber(long value, FloatingTextStyle style)
     {
@@ -72,7 +72,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 /// <summary>Shows the hit count and rank of the local hero's combo, and the time left to continue it.</summary>
 internal sealed class ComboCounter(SceneObject node)
 {
-    private const int SwiftHits = 8, FierceHits = 18, DazzlingHits = 30, PopMs = 110;
+    private const int SwiftRankMinHits = 8, FierceRankMinHits = 18, DazzlingRankMinHits = 30, PopMs = 110;
 
     private readonly Label _count = node.GetPart<Label>("Count"), _rank = node.GetPart<Label>("Rank");
     private readonly Image _timeBar = node.GetPart<Image>("Left/Fill");
@@ -86,8 +86,8 @@ internal sealed class ComboCounter(SceneObject node)
     public void Show(int hits)
     {
         _count.Text = hits.ToString(CultureInfo.InvariantCulture);
-        _rank.Text = hits switch { >= DazzlingHits => "DAZZLING", >= FierceHits => "FIERCE", >= SwiftHits => "SWIFT", _ => "" };
-        _count.BottomColor = _rank.BottomColor = _timeBar.BottomColor = hits >= FierceHits ? Palette.Ember : Palette.Gold;
+        _rank.Text = hits switch { >= DazzlingRankMinHits => "DAZZLING", >= FierceRankMinHits => "FIERCE", >= SwiftRankMinHits => "SWIFT", _ => "" };
+        _count.BottomColor = _rank.BottomColor = _timeBar.BottomColor = hits >= FierceRankMinHits ? Palette.Ember : Palette.Gold;
         _elapsedMs = 0;
         node.Active = true;
     }

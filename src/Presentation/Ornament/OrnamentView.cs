@@ -17,7 +17,7 @@ internal sealed class OrnamentView
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
-        Plates = new UnitPlates(Node.GetPart("Units"));
+        Plates = new UnitNameplates(Node.GetPart("Units"));
         Top = Node.GetPart("Top");
         Top.Active = false;
         Bosses = new BossBars(Top.GetPart("Bosses"));
@@ -37,7 +37,7 @@ internal sealed class OrnamentView
     /// <summary>Contains all widgets except nameplates. Nameplates stay visible when a level hides the UI, because they include speech bubbles.</summary>
     public SceneObject Top { get; }
 
-    public UnitPlates Plates { get; }
+    public UnitNameplates Plates { get; }
     public BossBars Bosses { get; }
     public HitDisplay Hits { get; }
     public BossWarning Warning { get; }
@@ -60,7 +60,7 @@ internal sealed class OrnamentView
         Bosses.Update(delta);
         Hits.Update(delta);
         Markers.Update();
-        Plates.StackDropNames();
+        Plates.StackDropLabels();
         Wave.Update(delta);
         Buffs.Update(delta);
         _skillImage?.Update(delta);

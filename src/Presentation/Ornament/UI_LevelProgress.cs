@@ -7,9 +7,9 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>Shows the rooms of a level as a row of lanterns. Visited rooms are gold, the current room is cream, and all others are dark.</summary>
 internal sealed class UI_LevelProgress(SceneObject node)
 {
-    private const float TotalWidth = 132, BossScale = 1.35f;
+    private const float TotalWidth = 132, BossMarkerScale = 1.35f;
 
-    private readonly List<SceneObject> _lanterns = [];
+    private readonly List<SceneObject> _roomMarkers = [];
     private List<LevelRoomData> _rooms = [];
     private int _current;
 
@@ -32,25 +32,25 @@ internal sealed class UI_LevelProgress(SceneObject node)
         node.GetPart<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
         node.GetPart<Image>("Done").SetFillImmediately(DisplayHelper.GetFraction(_current, _rooms.Count - 1));
         int abyssRoom = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;
-        while (_lanterns.Count < _rooms.Count)
-            _lanterns.Add(node.GetPart("Room").Copy());
-        for (int i = 0; i < _lanterns.Count; i++)
+        while (_roomMarkers.Count < _rooms.Count)
+            _roomMarkers.Add(node.GetPart("Room").Copy());
+        for (int i = 0; i < _roomMarkers.Count; i++)
         {
-            _lanterns[i].Active = i < _rooms.Count;
+            _roomMarkers[i].Active = i < _rooms.Count;
             if (i < _rooms.Count)
-                UpdateLantern(i, i == abyssRoom);
+                UpdateRoomMarker(i, i == abyssRoom);
         }
     }
 
-    private void UpdateLantern(int index, bool isAbyss)
+    private void UpdateRoomMarker(int index, bool isAbyss)
     {
-        var lantern = _lanterns[index];
+        var marker = _roomMarkers[index];
         bool isBoss = _rooms[index].SceneData.sceneType == LevelSceneType.Boss;
-        lantern.Position = new Vec3(TotalWidth * index / (_rooms.Count - 1), 0, 0);
-        lantern.Scale = Vec3.One * (isBoss ? BossScale : 1);
-        lantern.GetPart("Heart").Active = isBoss;
-        lantern.GetPart("Abyss").Active = isAbyss;
-        var lamp = lantern.GetPart<Polygon>("Lamp");
+        marker.Position = new Vec3(TotalWidth * index / (_rooms.Count - 1), 0, 0);
+        marker.Scale = Vec3.One * (isBoss ? BossMarkerScale : 1);
+        marker.GetPart("Heart").Active = isBoss;
+        marker.GetPart("Abyss").Active = isAbyss;
+        var lamp = marker.GetPart<Polygon>("Lamp");
         (lamp.Color, lamp.BottomColor) = index < _current ? (Palette.Gold, Palette.Ember)
             : index == _current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
     }

@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Widgets;
 /// <summary>A carousel that shows its children as an endless loop of slides. After a drag, it snaps to the nearest slide.</summary>
 public sealed class ScrollRectLoop : Component, ICallbackHolder
 {
-    private const float SettleSeconds = 0.2f;
+    private const float SnapSeconds = 0.2f;
 
     private int _currentSlide;
 
@@ -49,7 +49,7 @@ public sealed class ScrollRectLoop : Component, ICallbackHolder
         PointerEvents pointerEvents = Object.GetOrAdd<PointerEvents>();
         pointerEvents.DragBegan.Add(HandleDrag);
         pointerEvents.Drag.Add(HandleDrag);
-        pointerEvents.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SettleSeconds, value => Value = value, this).UseRealTime());
+        pointerEvents.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SnapSeconds, value => Value = value, this).UseRealTime());
     }
 
     protected override void OnStart() => ArrangeSlides();

@@ -9,7 +9,7 @@ public sealed class LinkTextListener : Component, ICallbackHolder
 
     protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (Object.Get<Label>()?.LinkAt(pointer.Position) is { } link)
+        if (Object.Get<Label>()?.GetLinkAt(pointer.Position) is { } link)
             onLinkClick?.Invoke(link);
     });
 }
@@ -21,7 +21,7 @@ public sealed class LinkClickHandler : Component
 {
     protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (Object.Get<Label>()?.LinkAt(pointer.Position) is { } address)
+        if (Object.Get<Label>()?.GetLinkAt(pointer.Position) is { } address)
             Application.OpenUrl(address);
     });
 }

@@ -7,7 +7,7 @@ internal sealed partial class DisplayChecker
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
     /// <summary>UI elements that are allowed to disappear after a single frame, for example because of a hit.</summary>
-    private static readonly string[] BriefParts = ["Guard", "Glow", "Break", "Buff"];
+    private static readonly string[] ShortLivedParts = ["Guard", "Glow", "Break", "Buff"];
 
     /// <summary>The visible UI elements, with the frame in which each became visible.</summary>
     private readonly Dictionary<SceneObject, int> _firstFramesByPart = [];
@@ -27,7 +27,7 @@ internal sealed partial class DisplayChecker
             if (_visibleParts.Contains(part))
                 continue;
             _firstFramesByPart.Remove(part);
-            if (_frame == since + 1 && !isCatchingUp && !BriefParts.Contains(part.Name) && part.Parent is { } parent && _visibleParts.Contains(parent))
+            if (_frame == since + 1 && !isCatchingUp && !ShortLivedParts.Contains(part.Name) && part.Parent is { } parent && _visibleParts.Contains(parent))
                 ReportError($"{parent.Name}/{part.Name} was visible for a single frame");
         }
 
@@ -89,7 +89,7 @@ internal sealed partial class DisplayChecker
             Check(isTrue, $"{name}: time left", numbers: $"{Format(shown)} for {Format(left)}");
             Check(isTrue || shown > 0, $"{name} looks ready", 0, Format(left));
         }
-        if (GetRestTime(localHero) <= RestMs)
+        if (GetRestTime(localHero) <= MinRestMs)
             return;
         var icon = button.Find("Plate/Icon")!.Get<Image>()!;
         Check(icon.Color.A == 1 || localHero.SkillController.m_SlotDisableIconList.Contains(number), $"{name} is dim");

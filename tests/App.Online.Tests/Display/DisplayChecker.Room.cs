@@ -39,7 +39,7 @@ internal sealed partial class DisplayChecker
             Check(markers == away, "markers of enemies", 900, $"{markers} for {away}");
 
             bool IsOffScreen(BattleMonster monster) =>
-                monster.IsAlive() && monster.monsterType != MONSTER_TYPE.Invisible && monster.IsEnemy(localHero) && _scene.IsInSight(monster)
+                monster.IsAlive() && monster.monsterType != MONSTER_TYPE.Invisible && monster.IsEnemy(localHero) && _scene.IsInVisibleLayer(monster)
                 && _camera.WorldToViewport(monster.Avatar.m_RootTransform!.WorldPosition + Vec3.Up) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         }
         var bosses = _scene.GetAllMonster().FindAll(monster => monster.IsAlive() && (monster.monsterType == MONSTER_TYPE.Boss || monster.HasBossBar()));

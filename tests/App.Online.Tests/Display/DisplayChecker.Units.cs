@@ -4,7 +4,7 @@ namespace Frameward.App.Tests.Display;
 internal sealed partial class DisplayChecker
 {
     /// <summary>The time in ms for which a unit must be idle before its effects are checked.</summary>
-    private const int RestMs = 1000;
+    private const int MinRestMs = 1000;
 
     /// <summary>HUD elements that are allowed above idle units. The last two are shown for players who are waiting at a portal or are disconnected.</summary>
     private static readonly HUD_TYPE[] IdleHudTypes =
@@ -22,10 +22,10 @@ internal sealed partial class DisplayChecker
     /// <summary>Returns the time in ms since a unit last acted or took damage.</summary>
     private int GetRestTime(BattleActor actor) => _restStates.TryGetValue(actor, out var rest) ? StepTime - rest.Since : 0;
 
-    private bool IsHidden(BattleActor actor) => !_scene.IsInSight(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
+    private bool IsHidden(BattleActor actor) => !_scene.IsInVisibleLayer(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
     {
         BattleMonster monster => monster.monsterType == MONSTER_TYPE.Invisible || !BattleQualitySetting.JobSummonDisEnable(monster),
-        BattlePet pet => !BattleQualitySetting.PetDisplayEnable(pet.Master) || !pet.Master.IsAlive() || !_scene.IsInSight(pet.Master),
+        BattlePet pet => !BattleQualitySetting.PetDisplayEnable(pet.Master) || !pet.Master.IsAlive() || !_scene.IsInVisibleLayer(pet.Master),
         _ => false,
     };
 
@@ -43,7 +43,7 @@ internal sealed partial class DisplayChecker
             if (huds.HudDic.GetValueOrDefault(HUD_TYPE.HP) is { IsActive: true } && plate.Find("HP/Fill")?.Get<Image>()?.FillAmount is { } shown)
                 Check(IsNear(shown, GetFraction(hp, actor.UnitData.Attr!.GetMaxHp())), $"{kind}: health over its head", numbers: Format(shown));
         }
-        if (actor.IsAlive() && GetRestTime(actor) <= RestMs || actor.Avatar.m_RootTransform is not { } root)
+        if (actor.IsAlive() && GetRestTime(actor) <= MinRestMs || actor.Avatar.m_RootTransform is not { } root)
             return;
         string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !IdleHudTypes.Contains(hud.Key)).Select(hud => hud.Key).Order());
         Check(signs == "", $"{kind}: {signs} above a unit that {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);

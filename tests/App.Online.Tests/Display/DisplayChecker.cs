@@ -11,7 +11,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     /// </summary>
     private const int MaxStepsPerFrame = 4;
 
-    private const int MaxStillFrames = 150;
+    private const int MaxFramesWithoutStep = 150;
 
     /// <summary>The current differences, with the time at which each began and the step in which it was last detected.</summary>
     private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
@@ -19,7 +19,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private readonly HashSet<string> _reportedErrors = [];
     private BattleScene _scene = null!;
     private Camera _camera = null!;
-    private int _step, _roomId, _stillFrameCount;
+    private int _step, _roomId, _framesWithoutStep;
 
     /// <summary>Whether the client shows a replay or another player's battle.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
@@ -35,8 +35,8 @@ internal sealed partial class DisplayChecker(List<string> errors)
         if (BattleMain.Instance is not { Battle: { } battle, BattleScene: { } scene, BattleLevel.IsSceneTransfer: false }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleView.Camera.MainCamera is not { } camera)
             return;
-        _stillFrameCount = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _stillFrameCount + 1 : 0;
-        if (_stillFrameCount > MaxStillFrames && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
+        _framesWithoutStep = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _framesWithoutStep + 1 : 0;
+        if (_framesWithoutStep > MaxFramesWithoutStep && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
             ReportError("the battle has stopped without a message");
         if (step == _step)
             return;

@@ -13,7 +13,7 @@ public sealed class ScreenTests
         var random = new Random(battle);
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
-        int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanCount;
+        int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
         // The spectator plays a different battle until the battle to watch has started.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
@@ -37,7 +37,7 @@ public sealed class ScreenTests
         {
             var client = session.LaunchWholeGame(token);
             int seed = random.Next();
-            client.TurnsPerFrame = random.Next(1, 3);
+            client.TicksPerFrame = random.Next(1, 3);
             client.Run(() => RandomInputWindow.Attach(seed));
             return client;
         }
@@ -53,7 +53,7 @@ public sealed class ScreenTests
         void RunTurns(int count)
         {
             for (; count > 0; count--)
-                session.RunTurn();
+                session.RunTick();
         }
     }
 }

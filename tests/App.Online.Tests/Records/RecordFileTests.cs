@@ -85,7 +85,7 @@ public sealed class RecordFileTests : IDisposable
     public void RecordPreviewReadsBothHeaderFormats()
     {
         var played = Recording.RecordBattle(_solo, "Duel", () => Manager.GiveUp());
-        var scripts = (ScriptHost)ApplicationHost.Instance!;
+        var scripts = (TestScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.SetRecordPlayers = note");
         string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(TestRecordPath);
 

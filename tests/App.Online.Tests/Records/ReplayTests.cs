@@ -72,7 +72,7 @@ public sealed class ReplayTests : IDisposable
     public void ReplayUsesRecordersSeatAndReportsContentMismatch()
     {
         string file = Path.GetFileName(Recording.RecordBattle(_solo, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
-        var scripts = (ScriptHost)ApplicationHost.Instance!;
+        var scripts = (TestScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.ShowNormalTip = note");
         string[] lines = File.ReadAllLines(path);
         List<(int, int)> seen = [];

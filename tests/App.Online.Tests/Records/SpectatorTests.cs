@@ -22,7 +22,7 @@ public sealed class SpectatorTests : IDisposable
         _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(RecordBridgeCalls));
     }
 
-    private string RecordedCalls => _spectator.Get(() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes());
+    private string RecordedCalls => _spectator.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes());
 
     public void Dispose() => _session.Dispose();
 
@@ -118,7 +118,7 @@ public sealed class SpectatorTests : IDisposable
         player.EnterBattle(token);
         if (token.EndsWith("Duo"))
             partner.EnterBattle(token);
-        _session.RunTurn();
+        _session.RunTick();
         if (isDamaged)
             _spectator.Network.FilterMessage = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
         StartSpectating(uid);

@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Soak;
 /// <summary>Records every step of a battle. Logs an error if a unit or the level is stuck.</summary>
 public sealed class BattleStepRecorder : IBattleLogic
 {
-    private const int MaxBusySteps = 30_000 / Arena.Step, MaxStepsWithoutDamage = 90_000 / Arena.Step, MaxSleepSteps = 5_000 / Arena.Step;
+    private const int MaxBusySteps = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxSleepSteps = 5_000 / Arena.StepMs;
 
     /// <summary>Whether to store only checksums, which saves memory in long runs. To find the cause of a difference, the battle must be played again.</summary>
     private static readonly bool KeepsOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
@@ -14,9 +14,9 @@ public sealed class BattleStepRecorder : IBattleLogic
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
     private readonly Dictionary<BattleMonster, int> _sleepSteps = [];
-    private readonly IdleDetector _idlers;
+    private readonly IdleDetector _idleDetector;
     private readonly RandomPlayer? _player;
-    private readonly MovementChecker _strides;
+    private readonly MovementChecker _movementChecker;
 
     private int _lastDamageStep;
 
@@ -27,12 +27,12 @@ public sealed class BattleStepRecorder : IBattleLogic
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
         int delayMs = 3 * maxDelayMs; // lost packets must be resent
-        _idlers = new() { MaxIdleMs = 5_000 + delayMs };
-        _strides = new()
+        _idleDetector = new() { MaxIdleMs = 5_000 + delayMs };
+        _movementChecker = new()
         {
             // On a server, stick input can take effect much later, because packets can be delayed or lost.
             MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
-                ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps,
+                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };
     }
@@ -65,9 +65,9 @@ public sealed class BattleStepRecorder : IBattleLogic
             CheckActor(actor);
         foreach (var monster in scene.GetAllMonster())
             CheckSleep(monster);
-        foreach (string error in _strides.FindErrors(scene))
+        foreach (string error in _movementChecker.FindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idlers.FindIdleActor(scene) is { } idler)
+        if (_idleDetector.FindIdleActor(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
         if (!_player.UsesOnlyAutoFight)
             _lastDamageStep = Trace.Count;

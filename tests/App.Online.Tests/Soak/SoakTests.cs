@@ -9,7 +9,7 @@ namespace Frameward.App.Tests.Soak;
 /// <summary>Plays battles with random heroes and random input. All random choices depend on the battle number.</summary>
 public sealed class SoakTests : IDisposable
 {
-    private const double FrameSeconds = 1.0 / TestSession.TurnsPerSecond;
+    private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
     /// <summary>The id of a boss's attributes, which are given to allies so that they survive longer than the players.</summary>
     private const int StrongAllyAttributes = 1101;
@@ -53,7 +53,7 @@ public sealed class SoakTests : IDisposable
     }
 
     [Theory(Explicit = true), MemberData(nameof(Battles))]
-    public void RandomBattleAgreesInAllPairings(int battle, string name)
+    public void RandomBattleIsIdenticalInAllPairings(int battle, string name)
     {
         var random = new Random(battle);
         string setupText = CreateRandomSetup(name, random);
@@ -124,9 +124,9 @@ public sealed class SoakTests : IDisposable
         if (trace.Count == 0)
             return 0;
         foreach (var other in played)
-            BattleComparer.Compare("one client against the other", trace.GetFirstSteps(other.Trace.Count), other.Trace);
+            BattleComparer.Compare("one client against the other", trace.TakeFirstSteps(other.Trace.Count), other.Trace);
 
-        int otherSeat = setup.Seats.Count / 2;
+        int otherSeat = setup.HeroesBySeat.Count / 2;
         BattleComparer.AssertSameResults(ReplayAndCompare, () => Replay(record, 0, Math.Min(100, trace.Count), trace), $"Soak{battle}");
         return trace.Count;
 
@@ -142,7 +142,7 @@ public sealed class SoakTests : IDisposable
     private List<(BattleTrace Trace, string Record)> Play(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         using var session = new TestSession(files, seed: battle + 1);
-        var clients = Enumerable.Range(0, setup.HumanCount).Select(_ => session.ConnectClient()).ToList();
+        var clients = Enumerable.Range(0, setup.HumanPlayerCount).Select(_ => session.ConnectClient()).ToList();
         var random = new Random(battle);
         string contentFolder = _homeFolder; // clients can only use copies of local variables
         var slowClient = clients.Count == 2 && random.Next(3) == 0 ? clients[random.Next(2)] : null;
@@ -169,7 +169,7 @@ public sealed class SoakTests : IDisposable
     {
         Assets.AddSource(new FolderSource(contentFolder), first: true);
         Preferences.Set("SyncWriteRecord", 1);
-        ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(KeepAutoFightScript);
+        ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(KeepAutoFightScript);
         Assets.KeepsUnusedAssets = true; // otherwise, garbage collection would take a third of the time
         (_randomPlayer, _recorder, _maxDelayMs) = (new RandomPlayer(seed), null, maxDelayMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();

@@ -103,7 +103,7 @@ internal static class CompiledCode
     }
 }
 
-internal static class Lists
+internal static class ListAssertions
 {
     /// <summary>Fails if the collection is not empty, and lists all items. The message of the test framework would contain only five.</summary>
     public static void AssertEmpty(string message, IEnumerable<string> found)

@@ -42,8 +42,8 @@ public class DependencyTests
             .Select(dependency => $"{dependency.From[0]} -> {dependency.To}{dependency.Example}").Distinct();
         var unused = arrows.Where(arrow => !all.Exists(dependency => dependency.From.Contains(arrow.From) && dependency.To == arrow.To))
             .Select(arrow => $"{arrow.From} -> {arrow.To}");
-        Lists.AssertEmpty("The diagram does not allow these dependencies", undocumented);
-        Lists.AssertEmpty("No dependency uses these arrows of the diagram", unused);
+        ListAssertions.AssertEmpty("The diagram does not allow these dependencies", undocumented);
+        ListAssertions.AssertEmpty("No dependency uses these arrows of the diagram", unused);
     }
 
     private static bool IsReachable(HashSet<(string From, string To)> arrows, string from, string to)

@@ -10,28 +10,28 @@ public class StaticStateTests
     private static readonly Dictionary<string, string[]> _allowedByReason = new()
     {
         ["Registered once at startup."] =
-            ["Assets._readers", "Assets._readersOf", "FileManager.*", "Palette.Named", "SceneFile._componentTypes"],
+            ["Assets._readers", "Assets._readersByType", "FileManager.*", "Palette._colorsByName", "SceneFile._componentTypes"],
         ["Cache of values that depend only on types, names or loaded tables."] =
         [
-            "AbnormalEffect.s_LoggedConfig", "AttributeDefinitions._current", "BuffTypeInfo._default", "ClipPaths._pathsByClip",
+            "AbnormalEffect.s_ConfigWithLoggedError", "AttributeDefinitions._current", "BuffTypeInfo._defaultInfo", "ClipPaths._pathsByClip",
                 "ComponentEvents._overriddenMasks",
             "LuaCall._cache", "LuaCallbacks._factoriesByType", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._initialValuesByConfig",
             "RecordField._fieldsByType", "RecordValidator._membersByType", "TreeCallCompiler.CompiledCalls",
         ],
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
-            "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance.NoParts",
-                "ObjectOpacity._views",
-            "FileCheck._running", "FreeSkillFrame._reusedPayload", "Input._feed", "Log._delivering", "ModelInstance._players", "MoveFrame._reusedPayload",
+            "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
+                "ObjectOpacity._models",
+            "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isDelivering", "ModelInstance._players", "MoveFrame._reusedPayload",
             "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "RenderSystem.IsDrawing",
-            "TextLayout._outer", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
+            "TextLayout._outerStyles", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
         ["Users check whether the instance still exists."] =
             ["AudioManager._instance", "LauncherUI.instance", "PrivaceView.instance", "SingletonBehaviour`1.instance"],
         ["Updates and settings chosen in a view are kept across battles."] =
             ["BattleEditorView.*", "PrivaceView.URL", "ResourcesUpdater.*", "RuntimeBattleEffectAttrData.*"],
         ["Counters, and fields that keep no objects alive."] =
-            ["Component._created", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
+            ["Component._createdCount", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
     };
 
     private static readonly Type[] _types =
@@ -52,9 +52,9 @@ public class StaticStateTests
         // MainLoop.Reset destroys all components, so their destroy callbacks are called as well.
         var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
-        var setters = ProcessState.RestoredMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
-        var cleaned = FindResetFields([typeof(ProcessState).GetMethod(nameof(ProcessState.Reset))!, .. ends, .. setters]);
-        cleaned.UnionWith(ProcessState.RestoredMembers.Select(GetFullName));
+        var setters = GlobalTestState.ResetMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
+        var cleaned = FindResetFields([typeof(GlobalTestState).GetMethod(nameof(GlobalTestState.Reset))!, .. ends, .. setters]);
+        cleaned.UnionWith(GlobalTestState.ResetMembers.Select(GetFullName));
         var state = (from type in _types
                      where !type.Name.Contains('<')
                      from field in CompiledCode.GetMembers<FieldInfo>(type)
@@ -63,8 +63,9 @@ public class StaticStateTests
         state.ExceptWith(cleaned);
         string[] allowed = [.. _allowedByReason.Values.SelectMany(names => names)];
 
-        Lists.AssertEmpty("These static fields are neither reset nor allowed", state.Where(name => !allowed.Any(one => MatchesPattern(one, name))).Order());
-        Lists.AssertEmpty("These entries of the list are unnecessary", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
+        ListAssertions.AssertEmpty("These static fields are neither reset nor allowed", state.Where(name => !allowed.Any(one => MatchesPattern(one, name)))
+            .Order());
+        ListAssertions.AssertEmpty("These entries of the list are unnecessary", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
     }
 
     private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;

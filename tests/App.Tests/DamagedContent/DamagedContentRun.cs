@@ -41,16 +41,16 @@ public sealed class DamagedContentRun : IDisposable
     /// <param name="frames">The number of frames to play after the battle has started. Each frame runs one logic step.</param>
     public void PlayBattle(string token, IAssetSource files, int frames, string? package = null)
     {
-        Application.Start(HomeFolder, package ?? ContentPackage.FindSourceFolder());
+        Application.SetFolders(HomeFolder, package ?? ContentPackage.FindSourceFolder());
         Assets.AddSource(files, first: true);
         Log.Received += RecordError;
         var options = CommandLineOptions.Parse(["--headless", "--steady", "--auto", "--battle", token]);
-        Startup.Begin(options);
+        Startup.StartGame(options);
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<ClientSetup.BattleCleanup>();
         HasQuit = !Startup.HasStartScenes(options) || !Startup.CanCreateBattle(options);
         // Do not limit the number of frames during startup, because the game waits for other threads.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)
-            HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
+            HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);
         for (int frame = 0; !HasQuit && !HasBattleStarted && frame < MaxLoadingFrames; frame++)
             RunFrame();
         for (int frame = 0; !HasQuit && HasBattleStarted && frame < frames; frame++)
@@ -64,7 +64,7 @@ public sealed class DamagedContentRun : IDisposable
     {
         AppDomain.CurrentDomain.FirstChanceException -= RecordError;
         _watchdog.Dispose();
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         Directory.Delete(HomeFolder, recursive: true);
     }
 
@@ -73,7 +73,7 @@ public sealed class DamagedContentRun : IDisposable
         Volatile.Write(ref _frameStartTime, Stopwatch.GetTimestamp());
         _failedFrameBits <<= 1;
         StepCount = Math.Max(StepCount, FrameSyncMgr.Instance.GetCurRunFrame);
-        HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
+        HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);
         HasBattleStarted |= BattleMain.Instance.Battle?.IsBattleStart() == true;
         Assert.True(UInt128.PopCount(_failedFrameBits) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
     }

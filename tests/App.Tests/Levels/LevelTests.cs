@@ -66,7 +66,7 @@ public sealed class LevelTests : IDisposable
 
         // The reported time does not include dialogues.
         long time = report.RankConditions[0].RankValue;
-        Assert.InRange(report.MaxFrameId * Arena.Step - time, Arena.Step, 20 * Arena.Step);
+        Assert.InRange(report.MaxFrameId * Arena.StepMs - time, Arena.StepMs, 20 * Arena.StepMs);
         Assert.Equal([time, rebirths, healthLeft], report.RankConditions.Select(rank => rank.RankValue));
         Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
 
@@ -93,7 +93,7 @@ public sealed class LevelTests : IDisposable
     {
         _solo.EnterBattle("Causeway:Veteran");
         var jar = Scene.GetAllDestructible()[0];
-        new Punch(1).Strike(Hero, jar);
+        new TestHit(1).Strike(Hero, jar);
         _solo.RunUntil(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
         _solo.IsAuto = false;
         WalkTo(9.7f, 0, () => Scene.ID == 10001);

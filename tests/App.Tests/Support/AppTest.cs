@@ -5,14 +5,14 @@ public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _packagePath = new(() =>
     {
-        ContentPacker.BindClasses = GameLuaBindings.Bind;
+        ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
         Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSourceFolder()!, ContentPackage.Path));
         return ContentPackage.Path;
     });
 
     protected AppTest()
     {
-        Application.Start(HomeFolder, PackagePath);
+        Application.SetFolders(HomeFolder, PackagePath);
         Preferences.Set("TitleLevel", "Causeway"); // does not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
@@ -28,11 +28,11 @@ public abstract class AppTest : IDisposable
 
     public void Dispose()
     {
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         Directory.Delete(HomeFolder, recursive: true);
     }
 
-    protected static void StartGame(params string[] arguments) => Startup.Begin(CommandLineOptions.Parse(arguments));
+    protected static void StartGame(params string[] arguments) => Startup.StartGame(CommandLineOptions.Parse(arguments));
 
     protected void RunUntil(Func<bool> condition, int maxFrames = 500)
     {

@@ -35,7 +35,7 @@ public sealed class Client
     public NetworkProxy Network { get; }
 
     /// <summary>The number of session ticks per frame: 1 for 60 frames per second, 2 for 30.</summary>
-    public int TurnsPerFrame { get; set; } = 1;
+    public int TicksPerFrame { get; set; } = 1;
 
     /// <summary>The number of the last logic step.</summary>
     public uint Step => Get(() => FrameSyncMgr.Instance.GetCurRunFrame);
@@ -65,7 +65,7 @@ public sealed class Client
 
     internal void Release()
     {
-        Run(ProcessState.Reset);
+        Run(GlobalTestState.Reset);
         _idleContexts.Push(_loadContext);
     }
 

@@ -15,16 +15,16 @@ internal static class ClientSetup
         StartOffline(home);
         var address = NetAddress.Parse(server)!.Value;
         NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
-        ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReconnectScript);
+        ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReconnectScript);
     }
 
     public static void StartOffline(string home)
     {
-        Application.Start(home, null);
+        Application.SetFolders(home, null);
         CollectErrors();
-        new SceneObject("Application").Add<ScriptHost>();
-        Arena.LoadContent(null);
-        ((ScriptHost)ApplicationHost.Instance!).CreateLua();
+        new SceneObject("Application").Add<TestScriptHost>();
+        Arena.LoadSampleContent(null);
+        ((TestScriptHost)ApplicationHost.Instance!).CreateLua();
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
         FrameSyncMgr.IsCheckSync = true;
@@ -33,12 +33,12 @@ internal static class ClientSetup
     /// <summary>Starts the complete game, including scripts and presentation. The hero fights automatically, and the game exits after the battle.</summary>
     public static void StartWholeGame(string home, string package, string server, string battle)
     {
-        Application.Start(home, package);
+        Application.SetFolders(home, package);
         CollectErrors();
         Outcome = null;
         MainLoop.Timing = FrameTiming.FixedStep(60);
         Preferences.Set("WriteSyncLog", 1);
-        Startup.Begin(CommandLineOptions.Parse(["--headless", "--auto", "--battle", battle, "--server", server]));
+        Startup.StartGame(CommandLineOptions.Parse(["--headless", "--auto", "--battle", battle, "--server", server]));
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<BattleCleanup>();
     }
 

@@ -18,7 +18,7 @@ public sealed class SoloTestGame : IDisposable
 
     private readonly string _homeFolder = Directory.CreateTempSubdirectory("solo").FullName;
     private readonly Server _server;
-    private readonly ScriptHost _scripts;
+    private readonly TestScriptHost _scripts;
     private HostedBattle? _hostedBattle;
     private long _nowMs;
 
@@ -27,7 +27,7 @@ public sealed class SoloTestGame : IDisposable
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
         ClientSetup.StartConnected(_homeFolder, _server.Address);
-        _scripts = (ScriptHost)ApplicationHost.Instance!;
+        _scripts = (TestScriptHost)ApplicationHost.Instance!;
         _scripts.GetLua()!.DoString(RecordBridgeCalls);
         RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.LinkName)!.IsConnected());
     }
@@ -108,15 +108,15 @@ public sealed class SoloTestGame : IDisposable
 
     public void Dispose()
     {
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         _server.Dispose();
         Directory.Delete(_homeFolder, recursive: true);
     }
 
     private void RunFrame()
     {
-        _server.Poll(_nowMs += Arena.Step);
-        MainLoop.RunFrame(Arena.Step / 1000.0);
+        _server.Poll(_nowMs += Arena.StepMs);
+        MainLoop.RunFrame(Arena.StepMs / 1000.0);
     }
 
     private void RespondToBridgeCalls()

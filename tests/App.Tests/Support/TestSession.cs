@@ -6,11 +6,11 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Runs a local server and several clients on one thread. Time advances in ticks of 1/60 s.</summary>
 public sealed class TestSession : IDisposable
 {
-    public const int TurnsPerSecond = 60;
+    public const int TicksPerSecond = 60;
 
     private readonly string _homeFolder = Directory.CreateTempSubdirectory("party").FullName;
     private readonly List<Client> _clients = [];
-    private long _turnCount;
+    private long _tickCount;
 
     /// <param name="files">Files that replace those of the sample game on the server, by path without extension.</param>
     public TestSession(Dictionary<string, string>? files = null, int seed = 1)
@@ -21,7 +21,7 @@ public sealed class TestSession : IDisposable
 
     public Server Server { get; }
     public List<LogLine> ServerLog { get; } = [];
-    public long NowMs => _turnCount * 1000 / TurnsPerSecond;
+    public long NowMs => _tickCount * 1000 / TicksPerSecond;
 
     /// <summary>The most recently created battle.</summary>
     public HostedBattle Battle => Server.Battles[^1];
@@ -73,28 +73,28 @@ public sealed class TestSession : IDisposable
     /// <summary>Runs until all clients have reached the same step, which is the given number of steps ahead of the fastest client.</summary>
     public void RunSteps(int count, params Client[] clients)
     {
-        long lastTurn = clients.Max(client => client.Step) + count;
-        RunUntil(() => clients.All(client => client.Step >= lastTurn), 60 + count / 30);
+        long lastTick = clients.Max(client => client.Step) + count;
+        RunUntil(() => clients.All(client => client.Step >= lastTick), 60 + count / 30);
     }
 
     /// <param name="seconds">The time limit in simulated seconds. If it is exceeded, the test fails.</param>
     public void RunUntil(Func<bool> condition, int seconds = 60,
         [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string description = "")
     {
-        for (long lastTurn = _turnCount + seconds * TurnsPerSecond; !condition(); RunTurn())
-            if (_turnCount == lastTurn)
+        for (long lastTick = _tickCount + seconds * TicksPerSecond; !condition(); RunTick())
+            if (_tickCount == lastTick)
                 Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', _clients.SelectMany(client => client.Errors.Take(10)))}");
     }
 
-    public void RunTurn()
+    public void RunTick()
     {
-        _turnCount++;
+        _tickCount++;
         Server.Poll(NowMs);
         foreach (var client in _clients)
         {
             client.Network.Transfer(NowMs);
-            if (_turnCount % client.TurnsPerFrame == 0)
-                client.RunFrame((double)client.TurnsPerFrame / TurnsPerSecond);
+            if (_tickCount % client.TicksPerFrame == 0)
+                client.RunFrame((double)client.TicksPerFrame / TicksPerSecond);
             client.Network.Transfer(NowMs);
         }
     }

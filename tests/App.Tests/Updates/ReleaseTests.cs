@@ -13,7 +13,7 @@ public class ReleaseTests : AppTest
         Assert.Empty(Release.Create(ContentPackage.FindSourceFolder()!, HomeFolder + "/out", "1.1.0"));
         using var server = new FileServer();
         AssetBundleManager.Instance.Dispose();
-        Application.Start(HomeFolder, HomeFolder + "/out/content.zip");
+        Application.SetFolders(HomeFolder, HomeFolder + "/out/content.zip");
         StartGame("--update", server.Root);
         UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
         Assert.Single(Assets.Packs); // the script pack

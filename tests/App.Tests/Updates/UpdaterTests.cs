@@ -26,7 +26,7 @@ public sealed class UpdaterTests : IDisposable
     public void Dispose()
     {
         AssetBundleManager.Instance.Dispose();
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         _server.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -380,7 +380,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData(NetworkType.Cellular, "ask 300")]
     public void CellularDownloadRequiresConfirmationByScripts(NetworkType networkType, string expectedNotes)
     {
-        var host = new SceneObject("Application").Add<ScriptHost>();
+        var host = new SceneObject("Application").Add<TestScriptHost>();
         host.CreateLua().DoString("CsharpBridge.ShowDownSilentTips = function(size) note('ask', size) end");
         Services.Device = new FakeDevice(networkType);
         ResourcesUpdater updater = CreateUpdater();
@@ -440,14 +440,14 @@ public sealed class UpdaterTests : IDisposable
     [InlineData(false)]
     public void FilesAreExtractedFromMergedBlock(bool supportsRanges)
     {
-        const int large = 2 << 20;
-        byte[] block = new byte[large + 1];
+        const int largeFileSize = 2 << 20;
+        byte[] block = new byte[largeFileSize + 1];
         new Random(1).NextBytes(block);
         (_server.SupportsRanges, _server.Files["one"]) = (supportsRanges, block);
         _server.Files["mergerfileinfos.json"] = GameUtil.GetBytes($$"""
-            { "one": [{ "FileName": "x/f.w", "EndPosition": {{large}} }, { "FileName": "f.w", "StartPosition": {{large}}, "EndPosition": {{large + 1}} }] }
+            { "one": [{ "FileName": "x/f.w", "EndPosition": {{largeFileSize}} }, { "FileName": "f.w", "StartPosition": {{largeFileSize}}, "EndPosition": {{largeFileSize + 1}} }] }
             """);
-        List<VersionAssetData> files = [CreateEntry("f.w", [1, 2]), CreateEntry("x/f.w", block[..large]), CreateEntry("nowhere.w", [])];
+        List<VersionAssetData> files = [CreateEntry("f.w", [1, 2]), CreateEntry("x/f.w", block[..largeFileSize]), CreateEntry("nowhere.w", [])];
         var splitter = new ResourcesUpdaterSplitter();
         splitter.SetResServerUrl(_server.Root);
         Coroutine task = splitter.UpdateCallBack(files, (stored, isEnd) => _events.AddRange([.. stored, isEnd]), null);
@@ -519,8 +519,8 @@ public sealed class UpdaterTests : IDisposable
     private void RestartProgram()
     {
         AssetBundleManager.Instance.Dispose();
-        ProcessState.Reset();
-        Application.Start(_folder + "/home", _folder + "/data");
+        GlobalTestState.Reset();
+        Application.SetFolders(_folder + "/home", _folder + "/data");
         FileManager.Init();
         ResourcesUpdater updater = CreateUpdater();
         updater.MoveResFinishedEvent += updater.RemoveUpdater;

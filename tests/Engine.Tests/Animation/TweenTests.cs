@@ -9,51 +9,51 @@ public sealed class TweenTests : EngineTest
     public TweenTests() => _o = new SceneObject("Lift");
 
     [Fact]
-    public void ItEndsWhereItShouldThenTheNextBegins()
+    public void ChainedTweenStartsAfterFirstReachesTarget()
     {
-        var heard = new List<string>();
-        Tweens.Move(_o, new Vec3(6, 0, 0), 0.5f).SetEase(Ease.Linear).OnComplete(() => heard.Add("there"))
-            .Then(Tweens.Move(_o, Vec3.Zero, 0.5f).SetEase(Ease.Linear)).OnComplete(() => heard.Add("back"));
-        Frames(15);
+        var events = new List<string>();
+        Tweens.Move(_o, new Vec3(6, 0, 0), 0.5f).SetEase(Ease.Linear).OnComplete(() => events.Add("there"))
+            .Then(Tweens.Move(_o, Vec3.Zero, 0.5f).SetEase(Ease.Linear)).OnComplete(() => events.Add("back"));
+        RunFrames(15);
         Assert.Equal(3, _o.Position.X, 0.02f);
-        Frames(15);
-        Assert.Equal((6f, "there"), (_o.Position.X, string.Join(' ', heard)));
-        Frames(31);
-        Assert.Equal((0f, "there back"), (_o.Position.X, string.Join(' ', heard)));
+        RunFrames(15);
+        Assert.Equal((6f, "there"), (_o.Position.X, string.Join(' ', events)));
+        RunFrames(31);
+        Assert.Equal((0f, "there back"), (_o.Position.X, string.Join(' ', events)));
     }
 
     [Fact]
-    public void StoppingLeavesItWhereItIsWithoutItsEnd()
+    public void StoppedTweenKeepsPositionAndSkipsOnComplete()
     {
         Tweens.MoveX(_o, 6, 1).SetEase(Ease.Linear).OnComplete(() => Assert.Fail("it was stopped"));
         Tweens.MoveY(_o, 6, 1).SetDelay(0.5f);
-        Frames(30);
+        RunFrames(30);
         Assert.Equal(2, Tweens.Stop(_o));
-        Frames(60);
+        RunFrames(60);
         Assert.Equal((3, 0), (MathF.Round(_o.Position.X), _o.Position.Y));
         Assert.Equal(0, Tweens.Stop(_o));
     }
 
     [Fact]
-    public void ARepeatedOneGoesBackAndForthInRealTime()
+    public void AlternatingTweenRunsInRealTimeWhenTimeScaleIsZero()
     {
         Clock.TimeScale = 0;
-        Tweens.MoveX(_o, 4, 0.5f).SetEase(Ease.Linear).Repeat(2, back: true).UseRealTime();
+        Tweens.MoveX(_o, 4, 0.5f).SetEase(Ease.Linear).Repeat(2, alternate: true).UseRealTime();
         Tweens.MoveY(_o, 4, 0.0001f).Repeat(0).UseRealTime();
-        Frames(45);
+        RunFrames(45);
         Assert.Equal(2, _o.Position.X, 0.05f);
-        Frames(20);
+        RunFrames(20);
         Assert.Equal(0, _o.Position.X);
     }
 
     [Fact]
-    public void TurningAddsAndAPathPassesAllPoints()
+    public void RotateAddsFullTurnsAndMoveAlongPassesAllPoints()
     {
         Tweens.Rotate(_o, new Vec3(0, 450, 0), 0.5f);
         Tweens.MoveAlong(_o, [new Vec3(1, 5, 0), new Vec3(2, 0, 0)], 1).SetEase(Ease.Linear);
-        Frames(30);
+        RunFrames(30);
         Assert.Equal(5, _o.Position.Y, 0.05f);
-        Frames(31);
+        RunFrames(31);
         Assert.Equal((90, new Vec3(2, 0, 0)), (MathF.Round(_o.EulerAngles.Y), _o.Position));
     }
 }

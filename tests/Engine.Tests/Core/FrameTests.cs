@@ -6,19 +6,19 @@ public class FrameTests : EngineTest
 
     public FrameTests() => _trace.Clear();
 
-    private sealed class Tracer : Component
+    private sealed class TracingComponent : Component
     {
-        protected override void OnCreate() => Note("created");
-        protected override void OnEnable() => Note("enabled");
-        protected override void OnStart() => Note("first");
-        protected override void OnFixedUpdate() => Note("fixed");
-        protected override void OnUpdate() => Note("frame");
-        protected override void OnLateUpdate() => Note("late");
-        protected override void OnDisable() => Note("disabled");
-        protected override void OnDestroy() => Note("destroyed");
-        protected override void OnQuit() => Note("quitting");
+        protected override void OnCreate() => AddTrace("created");
+        protected override void OnEnable() => AddTrace("enabled");
+        protected override void OnStart() => AddTrace("first");
+        protected override void OnFixedUpdate() => AddTrace("fixed");
+        protected override void OnUpdate() => AddTrace("frame");
+        protected override void OnLateUpdate() => AddTrace("late");
+        protected override void OnDisable() => AddTrace("disabled");
+        protected override void OnDestroy() => AddTrace("destroyed");
+        protected override void OnQuit() => AddTrace("quitting");
 
-        private void Note(string what) => _trace.Add($"{Object.Name} {what}");
+        private void AddTrace(string what) => _trace.Add($"{Object.Name} {what}");
     }
 
     private sealed class Thrower : Component
@@ -27,15 +27,15 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void AFrameKeepsItsOrder()
+    public void FrameRaisesEventsInOrder()
     {
         var a = new SceneObject("a");
-        var tracer = a.Add<Tracer>();
+        var tracer = a.Add<TracingComponent>();
         IEnumerator<Wait> Steps()
         {
             yield return Wait.NextFrame;
             _trace.Add("task");
-            new SceneObject("b").Add<Tracer>();
+            new SceneObject("b").Add<TracingComponent>();
             a.Destroy();
             yield return Wait.EndOfFrame;
             _trace.Add("never: the task ends with its component");
@@ -60,12 +60,12 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void AnErrorEndsOnlyItsOwnCall()
+    public void ExceptionInComponentDoesNotStopOthers()
     {
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
         new SceneObject("bad").Add<Thrower>();
-        new SceneObject("good").Add<Tracer>();
+        new SceneObject("good").Add<TracingComponent>();
         MainLoop.RunFrame(0.016);
         Assert.Contains("good frame", _trace);
         LogLine line = Assert.Single(lines);
@@ -75,16 +75,16 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void SteadyFramesLoseNoTime()
+    public void FixedStepFramesAddUpExactly()
     {
-        Frames(600);
+        RunFrames(600);
         Assert.Equal(10_000, Clock.NowMs);
         for (int ms = 0; ms <= 33_300; ms++)
-            Assert.Equal(ms, (int)(Clock.Seconds(ms) * 1000f));
+            Assert.Equal(ms, (int)(Clock.MsToSeconds(ms) * 1000f));
     }
 
     [Fact]
-    public void ASlowFrameCountsAThirdOfASecondAndTimeCanBeScaled()
+    public void SlowFrameIsClampedAndTimeScaleApplies()
     {
         Clock.TimeScale = 0.5f;
         MainLoop.RunFrame(2);
@@ -95,9 +95,9 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void ARunEndsWithTheExitCode()
+    public void RunReturnsFirstFailureExitCode()
     {
-        Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, frames: 10)));
+        Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, maxFrames: 10)));
         Assert.Equal(10, Clock.FrameNumber);
         MainLoop.Reset();
         MainLoop.Post(() =>

@@ -25,7 +25,7 @@ public class FileTests : EngineTest
     [InlineData("C:x", null)]
     [InlineData("a\n", null)]
     [InlineData("", null)]
-    public void NamesStayBelowTheirRoot(string name, string? expected)
+    public void ResolveBelowRejectsPathsOutsideRoot(string name, string? expected)
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
@@ -34,7 +34,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void APackIsWrittenOpenedAndRead()
+    public void AssetPackRoundTrip()
     {
         var wolf = ("Wolf", "Wolf.txt", Encoding.UTF8.GetBytes("howls"));
         AssetPackWriter.Write(_temp["packs/a.w"], "models/wolf.w", [wolf]);
@@ -59,7 +59,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void AManifestListsNeedsBeforeThoseWhoNeedThem()
+    public void ManifestListsDependenciesFirst()
     {
         var source = new MemorySource();
         source.Add("packs.manifest.json", PackManifest.Write(new Dictionary<string, string[]>
@@ -74,7 +74,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void AssetsAreFoundByKindAndPath()
+    public void AssetsAreFoundByTypeAndPath()
     {
         var source = new MemorySource { ["Config/Level"] = "bare", ["Config/Level.json"] = "{}", ["Config/Other.json"] = "\uFEFFother" };
         Assets.AddSource(source);
@@ -89,7 +89,7 @@ public class FileTests : EngineTest
 
         AssetRequest<TextAsset> later = Assets.LoadAsync<TextAsset>("Config/Other");
         Assert.False(later.IsDone);
-        Frames(1);
+        RunFrames(1);
         Assert.Same(other, later.Result);
         other.Unload();
         Assert.NotSame(other, Assets.Load<TextAsset>("Config/Other"));
@@ -97,7 +97,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void ABrokenFileHasOneLine()
+    public void BrokenFileIsLoggedOnce()
     {
         Assets.AddSource(new MemorySource { ["Bad.sprite.json"] = "{\"size\": [4]}", ["Bad.manifest.json"] = "{\"a\": [null]}" });
         var lines = new List<LogLine>();
@@ -120,7 +120,7 @@ public class FileTests : EngineTest
     [Theory]
     [InlineData("unit/run", "unit/idle", "Broken file: unit.clips.json")]
     [InlineData("../run", "..\\run", "is refused")]
-    public void WhatCannotBeHadIsToldOnce(string first, string second, string line)
+    public void UnavailableAssetIsLoggedOnce(string first, string second, string line)
     {
         Assets.AddSource(new MemorySource { ["unit.clips.json"] = "{", ["../run.clip.json"] = "{\"ms\": 100}" });
         var lines = new List<LogLine>();
@@ -130,7 +130,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void ContentIsAFolderOrAnArchive()
+    public void ContentLoadsFromFolderAndArchive()
     {
         Directory.CreateDirectory(_temp["content/assets/abfiles"]);
         File.WriteAllText(_temp["content/assets/abfiles/list.txt"], "packaged");
@@ -138,7 +138,7 @@ public class FileTests : EngineTest
         foreach (string data in new[] { _temp["content"], _temp["content.zip"] })
         {
             MainLoop.Reset();
-            Application.Start(_temp["home/"], data);
+            Application.SetFolders(_temp["home/"], data);
             Assert.Equal(_temp["home"], Application.HomeFolder);
             string list = Application.PackagedRoot + "/abfiles/list.txt";
             Assert.True(FileLocations.Exists(list));
@@ -149,19 +149,19 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void PreferencesOutliveTheProgramAndDamage()
+    public void PreferencesSurviveRestartAndDamagedFileIsBackedUp()
     {
-        Application.Start(_temp.Root);
+        Application.SetFolders(_temp.Root);
         Preferences.Set("volume", 7);
         Preferences.Set("name", "Änne");
-        Frames(1);
+        RunFrames(1);
         MainLoop.Reset();
-        Application.Start(_temp.Root);
+        Application.SetFolders(_temp.Root);
         Assert.Equal((7, "Änne"), (Preferences.GetInt("volume"), Preferences.GetString("name")));
         Assert.Equal((3, ""), (Preferences.GetInt("name", 3), Preferences.GetString("volume")));
 
         MainLoop.Reset();
-        Application.Start(_temp.Root);
+        Application.SetFolders(_temp.Root);
         File.WriteAllText(_temp["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));
         Assert.True(File.Exists(_temp["preferences.json.bad"]));

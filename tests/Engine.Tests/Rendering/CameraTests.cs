@@ -7,7 +7,7 @@ public sealed class CameraTests : EngineTest
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
-    public void WhatLiesUnderAPointOfTheScreenIsSeenThere(float flat)
+    public void ScreenToRayPassesThroughProjectedPoint(float flat)
     {
         var camera = new SceneObject("Eye") { Position = new Vec3(1, 5, -12), EulerAngles = new Vec3(15, 10, 0) }.Add<Camera>();
         (camera.FieldOfView, camera.OrthographicSize) = (40, flat);
@@ -21,7 +21,7 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
-    public void RightIsRightUpIsUpAndWhatLiesBehindHasNoDistance()
+    public void ViewportAxesMatchCameraAndPointsBehindHaveNegativeDepth()
     {
         var camera = new SceneObject("Eye").Add<Camera>();
         Assert.Equal(new Vec3(0.5f, 0.5f, 10), camera.WorldToViewport(new Vec3(0, 0, 10)));

@@ -5,7 +5,7 @@ namespace Frameward.Engine.Tests.Rendering;
 /// <summary>Tests that every file of the sample game loads and can be instantiated without warnings.</summary>
 public sealed class ContentTests : EngineTest
 {
-    private static readonly (string Ending, Type Kind)[] _kinds =
+    private static readonly (string Ending, Type Kind)[] _typesByExtension =
     [
         (".figure.json", typeof(Prefab)), (".model.json", typeof(Prefab)), (".effect.json", typeof(Prefab)), (".scene.json", typeof(Prefab)),
         (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(PostProcessingProfile)), (".states.json", typeof(AnimationStateSet)),
@@ -14,7 +14,7 @@ public sealed class ContentTests : EngineTest
         (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];
 
-    private static readonly string _content = Path.GetFullPath("../../../content", Path.GetDirectoryName(Here())!);
+    private static readonly string _content = Path.GetFullPath("../../../content", Path.GetDirectoryName(GetThisFilePath())!);
 
     private readonly string[] _names;
 
@@ -29,32 +29,32 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void AllContentCanBeShown()
+    public void AllContentLoadsWithoutWarnings()
     {
-        var complaints = new List<string>();
-        Log.Received += line => complaints.Add(line.Text);
+        var messages = new List<string>();
+        Log.Received += line => messages.Add(line.Text);
 
-        int shown = 0;
+        int loadedCount = 0;
         foreach (string name in _names)
         {
             // Skip scenes with game components, because these are not registered in this test.
             if (name.EndsWith(".scene.json") && File.ReadAllText(Path.Combine(_content, name)).Contains("\"add\""))
                 continue;
-            if (_kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)
+            if (_typesByExtension.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)
                 continue;
             Asset? asset = Assets.Load(name[..^found.Ending.Length], kind);
             (asset as Prefab)?.Instantiate().DestroyNow();
-            shown++;
+            loadedCount++;
         }
         foreach (string name in _names.Where(n => n.EndsWith(".clips.json")))
             Assets.Load<AnimationClip>(name[..^".clips.json".Length] + "/idle");
 
-        Assert.Empty(complaints);
-        Assert.True(shown > 10);
+        Assert.Empty(messages);
+        Assert.True(loadedCount > 10);
     }
 
     [Fact]
-    public void WhoeverMovesHasAClipForAllThatCanHappenInABattle()
+    public void EveryClipSetHasAllBattleClips()
     {
         const string config = "Config/Json/BattleGlobalConfig.json";
         JsonFields battle = JsonFields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
@@ -64,5 +64,5 @@ public sealed class ContentTests : EngineTest
             Assert.All(clips, clip => Assert.NotNull(Assets.Load<AnimationClip>($"{family[..^".clips.json".Length]}/{clip}")));
     }
 
-    private static string Here([CallerFilePath] string path = "") => path;
+    private static string GetThisFilePath([CallerFilePath] string path = "") => path;
 }

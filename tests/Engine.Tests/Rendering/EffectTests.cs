@@ -9,7 +9,7 @@ public sealed class EffectTests : EngineTest
     public EffectTests() => Assets.AddSource(_files);
 
     [Fact]
-    public void ParticlesAreTheSameWheneverTheyAreAskedFor()
+    public void ParticlesAreDeterministicAndEndWithEffect()
     {
         _files["Hit.effect.json"] = """
             { "ms": 500, "parts": [
@@ -20,7 +20,7 @@ public sealed class EffectTests : EngineTest
         var view = hit.Get<EffectInstance>()!;
         int ended = 0;
         view.Ended.Add(() => ended++);
-        Frames(9);
+        RunFrames(9);
         var first = new List<Particle>();
         var again = new List<Particle>();
         view.GetParticles(view.Parts.Single(), first);
@@ -28,45 +28,45 @@ public sealed class EffectTests : EngineTest
         Assert.Equal(first, again);
         Assert.Equal(20, first.Count);
         Assert.All(first, p => Assert.True(p.Position.X > 3.1f && p.Position.Y >= 0 && p.Progress is > 0 and < 1));
-        Frames(30);
+        RunFrames(30);
         Assert.Equal((1, false), (ended, view.IsPlaying));
         Assert.Empty(view.Parts);
     }
 
     [Fact]
-    public void EachModelKeepsItsOwnTimeAndLevel()
+    public void ModelPartsFollowTheirTimeAndQualityLevel()
     {
         _files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
         _files["Spikes.effect.json"] =
             """{ "parts": [ { "model": "Spike", "ms": 100 }, { "model": "Spike", "from": 100 }, { "model": "Spike", "level": 2 } ] }""";
         SceneObject spikes = Assets.Load<Prefab>("Spikes")!.Instantiate();
         spikes.Get<EffectInstance>()!.QualityLevel = 1;
-        Frames(9);
+        RunFrames(9);
         Assert.Equal([false, true, false], spikes.Children.Select(c => c.Active));
     }
 
     [Fact]
-    public void WhatTheEndOfAnotherSwitchesOffDoesNotEnd()
+    public void DeactivatedEffectDoesNotRaiseEnded()
     {
         _files["Hit.effect.json"] = """{ "ms": 50 }""";
         EffectInstance[] two = [.. Enumerable.Range(0, 2).Select(_ => Assets.Load<Prefab>("Hit")!.Instantiate().Get<EffectInstance>()!)];
         int ended = 0;
         two[0].Ended.Add(() => two[1].Object.Active = false);
         two[1].Ended.Add(() => ended++);
-        Frames(9);
+        RunFrames(9);
         Assert.Equal(0, ended);
     }
 
     [Fact]
-    public void AStreamThatRepeatsNeverBreaksOff()
+    public void LoopingStreamHasConstantParticleCount()
     {
         _files["Fire.effect.json"] = """{ "ms": 1000, "loop": true, "parts": [ { "stream": 50, "life": [400, 400], "speed": [1, 1] } ] }""";
         var view = Assets.Load<Prefab>("Fire")!.Instantiate().Get<EffectInstance>()!;
         var particles = new List<Particle>();
-        Frames(30);
+        RunFrames(30);
         for (int i = 0; i < 100; i++)
         {
-            Frames(1);
+            RunFrames(1);
             view.GetParticles(view.Parts.Single(), particles);
             Assert.InRange(particles.Count, 19, 21);
         }

@@ -3,27 +3,27 @@ namespace Frameward.Engine.Tests.Rendering;
 /// <summary>Reads baseline JPEG files with three components at full resolution.</summary>
 internal sealed class JpegReader(byte[] file)
 {
-    private static readonly int[] _zigzag = Zigzag();
+    private static readonly int[] _zigzag = BuildZigzag();
 
-    private readonly byte[][] _steps = new byte[4][];
-    private readonly Dictionary<(int Length, int Code), byte>[] _symbols = new Dictionary<(int, int), byte>[32];
-    private int _at = 2, _bits, _left;
+    private readonly byte[][] _quantizationTables = new byte[4][];
+    private readonly Dictionary<(int Length, int Code), byte>[] _symbolsByCode = new Dictionary<(int, int), byte>[32];
+    private int _position = 2, _bits, _remainingBits;
 
     public byte[] Read(out int width, out int height)
     {
         (width, height) = (0, 0);
         while (true)
         {
-            (int kind, int length) = (file[_at + 1], file[_at + 2] << 8 | file[_at + 3]);
-            byte[] data = file[(_at + 4)..(_at + 2 + length)];
-            _at += 2 + length;
+            (int kind, int length) = (file[_position + 1], file[_position + 2] << 8 | file[_position + 3]);
+            byte[] data = file[(_position + 4)..(_position + 2 + length)];
+            _position += 2 + length;
             switch (kind)
             {
                 case 0xDB:
-                    _steps[data[0]] = data[1..];
+                    _quantizationTables[data[0]] = data[1..];
                     break;
                 case 0xC4:
-                    _symbols[data[0]] = Symbols(data);
+                    _symbolsByCode[data[0]] = ReadSymbolTable(data);
                     break;
                 case 0xC0:
                     (height, width) = (data[1] << 8 | data[2], data[3] << 8 | data[4]);
@@ -62,59 +62,59 @@ internal sealed class JpegReader(byte[] file)
     {
         int table = component == 0 ? 0 : 1;
         var waves = new double[64];
-        means[component] += Number(Symbol(0));
-        waves[0] = means[component] * _steps[table][0];
+        means[component] += ReadCoefficient(ReadSymbol(0));
+        waves[0] = means[component] * _quantizationTables[table][0];
         for (int i = 1; i < 64; i++)
         {
-            int symbol = Symbol(16);
+            int symbol = ReadSymbol(16);
             if (symbol == 0)
                 break;
             i += symbol >> 4;
-            waves[_zigzag[i]] = Number(symbol & 15) * _steps[table][i];
+            waves[_zigzag[i]] = ReadCoefficient(symbol & 15) * _quantizationTables[table][i];
         }
         var block = new double[64];
         for (int i = 0; i < 64; i++)
         {
             for (int k = 0; k < 64; k++)
-                block[i] += waves[k] * Wave(k % 8, i % 8) * Wave(k / 8, i / 8);
+                block[i] += waves[k] * GetCosine(k % 8, i % 8) * GetCosine(k / 8, i / 8);
         }
         return block;
     }
 
-    private static double Wave(int k, int x) => Math.Cos((2 * x + 1) * k * Math.PI / 16) * (k == 0 ? Math.Sqrt(0.125) : 0.5);
+    private static double GetCosine(int k, int x) => Math.Cos((2 * x + 1) * k * Math.PI / 16) * (k == 0 ? Math.Sqrt(0.125) : 0.5);
 
-    private int Symbol(int table)
+    private int ReadSymbol(int table)
     {
         int code = 0;
         for (int length = 1; length <= 16; length++)
         {
-            code = code << 1 | Bit();
-            if (_symbols[table].TryGetValue((length, code), out byte symbol))
+            code = code << 1 | ReadBit();
+            if (_symbolsByCode[table].TryGetValue((length, code), out byte symbol))
                 return symbol;
         }
         throw new InvalidDataException("No such code.");
     }
 
-    private int Number(int length)
+    private int ReadCoefficient(int length)
     {
         int value = 0;
         for (int i = 0; i < length; i++)
-            value = value << 1 | Bit();
+            value = value << 1 | ReadBit();
         return length > 0 && value < 1 << length - 1 ? value - (1 << length) + 1 : value;
     }
 
-    private int Bit()
+    private int ReadBit()
     {
-        if (_left == 0)
+        if (_remainingBits == 0)
         {
-            (_bits, _left) = (file[_at++], 8);
+            (_bits, _remainingBits) = (file[_position++], 8);
             if (_bits == 0xFF)
-                Assert.Equal(0, file[_at++]);
+                Assert.Equal(0, file[_position++]);
         }
-        return _bits >> --_left & 1;
+        return _bits >> --_remainingBits & 1;
     }
 
-    private static Dictionary<(int, int), byte> Symbols(byte[] data)
+    private static Dictionary<(int, int), byte> ReadSymbolTable(byte[] data)
     {
         var found = new Dictionary<(int, int), byte>();
         int code = 0, next = 17;
@@ -127,6 +127,6 @@ internal sealed class JpegReader(byte[] file)
     }
 
     /// <summary>Returns the zigzag order, which follows the diagonals alternately up and down.</summary>
-    private static int[] Zigzag() =>
+    private static int[] BuildZigzag() =>
         [.. Enumerable.Range(0, 64).OrderBy(i => i % 8 + i / 8).ThenBy(i => (i % 8 + i / 8) % 2 == 0 ? i % 8 : i / 8)];
 }

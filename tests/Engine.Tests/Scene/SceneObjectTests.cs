@@ -2,13 +2,13 @@ namespace Frameward.Engine.Tests.Scene;
 
 public class SceneObjectTests : EngineTest
 {
-    private sealed class Note : Component
+    private sealed class RecordingComponent : Component
     {
         public static readonly List<string> Lines = [];
 
         public int Setting;
 
-        public override void CopyFrom(Component source) => Setting = ((Note)source).Setting;
+        public override void CopyFrom(Component source) => Setting = ((RecordingComponent)source).Setting;
 
         protected override void OnCreate() => Lines.Add($"+{Object.Name} {Object.Children.Count}");
         protected override void OnEnable() => Lines.Add($"{Object.Name} on");
@@ -16,54 +16,54 @@ public class SceneObjectTests : EngineTest
         protected override void OnDestroy() => Lines.Add($"-{Object.Name} {IsAlive}");
     }
 
-    public SceneObjectTests() => Note.Lines.Clear();
+    public SceneObjectTests() => RecordingComponent.Lines.Clear();
 
     [Fact]
-    public void SwitchingAndDestroyingReachWhatLiesBelow()
+    public void DeactivatingAndDestroyingAffectChildren()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
-        child.Add<Note>();
-        parent.Add<Note>();
-        Note.Lines.Clear();
+        child.Add<RecordingComponent>();
+        parent.Add<RecordingComponent>();
+        RecordingComponent.Lines.Clear();
 
         child.Active = false;
         parent.Active = false;
         parent.Active = true;
         Assert.False(child.ActiveInScene);
         child.Active = true;
-        Assert.Equal(["child off", "parent off", "parent on", "child on"], Note.Lines);
+        Assert.Equal(["child off", "parent off", "parent on", "child on"], RecordingComponent.Lines);
 
-        Note.Lines.Clear();
+        RecordingComponent.Lines.Clear();
         parent.Destroy();
         Assert.True(parent.Exists());
-        Frames(1);
-        Assert.Equal(["parent off", "-parent True", "child off", "-child True"], Note.Lines);
+        RunFrames(1);
+        Assert.Equal(["parent off", "-parent True", "child off", "-child True"], RecordingComponent.Lines);
         Assert.False(parent.Exists() || child.Exists());
         Assert.Empty(World.Roots);
     }
 
     [Fact]
-    public void ACloneStandsWholeBeforeItsComponentsLive()
+    public void CloneIsCompleteBeforeComponentsStart()
     {
         var parent = new SceneObject("a") { Position = new Vec3(1, 2, 3) };
-        new SceneObject("b", parent).Add<Note>().Setting = 5;
-        parent.Add<Note>();
-        Note.Lines.Clear();
+        new SceneObject("b", parent).Add<RecordingComponent>().Setting = 5;
+        parent.Add<RecordingComponent>();
+        RecordingComponent.Lines.Clear();
         SceneObject copy = parent.Clone(parent);
-        Assert.Equal(["+a 1", "a on", "+b 0", "b on"], Note.Lines);
-        Assert.Equal((5, new Vec3(2, 4, 6)), (copy.Find("b")!.Get<Note>()!.Setting, copy.WorldPosition));
+        Assert.Equal(["+a 1", "a on", "+b 0", "b on"], RecordingComponent.Lines);
+        Assert.Equal((5, new Vec3(2, 4, 6)), (copy.Find("b")!.Get<RecordingComponent>()!.Setting, copy.WorldPosition));
     }
 
     [Fact]
-    public void ObjectsAreFoundByPathTagAndKind()
+    public void ObjectsAreFoundByPathTagAndType()
     {
         var ui = new SceneObject("UI");
         var button = new SceneObject("btn", new SceneObject("view", ui)) { Tag = "marked" };
         new SceneObject("UI").Active = false;
-        var note = button.Add<Note>();
+        var note = button.Add<RecordingComponent>();
         Assert.Same(button, World.Find("UI/view/btn"));
-        Assert.Same(note, World.FindComponent<Note>());
+        Assert.Same(note, World.FindComponent<RecordingComponent>());
         button.Active = false;
         Assert.Null(World.Find("UI/view/btn"));
         Assert.Null(World.FindByTag("marked"));
@@ -76,7 +76,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void WorldPlacesFollowParentsAndMirrors()
+    public void WorldTransformFollowsParentsAndMirroring()
     {
         var parent = new SceneObject("parent") { Position = new Vec3(10, 0, 0), EulerAngles = new Vec3(0, 90, 0), Scale = new Vec3(2, 2, 2) };
         var child = new SceneObject("child", parent) { Position = new Vec3(0, 0, 1) };
@@ -100,88 +100,88 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void ASceneIsReplacedAfterAFrame()
+    public void SceneChangesInNextFrame()
     {
-        Assets.Register(".test", (_, _) => new Rooms());
+        Assets.Register(".test", (_, _) => new TestScene());
         Assets.AddSource(new MemorySource { ["Scene/Yard.test"] = "" });
         string? change = null;
         World.SceneChanged += (old, now) => change = $"{old}>{now} {World.Find("Gate") != null}";
-        new SceneObject("old").Add<Note>();
-        var kept = new SceneObject("kept") { KeepOnSceneChange = true }.Add<Note>();
+        new SceneObject("old").Add<RecordingComponent>();
+        var kept = new SceneObject("kept") { KeepOnSceneChange = true }.Add<RecordingComponent>();
         IEnumerator<Wait> Load()
         {
             World.Load("Yard");
             yield return Wait.NextFrame;
-            Note.Lines.Add("next: " + World.SceneName);
+            RecordingComponent.Lines.Add("next: " + World.SceneName);
             yield return Wait.NextFrame;
-            Note.Lines.Add("done");
+            RecordingComponent.Lines.Add("done");
         }
-        Note.Lines.Clear();
+        RecordingComponent.Lines.Clear();
         Coroutine task = kept.StartCoroutine(Load());
-        Assert.Empty(Note.Lines);
-        Frames(1);
-        Assert.Equal(["old off", "-old True", "next: Yard"], Note.Lines);
+        Assert.Empty(RecordingComponent.Lines);
+        RunFrames(1);
+        Assert.Equal(["old off", "-old True", "next: Yard"], RecordingComponent.Lines);
         Assert.Equal(">Yard True", change);
         Assert.False(task.IsDone);
-        Frames(1);
+        RunFrames(1);
         Assert.True(task.IsDone);
         Assert.Equal(["kept", "Gate"], World.Roots.Select(o => o.Name));
 
         SceneLoadRequest load = World.LoadAsync("Yard");
         load.AllowSceneChange = false;
         Assert.Equal(0, load.Progress);
-        Frames(3);
+        RunFrames(3);
         Assert.Equal((0.9f, false), (load.Progress, load.IsDone));
         load.AllowSceneChange = true;
-        Frames(1);
+        RunFrames(1);
         Assert.True(load.IsDone);
     }
 
-    private sealed class Actor : Component
+    private sealed class CallbackComponent : Component
     {
-        public Action? Entered, Left;
+        public Action? OnEnabled, OnDestroyed;
 
-        protected override void OnEnable() => Entered?.Invoke();
-        protected override void OnDestroy() => Left?.Invoke();
+        protected override void OnEnable() => OnEnabled?.Invoke();
+        protected override void OnDestroy() => OnDestroyed?.Invoke();
     }
 
     [Fact]
-    public void WhatIsDestroyedStaysSo()
+    public void DestroyedObjectsStayDestroyed()
     {
         var parent = new SceneObject("parent") { Active = false };
         SceneObject first = new("first", parent), second = new("second", parent);
-        first.Add<Actor>().Entered = second.DestroyNow;
+        first.Add<CallbackComponent>().OnEnabled = second.DestroyNow;
         parent.Active = true;
         Assert.False(second.ActiveInScene);
-        Assert.False(second.Add<Actor>().Exists());
+        Assert.False(second.Add<CallbackComponent>().Exists());
 
-        first.Get<Actor>()!.Left = () => first.SetParent(null);
+        first.Get<CallbackComponent>()!.OnDestroyed = () => first.SetParent(null);
         parent.DestroyNow();
         Assert.False(first.Exists());
         Assert.Empty(World.Roots);
     }
 
     [Fact]
-    public void WhatIsTakenOutBeforeItsTurnLivesOn()
+    public void ChildReparentedDuringDestroySurvives()
     {
         var parent = new SceneObject("parent");
         SceneObject first = new("first", parent), second = new("second", parent);
-        first.Add<Actor>().Left = () => second.SetParent(null);
-        Note note = second.Add<Note>();
+        first.Add<CallbackComponent>().OnDestroyed = () => second.SetParent(null);
+        RecordingComponent note = second.Add<RecordingComponent>();
         parent.DestroyNow();
         Assert.True(note.EnabledInScene);
     }
 
     private sealed class Counted : Component
     {
-        protected override void OnCreate() => Note.Lines.Add($"{Object.Name} created");
-        protected override void OnStart() => Note.Lines.Add($"{Object.Name} first");
-        protected override void OnUpdate() => Note.Lines.Add($"{Object.Name} frame");
+        protected override void OnCreate() => RecordingComponent.Lines.Add($"{Object.Name} created");
+        protected override void OnStart() => RecordingComponent.Lines.Add($"{Object.Name} first");
+        protected override void OnUpdate() => RecordingComponent.Lines.Add($"{Object.Name} frame");
         public override void Read(System.Text.Json.JsonElement settings) => settings.GetProperty("count").GetInt32();
     }
 
     [Fact]
-    public void ASceneWithAMistakeStandsAllTheSameAndParentsComeFirst()
+    public void SceneWithBrokenComponentLoadsParentsFirst()
     {
         SceneFile.RegisterComponent<Counted>();
         Assets.AddSource(new MemorySource
@@ -194,12 +194,12 @@ public class SceneObjectTests : EngineTest
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
         World.Load("Yard");
-        Frames(1);
-        Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], Note.Lines);
+        RunFrames(1);
+        Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], RecordingComponent.Lines);
         Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, Counted:", Assert.Single(lines).Text);
     }
 
-    private sealed class Rooms : Prefab
+    private sealed class TestScene : Prefab
     {
         protected override SceneObject Build(SceneObject? parent)
         {

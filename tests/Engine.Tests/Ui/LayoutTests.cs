@@ -27,7 +27,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("""{ "size": [100, 50], "turn": 90, "scale": 2 }""", 590, 260, 100, 200)]
     [InlineData("""{ "pin": "top right", "text": "12345", "font": 20 }""", 1225, 696, 55, 24)]
     [InlineData("""{ "pin": "bottom left", "row": 10, "inside": 5, "children": [ { "size": [30, 20] }, { "size": [40, 50] } ] }""", 0, 0, 90, 60)]
-    public void APlaceFollowsTheRules(string layout, float x, float y, float width, float height)
+    public void BoxHasExpectedScreenRect(string layout, float x, float y, float width, float height)
     {
         _files["Place.ui.json"] = layout;
         Rect area = Assets.Load<Prefab>("Place")!.Instantiate(_root).Get<LayoutBox>()!.ScreenRect;
@@ -43,7 +43,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("""{ "fill": [0, 0, 0, 2], "color": "ink" }""", false)]
     [InlineData("""{ "fill": true, "color": "ink", "off": true }""", false)]
     [InlineData("""{ "fill": true, "color": "ink", "round": true }""", false)]
-    public void OnlyASolidPictureOverTheWholeScreenHidesTheWorld(string layout, bool hides)
+    public void OnlyOpaqueFullScreenImageCoversScreen(string layout, bool hides)
     {
         _files["Cover.ui.json"] = $$"""{ "fill": true, "children": [ {{layout}} ] }""";
         Assets.Load<Prefab>("Cover")!.Instantiate(_root);
@@ -54,7 +54,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("below", 100, 100, 80)]
     [InlineData("beside", 100, 200, 130)]
     [InlineData("below", 300, 300, 130)]
-    public void WhatYieldsKeepsClearOfPanelsThatAreShown(string way, int at, float x, float y)
+    public void AvoidPanelsMovesBoxOffVisiblePanels(string way, int at, float x, float y)
     {
         _files["Desk.ui.json"] = $$"""
             { "fill": true, "children": [
@@ -66,7 +66,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void StacksAndNestedBoxesPlaceWhatLiesInThem()
+    public void StackArrangesActiveChildrenAndNestedBoxes()
     {
         _files["Menu.ui.json"] = """
             { "pin": "top left", "size": [200, 300], "column": 10, "inside": 20, "children": [
@@ -83,7 +83,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void ACopyOfAListShowsRowsOfItsOwn()
+    public void ClonedScrollListHasOwnRows()
     {
         _files["List.ui.json"] = """{ "size": [200, 100], "rows": true, "children": [ { "size": [200, 20], "text": "" } ] }""";
         SceneObject list = Assets.Load<Prefab>("List")!.Instantiate(_root);
@@ -94,36 +94,36 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void AQuietToggleSwitchesItsGroupQuietly()
+    public void SetWithoutSignalIsSilentForWholeToggleGroup()
     {
         _files["Two.ui.json"] = """{ "children": [ { "toggle": true, "group": "g" }, { "toggle": false, "group": "g" } ] }""";
         Toggle[] two = [.. Assets.Load<Prefab>("Two")!.Instantiate(_root).Children.Select(c => c.Get<Toggle>()!)];
-        int told = 0;
-        two[0].Changed.Add(_ => told++);
+        int signalCount = 0;
+        two[0].Changed.Add(_ => signalCount++);
         two[1].SetWithoutSignal(true);
-        Assert.Equal((false, 0), (two[0].IsOn, told));
+        Assert.Equal((false, 0), (two[0].IsOn, signalCount));
     }
 
     [Fact]
-    public void ALinkCanBeTouchedAlthoughNobodyHasDrawnIt()
+    public void LinkIsHitBeforeFirstDraw()
     {
         _files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
         SceneObject text = Assets.Load<Prefab>("Text")!.Instantiate(_root);
         Assert.Same(text, Engine.Ui.HitTest(new(660, 360)));
-        Assert.Equal(("terms", null), (text.Get<Label>()!.LinkAt(new(660, 360)), text.Get<Label>()!.LinkAt(new(620, 360))));
+        Assert.Equal(("terms", null), (text.Get<Label>()!.GetLinkAt(new(660, 360)), text.Get<Label>()!.GetLinkAt(new(620, 360))));
     }
 
     [Fact]
-    public void AWordOfSeveralStylesIsNotCut()
+    public void WordWithSeveralStylesWrapsAsWhole()
     {
         _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
         Label text = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<Label>()!;
         // The word "twofold" must not be split, so the link is not on the first line, but at the start of the second line.
-        Assert.Equal((null, "a"), (text.LinkAt(new(640, 384)), text.LinkAt(new(590, 360))));
+        Assert.Equal((null, "a"), (text.GetLinkAt(new(640, 384)), text.GetLinkAt(new(590, 360))));
     }
 
     [Fact]
-    public void AScriptClicksThroughAnInterface()
+    public void InputScriptOperatesControls()
     {
         _files["Menu.ui.json"] = """
             { "fill": true, "children": [
@@ -137,13 +137,13 @@ public sealed class LayoutTests : EngineTest
                 { "name": "Place", "size": [200, 30], "choice": ["Yard", "Gate", "Hall"] } ] } ] }
             """;
         SceneObject menu = Assets.Load<Prefab>("Menu")!.Instantiate(_root);
-        var heard = new List<string>();
+        var events = new List<string>();
         menu.Find("BtnOpen")!.Get<Button>()!.Click.Add(() => menu.Find("Panel")!.Active = true);
-        menu.Find("BtnHit")!.Get<Button>()!.Click.Add(() => heard.Add("hit"));
-        menu.Find("Panel/Name")!.Get<TextField>()!.Submitted.Add(text => heard.Add(text));
-        menu.Find("Panel/Loud")!.Get<Slider>()!.Changed.Add(value => heard.Add($"loud {value}"));
-        menu.Find("Panel/Easy")!.Get<Toggle>()!.Changed.Add(on => heard.Add($"easy {on}"));
-        menu.Find("Panel/Place")!.Get<Dropdown>()!.Changed.Add(index => heard.Add($"place {index}"));
+        menu.Find("BtnHit")!.Get<Button>()!.Click.Add(() => events.Add("hit"));
+        menu.Find("Panel/Name")!.Get<TextField>()!.Submitted.Add(text => events.Add(text));
+        menu.Find("Panel/Loud")!.Get<Slider>()!.Changed.Add(value => events.Add($"loud {value}"));
+        menu.Find("Panel/Easy")!.Get<Toggle>()!.Changed.Add(on => events.Add($"easy {on}"));
+        menu.Find("Panel/Place")!.Get<Dropdown>()!.Changed.Add(index => events.Add($"place {index}"));
 
         Input.Script = InputScript.Parse("menu.keys", """
             20  tap J
@@ -164,7 +164,7 @@ public sealed class LayoutTests : EngineTest
         { }
 
         Assert.Empty(_log);
-        Assert.Equal(["hit", "Ja", "loud 8", "easy False", "place 2"], heard);
+        Assert.Equal(["hit", "Ja", "loud 8", "easy False", "place 2"], events);
     }
 
     [Theory]
@@ -172,7 +172,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
     [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
     [InlineData("3900 tap J\nuntil Menu/Gone", "line 2: \"Menu/Gone\" did not appear before the end")]
-    public void AScriptThatCannotGoOnEndsTheProgram(string script, string reason)
+    public void FailedInputScriptQuitsWithExitCode(string script, string reason)
     {
         _files["Menu.ui.json"] = """
             { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true },
@@ -185,7 +185,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void AScriptWithoutAWindowGoesOnWithoutItsPictures()
+    public void InputScriptSkipsScreenshotsWithoutWindow()
     {
         Input.Script = InputScript.Parse("menu.keys", "1 shot black.png\n+1 quit");
         Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, 9)));
@@ -198,6 +198,6 @@ public sealed class LayoutTests : EngineTest
     [InlineData("soon tap J")]
     [InlineData("+1 click 5")]
     [InlineData("+1 jump")]
-    public void AMistakeInAScriptNamesItsLine(string line) =>
+    public void InvalidInputScriptReportsLine(string line) =>
         Assert.Contains("menu.keys, line 2", Assert.Throws<InvalidDataException>(() => InputScript.Parse("menu.keys", "+1 quit\n" + line)).Message);
 }

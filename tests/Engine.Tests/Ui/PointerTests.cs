@@ -6,10 +6,10 @@ namespace Frameward.Engine.Tests.Ui;
 public sealed class PointerTests : EngineTest, IWindow
 {
     private readonly MemorySource _files = new();
-    private readonly List<string> _heard = [];
+    private readonly List<string> _events = [];
     private readonly SceneObject _root;
-    private Action<InputQueue> _next = _ => { };
-    private int _made;
+    private Action<InputQueue> _nextInput = _ => { };
+    private int _createdCount;
 
     public PointerTests()
     {
@@ -21,8 +21,8 @@ public sealed class PointerTests : EngineTest, IWindow
 
     void IWindow.ReadInput(InputQueue into)
     {
-        _next(into);
-        _next = _ => { };
+        _nextInput(into);
+        _nextInput = _ => { };
     }
 
     void IWindow.Draw() { }
@@ -33,108 +33,109 @@ public sealed class PointerTests : EngineTest, IWindow
     void IWindow.Close() { }
 
     [Fact]
-    public void ATouchTellsOfPressHoldDragAndClickInOrder()
+    public void PointerEventsAreRaisedInOrder()
     {
-        PointerEvents touch = Make("""{ "size": [100, 100], "touch": true }""").Get<PointerEvents>()!;
-        touch.Enter.Add(_ => _heard.Add("enter"));
-        touch.Down.Add(_ => _heard.Add("down"));
-        touch.HoldBegan.Add(_ => _heard.Add("hold"));
-        touch.DragBegan.Add(_ => _heard.Add("drag"));
-        touch.DragEnded.Add(_ => _heard.Add("drop"));
-        touch.Up.Add(_ => _heard.Add("up"));
-        touch.Click.Add(_ => _heard.Add("click"));
-        touch.Exit.Add(_ => _heard.Add("exit"));
+        PointerEvents touch = CreateLayout("""{ "size": [100, 100], "touch": true }""").Get<PointerEvents>()!;
+        touch.Enter.Add(_ => _events.Add("enter"));
+        touch.Down.Add(_ => _events.Add("down"));
+        touch.HoldBegan.Add(_ => _events.Add("hold"));
+        touch.DragBegan.Add(_ => _events.Add("drag"));
+        touch.DragEnded.Add(_ => _events.Add("drop"));
+        touch.Up.Add(_ => _events.Add("up"));
+        touch.Click.Add(_ => _events.Add("click"));
+        touch.Exit.Add(_ => _events.Add("exit"));
 
-        Feed(f => f.PointerDown(1, new(640, 360)));
-        Frames(40);
-        Feed(f => f.PointerMove(1, new(670, 360)));
-        Feed(f => f.PointerUp(1, new(670, 360)));
-        Assert.Equal(["enter", "down", "hold", "drag", "drop", "up", "click", "exit"], _heard);
+        RunFrameWithInput(f => f.PointerDown(1, new(640, 360)));
+        RunFrames(40);
+        RunFrameWithInput(f => f.PointerMove(1, new(670, 360)));
+        RunFrameWithInput(f => f.PointerUp(1, new(670, 360)));
+        Assert.Equal(["enter", "down", "hold", "drag", "drop", "up", "click", "exit"], _events);
 
-        _heard.Clear();
-        Feed(f => f.PointerDown(1, new(640, 360)));
-        Feed(f => f.PointerUp(1, new(900, 360)));
-        Assert.DoesNotContain("click", _heard);
+        _events.Clear();
+        RunFrameWithInput(f => f.PointerDown(1, new(640, 360)));
+        RunFrameWithInput(f => f.PointerUp(1, new(900, 360)));
+        Assert.DoesNotContain("click", _events);
     }
 
     [Fact]
-    public void DraggingAButtonScrollsItsListAndIsNoClick()
+    public void DraggingButtonScrollsListWithoutClick()
     {
-        SceneObject list = Make("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "button": true, "text": "" } ] }""");
+        SceneObject list = CreateLayout("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "button": true, "text": "" } ] }""");
         list.Get<ScrollList>()!.Show(1000, (row, i) =>
         {
-            _heard.Add($"{i}");
+            _events.Add($"{i}");
             row.Get<Label>()!.Text = $"{i}";
             row.Get<Button>()!.Click.Clear();
-            row.Get<Button>()!.Click.Add(() => _heard.Add($"click {i}"));
+            row.Get<Button>()!.Click.Add(() => _events.Add($"click {i}"));
         });
-        Assert.Equal(["0", "1", "2", "3", "4", "5", "6"], _heard);
+        Assert.Equal(["0", "1", "2", "3", "4", "5", "6"], _events);
 
-        _heard.Clear();
-        Feed(f => f.PointerDown(0, new(640, 360)));
-        Feed(f => f.PointerMove(0, new(640, 401)));
-        Feed(f => f.PointerMove(0, new(640, 402)));
-        Feed(f => f.PointerUp(0, new(640, 402)));
-        Assert.Equal(["7", "8"], _heard);
+        _events.Clear();
+        RunFrameWithInput(f => f.PointerDown(0, new(640, 360)));
+        RunFrameWithInput(f => f.PointerMove(0, new(640, 401)));
+        RunFrameWithInput(f => f.PointerMove(0, new(640, 402)));
+        RunFrameWithInput(f => f.PointerUp(0, new(640, 402)));
+        Assert.Equal(["7", "8"], _events);
         // Only as many rows are created as can be visible at the same time.
         Assert.Equal(7, list.Find("Rows")!.Children.Count);
 
         list.Get<ScrollList>()!.ScrollTo(500);
-        _heard.Clear();
-        Feed(f => { f.PointerDown(0, new(640, 405)); f.PointerUp(0, new(640, 405)); });
-        Assert.Equal(["click 500"], _heard);
+        _events.Clear();
+        RunFrameWithInput(f => { f.PointerDown(0, new(640, 405)); f.PointerUp(0, new(640, 405)); });
+        Assert.Equal(["click 500"], _events);
     }
 
     [Fact]
-    public void AStickFollowsFingerAndKeys()
+    public void JoystickFollowsPointerAndKeys()
     {
-        Joystick stick = Make("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""").Get<Joystick>()!;
-        stick.Began.Add(v => _heard.Add($"began {v}"));
-        stick.Ended.Add(_ => _heard.Add("ended"));
-        Feed(f => f.PointerDown(1, new(640, 385)));
-        Feed(f => f.PointerMove(1, new(900, 360)));
+        Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""")
+            .Get<Joystick>()!;
+        stick.Began.Add(v => _events.Add($"began {v}"));
+        stick.Ended.Add(_ => _events.Add("ended"));
+        RunFrameWithInput(f => f.PointerDown(1, new(640, 385)));
+        RunFrameWithInput(f => f.PointerMove(1, new(900, 360)));
         Assert.Equal(new Vec2(1, 0), stick.Value);
         Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
-        Feed(f => f.PointerUp(1, new(900, 360)));
-        Feed(f => f.KeyDown(Key.S));
-        Feed(f => f.Focus(false));
-        Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _heard);
+        RunFrameWithInput(f => f.PointerUp(1, new(900, 360)));
+        RunFrameWithInput(f => f.KeyDown(Key.S));
+        RunFrameWithInput(f => f.Focus(false));
+        Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _events);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the view appeared immediately before the touch
-    public void AThumbOnAViewSteersOnceThatHasClosed(bool isSeen)
+    public void HeldPointerMovesJoystickAfterViewAboveCloses(bool isVisibleLongEnough)
     {
-        Joystick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
-        SceneObject view = Make("""{ "fill": true, "touch": true }""", isSeen);
-        Feed(f => f.PointerDown(1, new(665, 360)));
+        Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
+        SceneObject view = CreateLayout("""{ "fill": true, "touch": true }""", isVisibleLongEnough);
+        RunFrameWithInput(f => f.PointerDown(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
         view.Destroy();
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(new Vec2(0.5f, 0), stick.Value);
-        Feed(f => f.PointerUp(1, new(665, 360)));
+        RunFrameWithInput(f => f.PointerUp(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
     }
 
     [Fact]
-    public void NeitherAKeyNorAPassingFingerSteers()
+    public void JoystickIgnoresButtonKeysAndHoveringPointers()
     {
-        Joystick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
-        SceneObject view = Make("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");
-        Feed(f => f.KeyDown(Key.J));
+        Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
+        SceneObject view = CreateLayout("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");
+        RunFrameWithInput(f => f.KeyDown(Key.J));
         view.Destroy();
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(Vec2.Zero, stick.Value);
-        Feed(f => f.PointerDown(1, new(900, 360)));
-        Feed(f => f.PointerMove(1, new(665, 360)));
+        RunFrameWithInput(f => f.PointerDown(1, new(900, 360)));
+        RunFrameWithInput(f => f.PointerMove(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
     }
 
     [Fact]
-    public void OnlyWhatMayBeTouchedLetsPointersThrough()
+    public void PointerFilterLimitsHitTest()
     {
-        SceneObject both = Make("""
+        SceneObject both = CreateLayout("""
             { "fill": true, "children": [
               { "name": "Back", "size": [100, 100], "button": true },
               { "name": "Front", "size": [100, 100], "button": true, "round": true } ] }
@@ -150,17 +151,17 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
-    public void AViewThatNobodyCanHaveSeenIsPlayedButNotClicked()
+    public void NewViewIgnoresClicksButReceivesPointerDown()
     {
-        Make("""{ "size": [100, 100], "button": true }""", isSeen: false).Get<Button>()!.Click.Add(() => _heard.Add("click"));
-        Feed(Click);
-        _next = Click;
+        CreateLayout("""{ "size": [100, 100], "button": true }""", isVisibleLongEnough: false).Get<Button>()!.Click.Add(() => _events.Add("click"));
+        RunFrameWithInput(Click);
+        _nextInput = Click;
         MainLoop.RunFrame(0.5); // events can be as old as the previous frame
-        Assert.Empty(_heard);
-        Feed(Click);
-        Make("""{ "size": [100, 100], "touch": true }""", isSeen: false).Get<PointerEvents>()!.Down.Add(_ => _heard.Add("played"));
-        Feed(Click);
-        Assert.Equal(["click", "played"], _heard);
+        Assert.Empty(_events);
+        RunFrameWithInput(Click);
+        CreateLayout("""{ "size": [100, 100], "touch": true }""", isVisibleLongEnough: false).Get<PointerEvents>()!.Down.Add(_ => _events.Add("played"));
+        RunFrameWithInput(Click);
+        Assert.Equal(["click", "played"], _events);
 
         static void Click(InputQueue feed)
         {
@@ -169,19 +170,19 @@ public sealed class PointerTests : EngineTest, IWindow
         }
     }
 
-    private SceneObject Make(string layout, bool isSeen = true)
+    private SceneObject CreateLayout(string layout, bool isVisibleLongEnough = true)
     {
-        string name = $"Made{++_made}"; // use a new name each time, because each layout file is only read once
+        string name = $"Made{++_createdCount}"; // use a new name each time, because each layout file is only read once
         _files[$"{name}.ui.json"] = layout;
-        SceneObject made = Assets.Load<Prefab>(name)!.Instantiate(_root);
-        if (isSeen)
-            Frames(20);
-        return made;
+        SceneObject created = Assets.Load<Prefab>(name)!.Instantiate(_root);
+        if (isVisibleLongEnough)
+            RunFrames(20);
+        return created;
     }
 
-    private void Feed(Action<InputQueue> what)
+    private void RunFrameWithInput(Action<InputQueue> input)
     {
-        _next = what;
-        Frames(1);
+        _nextInput = input;
+        RunFrames(1);
     }
 }

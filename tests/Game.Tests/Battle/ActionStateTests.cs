@@ -97,7 +97,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]
-    public void JumpWithoutGravityWaitsForLimitedTime(int weightlessSteps, bool leaps)
+    public void JumpWaitsLimitedTimeForGravity(int weightlessSteps, bool isInAir)
     {
         _room.RunSteps(1);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
@@ -105,11 +105,11 @@ public class ActionStateTests
         _room.RunSteps(weightlessSteps);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
         _room.RunSteps(2);
-        Assert.Equal((leaps, !leaps), (_unit.IsAboveBirthY(), _unit.StateController.CanMove()));
+        Assert.Equal((isInAir, !isInAir), (_unit.IsAboveBirthY(), _unit.StateController.CanMove()));
     }
 
     [Fact]
-    public void IdleClipPlaysInLandingStep()
+    public void IdleClipStartsInSameStepAsLanding()
     {
         _unit.SetSpeedY(new FFactor(5000));
         States.EnterState(ACTION_STATE.Air, [], true);
@@ -133,7 +133,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AbilityReturnsAfterAllDisablesAreReleased()
+    public void AbilityIsEnabledAgainAfterAllDisablesEnd()
     {
         _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);
@@ -150,7 +150,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void MissingClipEndsOnceAfterOneSecond()
+    public void MissingClipReportsEndOnceAfterOneSecond()
     {
         int ended = 0;
         _unit.AniController!.PlayAnim("action_attack", "no/such/clip", () => ended++);
@@ -198,7 +198,7 @@ public class ActionStateTests
     [Theory]
     [InlineData("born", 4)] // 100 ms
     [InlineData("", 0)]
-    public void MonsterCannotBeHitDuringBirth(string birthAnim, int steps)
+    public void MonsterCannotBeHitDuringSpawnAnimation(string birthAnim, int steps)
     {
         var monster = CreateMonster(new MonsterConfig { birthAnim = birthAnim, birthAniPlayTime = 100 });
         int born = 0;
@@ -245,7 +245,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RebirthCancelsPendingDeathEnd(bool diesAgain)
+    public void RebirthCancelsEndOfDeathAnimation(bool diesAgain)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = 100 });
         using var display = new EnemyDisplay();
@@ -259,7 +259,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void HeroStartingDeadIsRemovedFromMarkers()
+    public void MarkerIsRemovedForHeroThatStartsDead()
     {
         using var display = new EnemyDisplay();
         var hero = _room.CreateHero();

@@ -16,7 +16,7 @@ public class BattleHeroTests : IDisposable
     [InlineData(0, -1, 180)]
     public void StickDirectionSetsMoveAngle(float x, float z, int heading)
     {
-        _room.MakeCurrent();
+        _room.SetAsCurrentScene();
         var hero = _room.CreateHero();
         hero.MoveByDir(new Vec2(x, z), false);
         Assert.True(hero.IsWillMove());
@@ -33,9 +33,9 @@ public class BattleHeroTests : IDisposable
     [Theory]
     [InlineData(0, 1)] // stick released while rooted
     [InlineData(-1, -1)] // stick already pointing in the new direction
-    public void HeroObeysStickAfterRootEnds(float directionWhileRooted, float nextDirection)
+    public void HeroFollowsStickAfterRootEnds(float directionWhileRooted, float nextDirection)
     {
-        _room.MakeCurrent();
+        _room.SetAsCurrentScene();
         var hero = _room.CreateHero();
         hero.MoveByDir(new Vec2(1, 0), false);
         SetCanMove(false);
@@ -53,9 +53,9 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void LocalStickMovesHeroWhenFrameCommandFires()
+    public void LocalStickMovesHeroWhenFrameCommandIsExecuted()
     {
-        _room.MakeCurrent();
+        _room.SetAsCurrentScene();
         var hero = _room.CreateHero(seat: 1);
         BattlePlayerManager.Instance.CreatePlayer(hero.PlayerData!).Hero = hero;
         var battle = BattleMain.Instance.Battle!;

@@ -12,7 +12,7 @@ public class BattleSceneTests
     });
 
     [Fact]
-    public void NewMonsterUpdatesNextStepAndRemovedOneLeavesAtOnce()
+    public void NewMonsterIsUpdatedFromNextStepAndRemovedMonsterLeavesImmediately()
     {
         var first = _room.CreateMonster(3, 5);
         BattleMonster? second = null;
@@ -38,7 +38,7 @@ public class BattleSceneTests
     {
         var units = Enumerable.Range(0, 8).Select(i => _room.CreateMonster(2 + i * 2, 2)).ToArray();
         Walk(300);
-        Assert.Equal(0, AllocationCounter.CountBytes(() => Walk(300)));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => Walk(300)));
 
         void Walk(int steps)
         {
@@ -69,9 +69,9 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void MasterIsFoundOnlyWhileInScene()
+    public void MasterIsFoundOnlyWhileItIsInScene()
     {
-        _room.MakeCurrent();
+        _room.SetAsCurrentScene();
         BattleUnit top = _room.CreateMonster(3, 5), middle = _room.CreateMonster(4, 5), servant = _room.CreateMonster(5, 5);
         middle.SetMasterId(top.EntityIndex, ENTITY_TYPE.Monster);
         servant.SetMasterId(middle.EntityIndex, ENTITY_TYPE.Monster);
@@ -88,7 +88,7 @@ public class BattleSceneTests
     [Fact]
     public void SummonVisibilityFollowsQualitySetting()
     {
-        _room.MakeCurrent();
+        _room.SetAsCurrentScene();
         var config = new MonsterConfig { id = 2, attrId = 1, type = (int)MONSTER_TYPE.JobSummon };
         var helper = _room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), default, false);
         helper.SetMasterId(_room.CreateHero().EntityIndex, ENTITY_TYPE.Hero);
@@ -107,7 +107,7 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void SettingBlockChangesRoomData()
+    public void SettingBlockChangesCellsOfRoomData()
     {
         var grid = _room.Scene.BlockData;
         Assert.True(grid.IsInBlock(new FVector3(10f, 0, 5)));

@@ -30,11 +30,11 @@ public class DeterminismTests
     private static List<string> GetChecksums(int seed)
     {
         var room = new TestRoom();
-        var units = Enumerable.Range(0, CommandList.UnitCount).Select(i => room.CreateMonster(2 + i * 3, i % 2 == 0 ? 3 : 7)).ToArray();
+        var units = Enumerable.Range(0, RandomMovementCommands.UnitCount).Select(i => room.CreateMonster(2 + i * 3, i % 2 == 0 ? 3 : 7)).ToArray();
         var starts = Array.ConvertAll(units, unit => unit.GetPosition());
-        var commands = new CommandList(seed);
-        var checksums = new List<string>(CommandList.StepCount);
-        for (int step = 0; step < CommandList.StepCount; step++)
+        var commands = new RandomMovementCommands(seed);
+        var checksums = new List<string>(RandomMovementCommands.StepCount);
+        for (int step = 0; step < RandomMovementCommands.StepCount; step++)
         {
             commands.ExecuteCommands(step, units);
             room.RunSteps(1);

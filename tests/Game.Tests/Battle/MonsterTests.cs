@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle;
 
 public class MonsterTests
 {
-    private const int MonsterId = 9010, Haste = 1002, Blessing = 1003, Sturdy = 1005;
+    private const int MonsterId = 9010, HasteBuffId = 1002, BlessingBuffId = 1003, SturdyBuffId = 1005;
 
     private static SkillFixture CreateFixture(string fields, params (string, string)[] rows) =>
         new("", [("Monsters", $$"""{ "id": {{MonsterId}}, {{fields}}, {{MonsterFields}} }"""), .. rows]);
@@ -16,7 +16,7 @@ public class MonsterTests
         return fixture.Scene.CreateMonster(data, master, new FVector3(20f, 0, 0), new FVector3(0f, 270, 0), false);
     }
 
-    private static int[] GetBuffIds(BattleActor actor) => [.. new[] { Haste, Blessing, Sturdy }.Where(actor.BuffController.IsExitIdBuff)];
+    private static int[] GetBuffIds(BattleActor actor) => [.. new[] { HasteBuffId, BlessingBuffId, SturdyBuffId }.Where(actor.BuffController.IsExitIdBuff)];
 
     [Theory]
     [InlineData(MonsterSkillLvSource.SelfLv, 0, 90201)]
@@ -47,46 +47,46 @@ public class MonsterTests
     }
 
     [Fact]
-    public void AgentCastsReplacedSkill()
+    public void AgentCastsReplacementSkill()
     {
-        const int Other = 30100;
-        var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{Other}] """,
+        const int OtherSkillId = 30100;
+        var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{OtherSkillId}] """,
             ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
-        monster.ChangeSkillRealId(SkillId, Other, out _);
-        monster.GetSkill(Other)!.StartCoolDown(); // the first skill now also has this id
-        Assert.Equal((Other, SkillId), (monster.GetSkill(SkillId)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
+        monster.ChangeSkillRealId(SkillId, OtherSkillId, out _);
+        monster.GetSkill(OtherSkillId)!.StartCoolDown(); // the first skill now also has this id
+        Assert.Equal((OtherSkillId, SkillId), (monster.GetSkill(SkillId)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
     }
 
     [Fact]
-    public void MonsterRebornWithInitialBuffsAndFullHp()
+    public void RebornMonsterHasInitialBuffsAndFullHp()
     {
-        var fixture = CreateFixture($$""" "camp": 1, "bornBuffs": [{{Haste}}], "deadRemoveTime": 500 """);
+        var fixture = CreateFixture($$""" "camp": 1, "bornBuffs": [{{HasteBuffId}}], "deadRemoveTime": 500 """);
         ClientPlayer.BattleLevelInfo!.LevelInfo.MonsterHpFactor = 500;
-        var monster = CreateMonster(fixture, data => (data.m_BornBuffArray, data.m_WordsBuff) = ([Blessing], [Sturdy, 4]));
+        var monster = CreateMonster(fixture, data => (data.m_BornBuffArray, data.m_WordsBuff) = ([BlessingBuffId], [SturdyBuffId, 4]));
         Assert.Equal(150_000, monster.Attr.HP);
-        Assert.Equal([Haste, Blessing, Sturdy], GetBuffIds(monster));
+        Assert.Equal([HasteBuffId, BlessingBuffId, SturdyBuffId], GetBuffIds(monster));
 
         monster.ForceKill();
         fixture.Arena.RunStepsUntil(() => monster.monsterData.IsWaveClean);
         monster.Rebirth();
         fixture.Arena.RunSteps(30);
         Assert.Equal((true, 150_000), (monster.IsAlive(), monster.Attr.HP));
-        Assert.Equal([Haste, Blessing, Sturdy], GetBuffIds(monster));
+        Assert.Equal([HasteBuffId, BlessingBuffId, SturdyBuffId], GetBuffIds(monster));
         Assert.Empty(fixture.Arena.Errors);
     }
 
     [Theory]
-    [InlineData(MONSTER_TYPE.Common, 1, new[] { Sturdy })]
-    [InlineData(MONSTER_TYPE.Elite, 1, new[] { Blessing, Sturdy })]
-    [InlineData(MONSTER_TYPE.Boss, 1, new[] { Haste })]
+    [InlineData(MONSTER_TYPE.Common, 1, new[] { SturdyBuffId })]
+    [InlineData(MONSTER_TYPE.Elite, 1, new[] { BlessingBuffId, SturdyBuffId })]
+    [InlineData(MONSTER_TYPE.Boss, 1, new[] { HasteBuffId })]
     [InlineData(MONSTER_TYPE.Elite, 0, new int[0])]
     public void ServerBuffsApplyToEnemiesByMonsterType(MONSTER_TYPE type, int camp, int[] expected)
     {
         var fixture = CreateFixture($$""" "type": {{(int)type}}, "camp": {{camp}} """);
         var level = BattleMain.Instance.BattleLevel!;
-        level.ServerBossBuffList.Add(Haste);
-        level.ServerEliteMonsterBuffList.Add(Blessing);
-        level.ServerAllMonsterBuffList.Add(Sturdy);
+        level.ServerBossBuffList.Add(HasteBuffId);
+        level.ServerEliteMonsterBuffList.Add(BlessingBuffId);
+        level.ServerAllMonsterBuffList.Add(SturdyBuffId);
         Assert.Equal(expected, GetBuffIds(fixture.Arena.CreateMonster(MonsterId, 20)));
     }
 
@@ -124,7 +124,7 @@ public class MonsterTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void DisposedMonsterNoLongerBlocksFiniteWave(bool isLoop)
+    public void DisposedMonsterDoesNotBlockEndOfLimitedWave(bool isLoop)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = CreateMonster(fixture, data => data.IsLoop = isLoop);
@@ -142,7 +142,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void HatredSortsLivingActorsAscending()
+    public void HatredListSortsLivingActorsAscending()
     {
         var fixture = new SkillFixture();
         BattleMonster hater = fixture.Caster, first = fixture.CreateDummy(15), second = fixture.CreateDummy(16), third = fixture.CreateDummy(17),
@@ -158,7 +158,7 @@ public class MonsterTests
     [Theory]
     [InlineData(false, DummyId)]
     [InlineData(true, CasterId)]
-    public void TemporaryDisplayRestoresPreviousOrOriginalDisplay(bool isRestoreToSource, int expected)
+    public void TemporaryAppearanceRestoresPreviousOrOriginalAppearance(bool isRestoreToSource, int expected)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = fixture.Caster;
@@ -174,7 +174,7 @@ public class MonsterTests
     [Theory]
     [InlineData(200, 400, DummyId)]
     [InlineData(400, 200, MonsterId)]
-    public void OverlappingDisplaysRestoreOriginalDisplay(int first, int second, int between)
+    public void OverlappingAppearancesRestoreOriginalAppearance(int first, int second, int between)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = fixture.Caster;
@@ -190,7 +190,7 @@ public class MonsterTests
     [InlineData(0, false)]
     [InlineData(0, true)]
     [InlineData(600, false)]
-    public void TemporaryDisplayCanBeExtendedOrMadePermanent(int duration, bool isRestoreToSource)
+    public void TemporaryAppearanceCanBeExtendedOrMadePermanent(int duration, bool isRestoreToSource)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         fixture.Caster.ChangeDisplay(DummyId, 300, isRestoreToSource);

@@ -7,7 +7,7 @@ public class SceneObjectTests
 {
     private const string BlockLayout = """{ "AreaSize": [3, 2], "GridSize": [1, 1], "Blocks": [[1, 1], [0, 0], [1, 0]] }""";
 
-    private static (Arena, BattleDestructible) CreateCrate(string fields, string layout = "", float angle = 0)
+    private static (Arena, BattleDestructible) CreateArenaWithCrate(string fields, string layout = "", float angle = 0)
     {
         var files = CreateFiles("", ("Destructs", $$"""{ "id": 9, "ModelBlock": "Crate", "resAniid": "humanoid", {{fields}} }"""));
         files["Config/ModelBlock/Crate.json"] = layout;
@@ -25,7 +25,7 @@ public class SceneObjectTests
     [Fact]
     public void LowestHpSearchFindsDestructible()
     {
-        var (arena, crate) = CreateCrate("\"camp\": 1");
+        var (arena, crate) = CreateArenaWithCrate("\"camp\": 1");
         var monster = arena.CreateMonster(1001, 15);
         Assert.Same(crate, AgentBlackboard.Instance.GetEnemyLowHp(arena.Hero, false));
         Assert.Same(monster, AgentBlackboard.Instance.GetEnemyHighHp(arena.Hero, false));
@@ -37,7 +37,7 @@ public class SceneObjectTests
     [InlineData(""" "isDestruct": true """, 0, true)]
     public void DestructibleBreaksAfterHitCountAndIsRemovedLater(string fields, int counted, bool remains)
     {
-        var (arena, crate) = CreateCrate(fields + """, "destructHitCount": 3 """);
+        var (arena, crate) = CreateArenaWithCrate(fields + """, "destructHitCount": 3 """);
         for (int i = 0; i < 5; i++)
             crate.OnHit();
         arena.RunSteps(31);
@@ -55,7 +55,7 @@ public class SceneObjectTests
     [InlineData("{ \"Blocks\": [[1], [1, 1", 0, "", 1)]
     public void DestructibleBlocksItsCellsUntilDestroyed(string layout, float angle, string cells, int errors)
     {
-        var (arena, crate) = CreateCrate(""" "type": 1, "isDestruct": true """, layout, angle);
+        var (arena, crate) = CreateArenaWithCrate(""" "type": 1, "isDestruct": true """, layout, angle);
         Assert.Equal((cells, errors), (GetBlockedCells(arena), arena.Errors.Count));
         crate.OnHit();
         arena.RunSteps(32);
@@ -66,7 +66,7 @@ public class SceneObjectTests
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, true, true)]
     [InlineData(BATTLE_LEVEL_TYPE.Qualifying3V3, true, false)]
     [InlineData(BATTLE_LEVEL_TYPE.TavrenPvp, false, false)]
-    public void HeroStaysHiddenUntilItsRoundInTurnBasedModes(BATTLE_LEVEL_TYPE levelType, bool isMainAtOnce, bool isSeenAtOnce)
+    public void HeroStaysHiddenUntilItsRoundStarts(BATTLE_LEVEL_TYPE levelType, bool isMainAtOnce, bool isSeenAtOnce)
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)levelType;

@@ -10,7 +10,7 @@ public class SceneQueryTests
     [Fact]
     public void EnemySearchPrefersFirstAtEqualDistance()
     {
-        BattleMonster first = Punch.CreateDummy(_arena, 8, 0.01f), second = Punch.CreateDummy(_arena, 2), far = Punch.CreateDummy(_arena, 12);
+        BattleMonster first = TestHit.CreateDummy(_arena, 8, 0.01f), second = TestHit.CreateDummy(_arena, 2), far = TestHit.CreateDummy(_arena, 12);
         second.Attr.SetHp(5);
         Assert.Same(first, Scene.GetClosestEnemy(Hero, false, 30_000, false));
         Assert.Null(Scene.GetClosestEnemy(Hero, false, 29_999, false));
@@ -29,16 +29,16 @@ public class SceneQueryTests
     [InlineData(30_000, 1)]
     public void RandomEnemySearchDrawsOnlyWithCandidates(int range, int draws)
     {
-        var enemy = Punch.CreateDummy(_arena, 8);
+        var enemy = TestHit.CreateDummy(_arena, 8);
         int before = BattleRandom.GetRandomNum();
         Assert.Same(draws == 0 ? null : enemy, Scene.GetRandomEnemy(Hero, false, range, false));
         Assert.Equal(before + draws, BattleRandom.GetRandomNum());
     }
 
     [Fact]
-    public void RangeQueriesUseTheirOwnUnitsAndEdges()
+    public void RangeQueriesDifferInUnitsAndLimits()
     {
-        BattleMonster ahead = Punch.CreateDummy(_arena, 8), behind = Punch.CreateDummy(_arena, 4, 2);
+        BattleMonster ahead = TestHit.CreateDummy(_arena, 8), behind = TestHit.CreateDummy(_arena, 4, 2);
         var at = Hero.GetPosition();
         Assert.Equal([ahead, behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000)));
         Assert.Equal([behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999)));
@@ -73,7 +73,7 @@ public class SceneQueryTests
 
         BattleMonster Add(string name, UNIT_CAMP camp)
         {
-            var monster = Punch.CreateDummy(_arena, 10);
+            var monster = TestHit.CreateDummy(_arena, 10);
             monster.SetCamp(camp);
             names[monster] = name;
             return monster;
@@ -81,11 +81,11 @@ public class SceneQueryTests
     }
 
     [Fact]
-    public void RoomIsCleanWithOnlyDeadBossesLeft()
+    public void RoomIsClearedWhenOnlyDeadBossesRemain()
     {
-        const int warden = 1101;
-        BattleMonster common = Punch.CreateDummy(_arena, 10), boss = _arena.CreateMonster(warden, 12);
-        Punch.CreateDummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
+        const int wardenId = 1101;
+        BattleMonster common = TestHit.CreateDummy(_arena, 10), boss = _arena.CreateMonster(wardenId, 12);
+        TestHit.CreateDummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
         Assert.False(Scene.IsMonsterCleanRightNow() || Scene.IsAllBossDead());
 
         common.ForceKill();

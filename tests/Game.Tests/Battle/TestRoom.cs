@@ -10,7 +10,7 @@ public sealed class TestRoom
 {
     public const int Step = 32;
 
-    private static readonly MonsterConfig WalkerConfig = new()
+    private static readonly MonsterConfig WalkingMonsterConfig = new()
     {
         id = 1,
         attrId = 1,
@@ -50,10 +50,10 @@ public sealed class TestRoom
     }
 
     public BattleMonster CreateMonster(float x, float z) =>
-        Scene.CreateMonster(new LevelMonsterData(WalkerConfig), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
+        Scene.CreateMonster(new LevelMonsterData(WalkingMonsterConfig), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
 
     /// <summary>Makes this the current room of a running battle, for code that accesses the room through BattleMain.</summary>
-    public void MakeCurrent()
+    public void SetAsCurrentScene()
     {
         var level = new BattleLevel();
         level.EnterRoom(Scene);

@@ -54,7 +54,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void HandlerCanSendEventsAndClearDispatcher()
+    public void HandlerCanDispatchEventsAndClearDispatcher()
     {
         _dispatcher.AddListener(1, (_, _) => _dispatcher.SendLogicEvent(2));
         _dispatcher.AddListener(1, CreateHandler("after"));

@@ -91,7 +91,7 @@ public class UnitMovementTests
     [InlineData(0, true, false, 0, 768)]
     [InlineData(-45, true, false, -679, 543)]
     [InlineData(90, false, true, -480, 0)] // walking is half as fast, and an escaping unit moves backwards
-    public void StepFollowsMoveAngle(int heading, bool isRun, bool isEscape, int x, int z)
+    public void MovementPerStepFollowsMoveAngle(int heading, bool isRun, bool isEscape, int x, int z)
     {
         var unit = _room.CreateMonster(3, 5);
         unit.Move(new FFactor(heading * 1000), isRun, isEscape);
@@ -178,7 +178,7 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void HitStopEndsInWholeSteps()
+    public void HitStopIsRoundedUpToWholeSteps()
     {
         var unit = CreateUnit(3, 5);
         unit.TimerController.AddLoopTimer("Pulse", 1, _ => _events.Add("pulse"));

@@ -8,7 +8,7 @@ public sealed class ConfigLoadingTests : IDisposable
     public ConfigLoadingTests()
     {
         MainLoop.Reset();
-        Application.Start(_folder + "/home");
+        Application.SetFolders(_folder + "/home");
         SampleContent.Write(_folder + "/content", 3);
     }
 

@@ -24,7 +24,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void AttributeTableReturnsDiscountsAndDefences()
+    public void AttributeTableReturnsScalingsAndDefences()
     {
         var table = Load<AttributeListingsConfig>("""
             [{ "id": 2, "subId": 0, "pvpAttrDiscount": 900, "pvpAttrUnfair": 800, "towerClimbAttrDiscount": 0, "commDiscounts": [900, 800], "buffIds": [7] },
@@ -89,7 +89,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void DuplicateWeaponShapesUseFirstRow()
+    public void FirstRowIsUsedForDuplicateWeaponShapes()
     {
         var table = Load<WeaponShapeTypesConfig>("""
             [{ "id": 1, "typeId": 10, "equipId": 100 }, { "id": 2, "typeId": 10, "equipId": 200 }, { "id": 1, "typeId": 20, "equipId": 300 }]
@@ -100,7 +100,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void DuplicateLevelAcrossFilesUsesFirstRow()
+    public void FirstRowIsUsedForLevelDefinedInSeveralFiles()
     {
         Write("Json/Level3sConfig", """[{ "id": 1, "difficulty": 3 }, { "id": 3, "difficulty": 3 }]""");
         var table = Load<LevelsConfig>("""[{ "id": 1, "difficulty": 1 }]""");
@@ -139,7 +139,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void DuplicateNpcBubblesUseLastRow()
+    public void LastRowIsUsedForDuplicateNpcBubbles()
     {
         var table = Load<GreedBubblesConfig>("""
             [{ "greedUse": 2, "npcId": 7, "greedBubbles": [{ "language": "old", "weight": 1 }] },
@@ -170,7 +170,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void TemporaryEquipmentCombinesAllReachedScores()
+    public void TemporaryEquipmentHasAttributesOfAllReachedScores()
     {
         var table = Load<TempEquitAttrsConfig>(
             """[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");

@@ -141,7 +141,7 @@ public class RecordCodecTests
     [InlineData("a56c6f616473 dd7fffffff")]
     [InlineData("a57061727473 dd7fffffff")]
     [InlineData("a57061727473 91 92 01 81 a7636f6c6f757273 df3fffffff")]
-    public void OversizedItemCountAllocatesNoMemory(string hex)
+    public void OversizedItemCountDoesNotAllocateMemory(string hex)
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Throws<MessagePackSerializationException>(() => ReadHex<Vehicle>("81" + hex));

@@ -8,7 +8,7 @@ public sealed class SampleGameTests : IDisposable
     public SampleGameTests()
     {
         MainLoop.Reset();
-        Application.Start(_folder + "/home");
+        Application.SetFolders(_folder + "/home");
         Assert.Empty(ContentPacker.Pack(ContentPackage.FindSourceFolder()!, _folder + "/content.zip"));
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
@@ -31,7 +31,7 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
-    public void HeroesAndMonstersCanMoveInAllRooms()
+    public void HeroesAndMonstersCanMoveInEveryRoom()
     {
         LoadConfig(fromDatabase: true);
         var layout = DataManager.GetContainer<RoomsConfig>().GetData("Room_Causeway")!;

@@ -21,7 +21,7 @@ public sealed class SkillFileTests : IDisposable
     {
         int number = (int)kind;
         var type = ReadElement($$"""{ "type": {{number}} }""").GetType();
-        var element = (ISkillActionElement)SampleContent.CreateFilled(type, ref number);
+        var element = (ISkillActionElement)SampleContent.CreateFilledRecord(type, ref number);
         element.type = kind;
         var file = new SkillActionDataBase { fps = 60, elementList = [element] };
 
@@ -38,8 +38,8 @@ public sealed class SkillFileTests : IDisposable
     public void SkillHeaderSurvivesJsonAndMessagePackRoundTrips()
     {
         int number = 0;
-        var weapons = (List<SkillActionPreviewWeaponItem>)SampleContent.CreateFilled(typeof(List<SkillActionPreviewWeaponItem>), ref number);
-        var layers = (List<LayerChangeData>)SampleContent.CreateFilled(typeof(List<LayerChangeData>), ref number);
+        var weapons = (List<SkillActionPreviewWeaponItem>)SampleContent.CreateFilledRecord(typeof(List<SkillActionPreviewWeaponItem>), ref number);
+        var layers = (List<LayerChangeData>)SampleContent.CreateFilledRecord(typeof(List<LayerChangeData>), ref number);
         string json = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "slash",
@@ -184,7 +184,7 @@ public sealed class SkillFileTests : IDisposable
 
         Assert.Empty(Pack("""{ "name": "slash", "elementList": [{ "type": "Combo", "countEvents": [] }] }""", SkillActionSerializeType.MsgPack));
         using var package = new ArchiveSource(_folder + "/content.zip");
-        Assert.False(package.Has("Config/SkillAction/Slash.json"));
+        Assert.False(package.Contains("Config/SkillAction/Slash.json"));
         Assert.Equal("slash", RecordFile.Read<SkillActionDataBase>(package.Read("Config/SkillActionBytes/Slash.bytes")).name);
     }
 }

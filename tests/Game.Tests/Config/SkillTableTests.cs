@@ -26,7 +26,7 @@ public sealed class SkillTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void PvpBattleUsesPvpValuesEvenWhenUnset()
+    public void PvpBattleUsesPvpValuesEvenIfTheyAreZero()
     {
         var skill = new SkillConfig { skillActon = "a", skillActonPvp = "b", cdTime = 500 };
         var buff = new BuffConfig { duration = 500, attrPropertys = [] };
@@ -59,7 +59,7 @@ public sealed class SkillTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void UnconfiguredBuffPairsUseDefaultAddition()
+    public void UnconfiguredBuffPairsUseDefaultStacking()
     {
         var table = Load<BuffStatussConfig>("""
             [{ "id": 7, "statuss": [{ "type": 8, "value": 2 }] },

@@ -28,7 +28,7 @@ public sealed class ConnectionTests : IDisposable
     public void Dispose() => _listener.Dispose();
 
     [Fact]
-    public void SplitFramesAreDeliveredWholeBeforeDisconnect()
+    public void SplitFramesAreReassembledBeforeDisconnect()
     {
         using var server = Connect();
         string largest = new('A', 2 * (BufferSize - 4));
@@ -194,7 +194,7 @@ public sealed class ConnectionTests : IDisposable
     private static long MeasureAllocation(Action work)
     {
         Repeat();
-        return AllocationCounter.CountBytes(Repeat);
+        return AllocationCounter.CountAllocatedBytes(Repeat);
 
         void Repeat()
         {

@@ -4,9 +4,9 @@ public class PoolTests : ShellTest
 {
     private sealed class PoolableObject : IPoolable
     {
-        public int Releases;
+        public int ReleaseCount;
 
-        public void OnPoolRelease() => Releases++;
+        public void OnPoolRelease() => ReleaseCount++;
     }
 
     public override void Dispose()
@@ -29,7 +29,7 @@ public class PoolTests : ShellTest
 
         var freedObjects = Enumerable.Range(0, 101).Select(_ => new PoolableObject()).ToList();
         freedObjects.ForEach(ObjectPool<PoolableObject>.Free);
-        Assert.All(freedObjects, c => Assert.Equal(1, c.Releases));
+        Assert.All(freedObjects, c => Assert.Equal(1, c.ReleaseCount));
         var allocatedObjects = freedObjects.Select(_ => ObjectPool<PoolableObject>.Alloc()).ToList();
         Assert.Equal(freedObjects[..100], allocatedObjects[..100]);
         Assert.NotSame(freedObjects[100], allocatedObjects[100]);

@@ -8,13 +8,13 @@ public abstract class ShellTest : IDisposable
     protected ShellTest()
     {
         MainLoop.Reset();
-        Application.Start(_temp + "/home", _temp + "/content");
+        Application.SetFolders(_temp + "/home", _temp + "/content");
         Log.Received += line => LogLines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
-        Host = new SceneObject("Application").Add<ScriptHost>();
+        Host = new SceneObject("Application").Add<TestScriptHost>();
     }
 
-    protected ScriptHost Host { get; }
+    protected TestScriptHost Host { get; }
 
     protected List<string> LogLines { get; } = [];
 

@@ -4,7 +4,7 @@ public static class AllocationCounter
 {
     /// <summary>Returns the number of bytes that an action allocates.</summary>
     /// <remarks>Repeats the measurement if a garbage collection runs during the action, because it can change the result by up to 8 KB.</remarks>
-    public static long CountBytes(Action work)
+    public static long CountAllocatedBytes(Action work)
     {
         for (int triesLeft = 10; ; triesLeft--)
         {

@@ -8,7 +8,7 @@ namespace Frameward.Game.Tests.Support;
 /// </summary>
 public sealed class Arena
 {
-    public const int Step = 32;
+    public const int StepMs = 32;
 
     private const int RoomId = 1;
     private const ulong FirstUid = 10001;
@@ -20,8 +20,8 @@ public sealed class Arena
         setup ??= new ArenaSetup();
         Log.Received += OnLogLine;
         if (!DataManager.Instance.IsInit)
-            LoadContent(setup.Files, setup.SampleSource);
-        if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
+            LoadSampleContent(setup.Files, setup.SampleSource);
+        if (ApplicationHost.Instance is TestScriptHost host && host.GetLua() == null)
             host.CreateLua(withBridge: false);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.LevelId)!;
         if (level.battleType == (int)BATTLE_TYPE.PVE)
@@ -45,7 +45,7 @@ public sealed class Arena
             MainLoop.RunFrame(0.01);
         }
         if (!setup.HasOpeningScreen)
-            SkipOpening();
+            SkipOpeningScreen();
     }
 
     /// <summary>All errors and exceptions that have been logged so far.</summary>
@@ -86,12 +86,12 @@ public sealed class Arena
                 throw new OperationCanceledException();
             if (BattleView.IsShown)
             {
-                RunFrame(Step / 2);
-                RunFrame(Step / 2);
+                RunFrame(StepMs / 2);
+                RunFrame(StepMs / 2);
             }
             else
             {
-                BattleMain.Instance.Update(Step);
+                BattleMain.Instance.Update(StepMs);
             }
             Trace?.Add(Scene);
         }
@@ -113,9 +113,9 @@ public sealed class Arena
     }
 
     /// <summary>Skips the black screen at the start and resets the battle time, so that the test starts with the first step of the battle.</summary>
-    private static void SkipOpening()
+    private static void SkipOpeningScreen()
     {
-        BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + Step);
+        BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + StepMs);
         BTimerManager.Instance.BTime = 0;
     }
 
@@ -125,7 +125,7 @@ public sealed class Arena
         MainLoop.RunFrame(ms / 1000.0);
     }
 
-    internal static void LoadContent(MemorySource? files, IAssetSource? sample = null)
+    internal static void LoadSampleContent(MemorySource? files, IAssetSource? sample = null)
     {
         Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSourceFolder()!));
         Assets.AddSource(new MemorySource
@@ -144,7 +144,7 @@ public sealed class Arena
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         GameLog.IsDebugLogEnable = true;
         if (ApplicationHost.Instance == null)
-            new SceneObject("Application").Add<ScriptHost>();
+            new SceneObject("Application").Add<TestScriptHost>();
         DataManager.Instance.InitConfig();
     }
 

@@ -52,7 +52,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return _buffer.WrittenSpan;
     }
 
-    public BattleTrace GetFirstSteps(int steps)
+    public BattleTrace TakeFirstSteps(int steps)
     {
         var start = new BattleTrace();
         start._steps.AddRange(_steps.Take(steps));

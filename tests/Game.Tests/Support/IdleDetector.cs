@@ -20,7 +20,7 @@ public sealed class IdleDetector
     /// If set, only the unit's selected target counts as an enemy, and only if it is at least this far away.
     /// Used for random behaviour trees, which do not react to every enemy.
     /// </summary>
-    public int? NearDistance { get; init; }
+    public int? IgnoredTargetDistance { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
     public string? FindIdleActor(BattleScene scene)
@@ -36,10 +36,10 @@ public sealed class IdleDetector
             bool isRunning = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
             if (isRunning)
                 runOffset += actor is BattleHero ? at - place : (at - place).abs; // monsters move back and forth while their skills are on cooldown
-            if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !IsFightingOnItsOwn(actor))
+            if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !IsControlledByCombatAi(actor))
                 (runOffset, idleMs) = (FVector3.zero, 0);
             else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // keeps the idle time of stunned units
-                idleMs = HasTarget(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && AttacksInTurns(actor) ? Arena.Step / 2 : Arena.Step) : 0;
+                idleMs = HasTarget(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && IsInAttackRotation(actor) ? Arena.StepMs / 2 : Arena.StepMs) : 0;
             if (idleMs >= MaxIdleMs)
             {
                 (runOffset, idleMs) = (FVector3.zero, 0);
@@ -56,12 +56,12 @@ public sealed class IdleDetector
         && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // QTE skills can only be started with a button
 
     /// <summary>Returns whether the unit has to wait for its turn to attack. Such units may be idle for twice as long.</summary>
-    private static bool AttacksInTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
+    private static bool IsInAttackRotation(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
     /// <summary>
     /// Returns whether the unit is controlled by its AI and looks for enemies. Units that follow a master are excluded, because they only fight nearby enemies.
     /// </summary>
-    private static bool IsFightingOnItsOwn(BattleActor actor) => actor.AIEnable
+    private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
         // The local player has enabled auto-fight and is not using the stick. After manual input, the AI is enabled again with a delay.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
@@ -75,9 +75,9 @@ public sealed class IdleDetector
         _enemies.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemies, actor.GetSceneTag());
         _enemies.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
-            || (enemy is BattleDestructible || NearDistance != null) && enemy != actor.Agent?.Target
+            || (enemy is BattleDestructible || IgnoredTargetDistance != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
-                && (distance < NearDistance || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
+                && (distance < IgnoredTargetDistance || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
         return _enemies.Count > 0;
     }
 

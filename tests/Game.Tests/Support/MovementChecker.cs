@@ -7,14 +7,14 @@ public sealed class MovementChecker
     public const int DefaultMaxSteps = 10;
 
     // How many steps a hero may be inside a wall. Grabs can move heroes through walls, even if the heroes die or are revived during the grab.
-    private const int MaxGrabSteps = 60;
+    private const int MaxStepsInWall = 60;
 
     // How many steps an actor may ignore a movement command. Some AI nodes lose commands that are sent during
     // a stun or a spawn animation, so the actor stands still until the node ends.
-    private const int MaxWaitSteps = 5000 / Arena.Step;
+    private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
-    private const int MinStepDistance = 20, NearWallDistance = 5000;
+    private const int MinStepDistance = 20, WallAheadDistance = 5000;
 
     private readonly Dictionary<(BattleActor Who, string Rule), int> _violationSteps = [];
     private readonly List<string> _errors = [];
@@ -36,21 +36,21 @@ public sealed class MovementChecker
             bool isControllable = IsControllable(hero);
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
-            CheckRule(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxGrabSteps);
-            CheckRule(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxSteps);
+            RecordRuleViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxStepsInWall);
+            RecordRuleViolation(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
-            CheckRule(actor, !WasRepositioned(actor) && GetStepOffset(actor).magnitude > MaxStepDistance, "jumps", 1);
-            bool hasNoSpeed = HasMoveCommand(actor) && actor.GetMoveSpeed().IsZero;
-            CheckRule(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxSteps);
-            CheckRule(actor, hasNoSpeed, "does not go where it was told to", MaxWaitSteps);
+            RecordRuleViolation(actor, !WasRepositioned(actor) && GetStepOffset(actor).magnitude > MaxStepDistance, "jumps", 1);
+            bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
+            RecordRuleViolation(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxSteps);
+            RecordRuleViolation(actor, hasNoSpeed, "does not go where it was told to", MaxIgnoredCommandSteps);
         }
         if (scene.MainActor is { } mainActor)
         {
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStick;
             _previousStick = mainActor.MainHeroMoveDir;
-            CheckRule(mainActor, isStickHeld && IsControllable(mainActor)
+            RecordRuleViolation(mainActor, isStickHeld && IsControllable(mainActor)
                 && !IsFollowingStick(mainActor), "does not run where its player holds the stick", MaxStickDelaySteps);
         }
         return _errors;
@@ -73,7 +73,7 @@ public sealed class MovementChecker
         && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
     /// <summary>Returns whether the actor has a movement command and is able to move.</summary>
-    private static bool HasMoveCommand(BattleActor actor) =>
+    private static bool ShouldBeMoving(BattleActor actor) =>
         actor.IsWillMove() && actor.CanAction() && !actor.IsMoveforbidden() && !actor.GetRunSpeedPerSecond().IsZero
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
@@ -88,22 +88,22 @@ public sealed class MovementChecker
     private static bool IsFollowingStick(BattleHero hero)
     {
         var direction = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
-        var stride = GetStepOffset(hero);
-        return direction == Vec2.Zero || direction.X * stride.x + direction.Y * stride.z > MinStepDistance || HasWallAhead(hero, direction)
+        var stepOffset = GetStepOffset(hero);
+        return direction == Vec2.Zero || direction.X * stepOffset.x + direction.Y * stepOffset.z > MinStepDistance || HasWallAhead(hero, direction)
             // The hero is moved by a skill or pulled by another unit.
             || IsMovedBySkill(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon);
     }
 
     private static bool HasWallAhead(BattleHero hero, Vec2 direction)
     {
-        for (int x = 0; x <= NearWallDistance; x += NearWallDistance / 5)
-            for (int z = 0; z <= NearWallDistance; z += NearWallDistance / 5)
+        for (int x = 0; x <= WallAheadDistance; x += WallAheadDistance / 5)
+            for (int z = 0; z <= WallAheadDistance; z += WallAheadDistance / 5)
                 if (hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3((int)direction.X * x, 0, (int)direction.Y * z)))
                     return true;
         return false;
     }
 
-    private void CheckRule(BattleActor actor, bool isBroken, string rule, int maxSteps)
+    private void RecordRuleViolation(BattleActor actor, bool isBroken, string rule, int maxSteps)
     {
         int steps = _violationSteps[(actor, rule)] = isBroken ? _violationSteps.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)

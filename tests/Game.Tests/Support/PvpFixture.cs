@@ -5,19 +5,19 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Creates <see cref="Arena"/> setups from the PvP battles of the sample game. The two sides start five metres apart.</summary>
 public static class PvpFixture
 {
-    /// <param name="keepsBots">Whether the bots in the setup are controlled by their AI. Otherwise, all heroes wait for commands.</param>
-    public static ArenaSetup CreateSetup(string name, bool keepsBots = false)
+    /// <param name="keepsBotAi">Whether the bots in the setup are controlled by their AI. Otherwise, all heroes wait for commands.</param>
+    public static ArenaSetup CreateSetup(string name, bool keepsBotAi = false)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read);
         return new ArenaSetup
         {
             LevelId = setup.LevelInfo.LevelId,
-            Heroes = [.. setup.Seats.Select(seat => seat.RoleBaseInfo.JobId == 1 ? "Blade" : "Lamplighter")],
+            Heroes = [.. setup.HeroesBySeat.Select(seat => seat.RoleBaseInfo.JobId == 1 ? "Blade" : "Lamplighter")],
             ChangeServerInfo = info =>
             {
-                foreach (var (player, seat) in info.PlayerList.Zip(setup.Seats))
+                foreach (var (player, seat) in info.PlayerList.Zip(setup.HeroesBySeat))
                 {
-                    (player.Camp, player.BattleRobotInfo) = (seat.Camp, keepsBots ? seat.BattleRobotInfo : null);
+                    (player.Camp, player.BattleRobotInfo) = (seat.Camp, keepsBotAi ? seat.BattleRobotInfo : null);
                     player.EntityBaseInfo.PosInfo = new MapPosInfo { X = 12_000 + seat.Camp * 5000, Dir = 90_000 + seat.Camp * 180_000 };
                 }
             },

@@ -5,7 +5,7 @@ namespace Frameward.Numbers.Tests.Floats;
 public class AnglesTests
 {
     [Fact]
-    public void SinCosStaysWithinFloatPrecisionOfTheLibrary()
+    public void SinCosMatchesMathLibrary()
     {
         for (float degrees = -1000; degrees < 1000; degrees += 0.37f)
         {
@@ -18,12 +18,12 @@ public class AnglesTests
     }
 
     [Fact]
-    public void OfFindsTheAngleThatSinCosCameFrom()
+    public void Atan2DegreesInvertsSinCos()
     {
         for (float degrees = 0; degrees < 360; degrees += 0.37f)
         {
             var (sin, cos) = Angles.SinCos(degrees);
-            Assert.Equal(degrees, Angles.Of(sin * 7, cos * 7), 0.0001f);
+            Assert.Equal(degrees, Angles.Atan2Degrees(sin * 7, cos * 7), 0.0001f);
         }
     }
 
@@ -34,12 +34,12 @@ public class AnglesTests
     [InlineData(0, -1, 180)]
     [InlineData(-1, 0, 270)]
     [InlineData(-1e-20f, 1, 0)] // slightly below 360, which is rounded up to 360 and returned as 0
-    public void HeadingsAlongTheAxesAreExact(float x, float z, float yaw) => Assert.Equal(yaw, Angles.Yaw(new Vec3(x, 5, z)));
+    public void YawAlongAxesIsExact(float x, float z, float yaw) => Assert.Equal(yaw, Angles.Yaw(new Vec3(x, 5, z)));
 
     [Fact]
-    public void BetweenIsUnsigned()
+    public void AngleBetweenIsUnsigned()
     {
-        Assert.Equal(90, Angles.Between(new Vec2(1, 0), new Vec2(0, -3)));
-        Assert.Equal(180, Angles.Between(new Vec2(0, 2), new Vec2(0, -1)));
+        Assert.Equal(90, Angles.GetAngleBetween(new Vec2(1, 0), new Vec2(0, -3)));
+        Assert.Equal(180, Angles.GetAngleBetween(new Vec2(0, 2), new Vec2(0, -1)));
     }
 }

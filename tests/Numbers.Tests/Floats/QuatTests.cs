@@ -7,7 +7,7 @@ public class QuatTests
     private static void AssertNear(Vec3 expected, Vec3 actual) => Assert.True(Vec3.Distance(expected, actual) < 1e-4f, $"{expected} != {actual}");
 
     [Fact]
-    public void YawTurnsRightAndPitchLooksDown()
+    public void PositiveYawTurnsRightAndPositivePitchLooksDown()
     {
         AssertNear(Vec3.Right, Quat.FromEuler(new Vec3(0, 90, 0)).Rotate(Vec3.Forward));
         AssertNear(-Vec3.Up, Quat.FromEuler(new Vec3(90, 0, 0)).Rotate(Vec3.Forward));
@@ -15,7 +15,7 @@ public class QuatTests
     }
 
     [Fact]
-    public void ZTurnsFirstThenXThenY()
+    public void EulerOrderIsZXY()
     {
         var all = Quat.FromEuler(new Vec3(20, 30, 40));
         var v = new Vec3(1, 2, 3);
@@ -31,7 +31,7 @@ public class QuatTests
     [InlineData(300, 5, 180)]
     [InlineData(90, 123, 0)]
     [InlineData(270, 45, 0)]
-    public void EulerAnglesComeBack(float x, float y, float z)
+    public void EulerAnglesRoundTrip(float x, float y, float z)
     {
         Vec3 euler = Quat.FromEuler(new Vec3(x, y, z)).Euler;
         Assert.Equal(x, euler.X, 0.001f);
@@ -43,14 +43,14 @@ public class QuatTests
     [InlineData(1, 2, 3)]
     [InlineData(-1, -0.5f, -2)]
     [InlineData(0, 1, 0)]
-    public void LookTurnsAheadTowardsTheDirection(float x, float y, float z)
+    public void LookRotationPointsForwardAlongDirection(float x, float y, float z)
     {
         var direction = new Vec3(x, y, z);
         AssertNear(direction.Normalized, Quat.LookRotation(direction).Rotate(Vec3.Forward));
     }
 
     [Fact]
-    public void LerpGoesTheShortWay()
+    public void LerpTakesShortestPath()
     {
         var a = Quat.FromEuler(new Vec3(0, 350, 0));
         var b = Quat.FromEuler(new Vec3(0, 10, 0));

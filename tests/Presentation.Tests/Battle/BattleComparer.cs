@@ -19,7 +19,7 @@ public static class BattleComparer
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),
-            () => PlayPartially(setup, play), name);
+            () => PlayAndAbort(setup, play), name);
     }
 
     /// <param name="play">Plays the complete battle from the given seat.</param>
@@ -27,22 +27,22 @@ public static class BattleComparer
     /// <param name="name">The name of the trace file for this battle.</param>
     public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")
     {
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         var headless = play(0);
         Assert.NotEqual(0, headless.Count);
 
         playAndAbort();
         Compare("fresh against after another battle", headless, play(0));
 
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         Compare("seat 0 against seat 1", headless, play(1));
 
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         BattlePresentation.Install();
         MainLoop.Attach(new HeadlessWindow());
         Compare("headless against shown", headless, play(0));
 
-        ProcessState.Reset();
+        GlobalTestState.Reset();
         BattlePresentation.Install();
         foreach (var field in typeof(BattleQualitySetting).GetFields().Where(field => field.FieldType == typeof(bool)))
             field.SetValue(null, false);
@@ -69,7 +69,7 @@ public static class BattleComparer
         return arena.Trace;
     }
 
-    private static void PlayPartially(ArenaSetup setup, Action<Arena> play)
+    private static void PlayAndAbort(ArenaSetup setup, Action<Arena> play)
     {
         var arena = new Arena(setup with { Seed = setup.Seed + 1 }) { MaxSteps = 100 };
         try

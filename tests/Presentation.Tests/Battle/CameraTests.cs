@@ -23,10 +23,10 @@ public class CameraTests
     [Fact]
     public void AwakeningEffectsStayVisibleAndReturnToDefaultLayer()
     {
-        const int Awakening = 10701;
+        const int AwakeningSkillId = 10701;
         const string LastHitEffect = "Daybreak";
         var battle = new DisplayTestBattle();
-        battle.Arena.Hero.FreeSingleSkillBySkillId(Awakening);
+        battle.Arena.Hero.FreeSingleSkillBySkillId(AwakeningSkillId);
         Assert.True(battle.Arena.RunStepsUntil(() => Find() != null, 100));
         while (Find() is { } effect)
         {
@@ -71,7 +71,7 @@ public class CameraTests
         Assert.Equal((CameraFollowType.Free, restPosition + new Vec3(0, 0, 3)), (Control.Type, eye.Position));
         Control.MinusFreeReference();
 
-        Control.SetFollowMatter(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 20), true);
+        Control.SetFollowMatter(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20), true);
         battle.RunFor(1000);
         Assert.Equal(20, eye.Position.X, 0.01f);
         Control.ReleaseFollowMatter();
@@ -88,7 +88,7 @@ public class CameraTests
     public void OverlappingCameraChangesRestoreOriginalType(bool moveBegins, bool moveEnds)
     {
         var battle = new DisplayTestBattle();
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 20);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20);
         Begin(moveBegins);
         Begin(!moveBegins);
         End(moveEnds);
@@ -117,7 +117,7 @@ public class CameraTests
     public void CameraJumpsToFollowedActor()
     {
         var battle = new DisplayTestBattle();
-        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 20));
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20));
         Control.DirectSetToActor();
         Assert.InRange(battle.Camera.Object.Position.X, 15, 20);
     }
@@ -130,7 +130,7 @@ public class CameraTests
         var battle = new DisplayTestBattle();
         ((HeadlessWindow)MainLoop.Window!).Size = (width, height);
         battle.Arena.RunSteps();
-        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 15));
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 15));
         Control.DirectSetToActor();
         Assert.InRange(battle.Camera.WorldToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
     }

@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Tests.Battle;
 /// <summary>A battle in the test arena with models, camera and UI.</summary>
 public sealed class DisplayTestBattle
 {
-    public const int Barkling = 1001, Warden = 1101;
+    public const int BarklingId = 1001, WardenId = 1101;
 
     public DisplayTestBattle(MemorySource? files = null, ArenaSetup? setup = null)
     {
@@ -45,14 +45,14 @@ public sealed class DisplayTestBattle
     }
 
     /// <summary>Runs the battle for the given time, rounded up to whole logic steps.</summary>
-    public void RunFor(int ms) => Arena.RunSteps((ms + Arena.Step - 1) / Arena.Step);
+    public void RunFor(int ms) => Arena.RunSteps((ms + Arena.StepMs - 1) / Arena.StepMs);
 
     private sealed class TextCollector : IUiRenderer
     {
         public List<string> Texts { get; } = [];
 
-        public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners) { }
-        public void DrawText(in TextDrawCall writing) => Texts.Add(writing.Text.ToString());
+        public void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices) { }
+        public void DrawText(in TextDrawCall drawCall) => Texts.Add(drawCall.Text.ToString());
         public void SetClip(Rect? area) { }
     }
 }

@@ -27,8 +27,8 @@ public class OrnamentTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.GuildDayFB;
         var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
         (info.StartHp, info.EndHp) = (900, 500);
-        BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.Step;
-        var boss = battle.Arena.CreateMonster(DisplayTestBattle.Warden, 25);
+        BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.StepMs;
+        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 25);
         Ornament.ShowBossInfo(boss.EntityIndex);
         var count = Assert.Single(battle.FindVisible("Boss")).Find("Layers")!.Get<Label>()!;
         battle.Arena.RunSteps();
@@ -46,7 +46,7 @@ public class OrnamentTests
     public void NearestBossBarFollowsWarningAndSwitchesOnDeath()
     {
         var battle = new DisplayTestBattle();
-        var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.Warden, 25), battle.Arena.CreateMonster(DisplayTestBattle.Warden, 9));
+        var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 25), battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 9));
         Ornament.SetBossHpCountTxt(far.EntityIndex, "far");
         Ornament.SetBossHpCountTxt(near.EntityIndex, "near");
         battle.RunFor(2500);
@@ -64,12 +64,12 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void SideRoomKeepsLanternsOfTheRoomBeforeIt()
+    public void LevelProgressIsKeptInSideRooms()
     {
-        const int Shrine = 30003, Hoard = 30005;
+        const int ShrineRoomId = 30003, HoardRoomId = 30005;
         var battle = new DisplayTestBattle(setup: ServerLevelSetup.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
         var level = BattleMain.Instance.BattleLevel!;
-        foreach (int room in new[] { Shrine, Hoard })
+        foreach (int room in new[] { ShrineRoomId, HoardRoomId })
         {
             level.EnterRoom(level.GetSceneByID(room)!);
             Assert.Equal([Palette.Gold, Palette.Gold, Palette.Cream, Palette.Plum],
@@ -81,7 +81,7 @@ public class OrnamentTests
     public void DamageNumbersRespectLimitAndSettings()
     {
         var battle = new DisplayTestBattle();
-        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 7));
+        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7));
         battle.Arena.RunSteps();
         DisplayTestBattle.Global.maxHurtValue = 999999;
         Ornament.Damage(hero, monster, -1_000_000);
@@ -100,7 +100,7 @@ public class OrnamentTests
     public void DamageNumbersDoNotOverlapEachOtherOrBossFaces()
     {
         var battle = new DisplayTestBattle();
-        var (boss, minion) = (battle.Arena.CreateMonster(DisplayTestBattle.Warden, 8), battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 8));
+        var (boss, minion) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 8), battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 8));
         battle.RunFor(1500);
         int maxCount = 0;
         for (int step = 0; step < 60; step++)
@@ -127,7 +127,7 @@ public class OrnamentTests
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
-        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 28), LayerSceneTag.Layer2, false);
+        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 28), LayerSceneTag.Layer2, false);
         battle.Arena.RunSteps();
         Assert.Empty(battle.FindVisible("Marker"));
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer2, false);
@@ -139,7 +139,7 @@ public class OrnamentTests
     public void UnitNameIsHiddenUntilPositioned()
     {
         var battle = new DisplayTestBattle();
-        var name = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
+        var name = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
         name.SetText("Wisp");
         name.SetActive(true);
         Assert.DoesNotContain("Wisp", battle.GetVisibleTexts());
@@ -187,7 +187,7 @@ public class OrnamentTests
     [Fact]
     public void ScriptsReceiveCooldownsAndOneBossWarning()
     {
-        var scripts = new SceneObject("Application").Add<ScriptHost>();
+        var scripts = new SceneObject("Application").Add<TestScriptHost>();
         var battle = new DisplayTestBattle();
         var lua = scripts.CreateLua();
         foreach (string name in new[] { "BattleViewSkillCD", "BattleViewSkillCDFinish", "HideRssItemAndInspireItem" })
@@ -225,8 +225,8 @@ public class OrnamentTests
         var battle = new DisplayTestBattle();
         var arena = battle.Arena;
         GameLog.IsDebugLogEnable = false;
-        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.Warden, 8, isAiEnabled: true),
-            arena.CreateMonster(DisplayTestBattle.Barkling, 7, isAiEnabled: true)];
+        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.WardenId, 8, isAiEnabled: true),
+            arena.CreateMonster(DisplayTestBattle.BarklingId, 7, isAiEnabled: true)];
         arena.Hero.SetAIToggle(true);
         Fight();
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -13,7 +13,7 @@ public sealed class SampleBattle : IDisposable
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
-        new SceneObject("Application").Add<ScriptHost>().CreateLua(withBridge: false);
+        new SceneObject("Application").Add<TestScriptHost>().CreateLua(withBridge: false);
         if (window != null)
         {
             BattlePresentation.Install();

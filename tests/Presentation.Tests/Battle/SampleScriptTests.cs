@@ -3,16 +3,16 @@ namespace Frameward.Presentation.Tests.Battle;
 /// <summary>Tests all battle scripts of the sample game in a single battle.</summary>
 public class SampleScriptTests
 {
-    private const int Blade = 0, Lamplighter = 1, Veteran = 2;
-    private const int Barkling = 1001, Elder = 1006, Warden = 1101;
+    private const int BladeSeat = 0, LamplighterSeat = 1, VeteranSeat = 2;
+    private const int BarklingId = 1001, ElderId = 1006, WardenId = 1101;
 
     // Plays the battle in several configurations. Some of them reuse the Lua state of a previous battle.
     [Fact]
-    public void SampleScriptsAgreeInAllPairings() =>
+    public void SampleScriptsAreIdenticalInAllPairings() =>
         BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter", "Veteran"] }, arena =>
         {
-            arena.GetHero(Lamplighter).SetPosition(new FVector3(20f, 0, -4), true);
-            arena.GetHero(Veteran).SetPosition(new FVector3(1f, 0, 4), true);
+            arena.GetHero(LamplighterSeat).SetPosition(new FVector3(20f, 0, -4), true);
+            arena.GetHero(VeteranSeat).SetPosition(new FVector3(1f, 0, 4), true);
             AssertWhirlPullsEnemies(arena);
             AssertRisingCutHitOffersFollowUp(arena);
             AssertFireMarksCreateAndSpendRune(arena);
@@ -31,7 +31,7 @@ public class SampleScriptTests
     {
         MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
-        var lua = new SceneObject("Application").Add<ScriptHost>().CreateLua();
+        var lua = new SceneObject("Application").Add<TestScriptHost>().CreateLua();
         var error = Assert.Throws<LuaError>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
         Assert.StartsWith($"Probe:2: {missing} expected, got nil", error.Message);
         MainLoop.Reset();
@@ -39,9 +39,9 @@ public class SampleScriptTests
 
     private static void AssertWhirlPullsEnemies(Arena arena)
     {
-        var victim = CreateTarget(arena, Blade, 4.5f);
+        var victim = CreateTarget(arena, BladeSeat, 4.5f);
         int x = victim.GetPosition().x;
-        Cast(arena, Blade, 2, steps: 20);
+        Cast(arena, BladeSeat, 2, steps: 20);
         Assert.True(victim.GetPosition().x < x - 5000);
         KillTarget(arena, victim);
     }
@@ -51,18 +51,18 @@ public class SampleScriptTests
         const int Slot = 3, FollowUp = 10900;
         var hero = arena.Hero;
         var button = hero.GetComboSkill(Slot)!;
-        Cast(arena, Blade, Slot, steps: 45);
+        Cast(arena, BladeSeat, Slot, steps: 45);
         Assert.True(button.m_IsCoolDown); // no enemy was hit
 
         foreach (bool usesFollowUp in new[] { true, false })
         {
             Assert.True(arena.RunStepsUntil(() => !button.m_IsCoolDown));
-            var victim = CreateTarget(arena, Blade, 1.3f);
-            Cast(arena, Blade, Slot, steps: 1);
+            var victim = CreateTarget(arena, BladeSeat, 1.3f);
+            Cast(arena, BladeSeat, Slot, steps: 1);
             Assert.True(arena.RunStepsUntil(() => PandoraSystem.IsQteVisible(hero.EntityIndex, FollowUp)
                 && hero.GetCurActionStateId() == ACTION_STATE.Idle, 80));
             if (usesFollowUp)
-                Cast(arena, Blade, Slot, steps: 2);
+                Cast(arena, BladeSeat, Slot, steps: 2);
             Assert.Equal(usesFollowUp, PandoraSystem.IsUnitFreeSkillIdNow(hero.EntityIndex, FollowUp));
             Assert.True(arena.RunStepsUntil(() => button.m_IsCoolDown, 60));
             KillTarget(arena, victim);
@@ -72,16 +72,16 @@ public class SampleScriptTests
     private static void AssertFireMarksCreateAndSpendRune(Arena arena)
     {
         var hero = arena.Hero;
-        var victim = CreateTarget(arena, Blade, 1.3f);
+        var victim = CreateTarget(arena, BladeSeat, 1.3f);
         for (int press = 0; press < 30 && Runes() == 0; press++)
-            Cast(arena, Blade, 0, steps: 5);
+            Cast(arena, BladeSeat, 0, steps: 5);
         Assert.Equal((1, 0), (Runes(), victim.MarkControl.GetMarkNumById(1)));
         KillTarget(arena, victim);
 
-        Cast(arena, Blade, 4, steps: 12);
+        Cast(arena, BladeSeat, 4, steps: 12);
         Assert.Equal((0, 1), (Runes(), hero.SkillController.SoftNextSkillCount));
         for (int press = 0; press < 8 && hero.SkillController.SoftNextSkillCount > 0; press++)
-            Cast(arena, Blade, 1, steps: 2);
+            Cast(arena, BladeSeat, 1, steps: 2);
         Assert.Equal(0, hero.SkillController.SoftNextSkillCount);
 
         int Runes() => hero.RuneControl.GetRuneCountByType((int)RUNE_TYPE.AttrFire);
@@ -89,19 +89,19 @@ public class SampleScriptTests
 
     private static void AssertTeaMakesFirefliesBurnEnemies(Arena arena)
     {
-        var victim = CreateTarget(arena, Lamplighter, 4);
-        arena.GetHero(Lamplighter).GetItem(1)!.Use();
+        var victim = CreateTarget(arena, LamplighterSeat, 4);
+        arena.GetHero(LamplighterSeat).GetItem(1)!.Use();
         arena.RunSteps(30);
-        Cast(arena, Lamplighter, 1, steps: 45);
+        Cast(arena, LamplighterSeat, 1, steps: 45);
         Assert.True(victim.BuffController.HasBuff((int)BUFF_TYPE.Burn));
         KillTarget(arena, victim);
     }
 
     private static void AssertWardShieldsHeroAndLinksWisp(Arena arena)
     {
-        var hero = arena.GetHero(Lamplighter);
-        Cast(arena, Lamplighter, 4, steps: 45);
-        Cast(arena, Lamplighter, 2, steps: 30);
+        var hero = arena.GetHero(LamplighterSeat);
+        Cast(arena, LamplighterSeat, 4, steps: 45);
+        Cast(arena, LamplighterSeat, 2, steps: 30);
         hero.RecoverRateHp(1000, hero.EntityIndex);
         Assert.InRange(hero.ShieldController.AllShieldHP * 100 / hero.Attr.GetMaxHp(), 24, 25); // 15 from the ward skill and 10 from healing
         Assert.Equal(hero, hero.BuffController.GetDamageJumpTarget()?.GetMaster());
@@ -112,7 +112,7 @@ public class SampleScriptTests
 
     private static void AssertDuskWatchPreventsOneDeath(Arena arena)
     {
-        var hero = arena.GetHero(Veteran);
+        var hero = arena.GetHero(VeteranSeat);
         hero.ForceEnterSkillCD(0); // puts another skill that prevents death on cooldown
         hero.SuperKill(false, true);
         arena.RunSteps(2);
@@ -121,7 +121,7 @@ public class SampleScriptTests
 
     private static void AssertElderFakesDeathOnce(Arena arena)
     {
-        var elder = arena.CreateMonster(Elder, 28, 4, isAiEnabled: true);
+        var elder = arena.CreateMonster(ElderId, 28, 4, isAiEnabled: true);
         arena.RunSteps(40);
         elder.SuperKill(false, true);
         Assert.True(arena.RunStepsUntil(() => PandoraSystem.IsInLyingFakeDead(elder.EntityIndex), 100));
@@ -134,7 +134,7 @@ public class SampleScriptTests
 
     private static void AssertWardenLimitsDamageAndSummons(Arena arena)
     {
-        var warden = arena.CreateMonster(Warden, 28, isAiEnabled: true);
+        var warden = arena.CreateMonster(WardenId, 28, isAiEnabled: true);
         arena.RunSteps(40);
         warden.SuperKill(false, true);
         Assert.InRange(PandoraSystem.GetUnitHpPercent(warden.EntityIndex), 899, 901);
@@ -144,14 +144,14 @@ public class SampleScriptTests
         warden.ForceKill();
         Assert.True(arena.RunStepsUntil(() => CountSummons() == 0, 200));
 
-        int CountSummons() => arena.Scene.GetSameMonsterNum(Barkling, warden.EntityIndex);
+        int CountSummons() => arena.Scene.GetSameMonsterNum(BarklingId, warden.EntityIndex);
     }
 
     /// <summary>Spawns a monster with a lot of health that does not attack.</summary>
     private static BattleMonster CreateTarget(Arena arena, int seat, float distance)
     {
         var at = arena.GetHero(seat).GetPosition();
-        var monster = arena.CreateMonster(Barkling, at.fx + distance, at.fz);
+        var monster = arena.CreateMonster(BarklingId, at.fx + distance, at.fz);
         arena.RunSteps(25);
         PandoraSystem.ChangeRateMaxHp(monster.EntityIndex, 20_000);
         return monster;

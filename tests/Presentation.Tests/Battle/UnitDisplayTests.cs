@@ -6,7 +6,7 @@ public class UnitDisplayTests
     public void HudElementsKeepOrderAndExpire()
     {
         var battle = new DisplayTestBattle();
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 7);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7);
         foreach (var type in Enum.GetValues<HUD_TYPE>())
             Assert.False(monster.GetHud<UnitHud>(type)!.IsActive);
         monster.SetHpHudValue(1, 2);
@@ -44,7 +44,7 @@ public class UnitDisplayTests
     {
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
         var battle = new DisplayTestBattle(files);
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 7);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7);
         var (avatar, frozen) = (monster.Avatar, new Color(0, 0, 1, 0.5f));
         var (body, club) = (avatar.m_ModelObj!.Get<ModelInstance>()!, avatar.Model.MainWeapon!.Get<ModelInstance>()!);
         int id = avatar.PlayShaderEffect("Frozen", 0);
@@ -65,13 +65,13 @@ public class UnitDisplayTests
     [Fact]
     public void BossBarAndWeaponFollowDisplayedModel()
     {
-        const int Lancer = 1005;
+        const int LancerId = 1005;
         var battle = new DisplayTestBattle();
-        var boss = battle.Arena.CreateMonster(DisplayTestBattle.Warden, 9);
+        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 9);
         var glow = BattleView.Effects.SpawnEffect("Glow", boss.Avatar.m_ModelObj!.Find("Bind_Chest"), true, 0)!;
         boss.SetScale(FVector3.one * 2f);
         var original = GetNameAndWeapon();
-        boss.ChangeDisplay(Lancer, 300, false);
+        boss.ChangeDisplay(LancerId, 300, false);
         battle.Arena.RunSteps();
         Assert.Equal((LanguagesConfig.GetTextOrEmpty("Monster_Lancer").ToUpperInvariant(), "Spear"), GetNameAndWeapon());
         Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
@@ -89,17 +89,17 @@ public class UnitDisplayTests
     [InlineData(LayerSceneTag.Layer2, "")]
     public void EffectsInOtherSceneLayerAreHidden(LayerSceneTag layer, string expected)
     {
-        const int Club = 30100;
+        const int ClubId = 30100;
         var battle = new DisplayTestBattle();
         var scene = battle.Arena.Scene;
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(battle.Arena.Hero, LayerSceneTag.Layer1, false);
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 15);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 15);
         scene.ApplyHeroToSceneLayer(monster, layer, false);
 
         var seen = new SortedSet<string>();
         battle.RunFor(1000); // wait until the monster is visible
-        monster.FreeSkillBySkillId(Club, 0, null);
+        monster.FreeSkillBySkillId(ClubId, 0, null);
         for (int step = 0; step < 120; step++)
         {
             if (step == 40)
@@ -114,7 +114,7 @@ public class UnitDisplayTests
     [Fact]
     public void DelayedWeaponAnimationWaitsInEachCycle()
     {
-        const int Club = 101;
+        const int ClubId = 101;
         var files = new MemorySource
         {
             ["Config/Json/EquipPartAnisConfig.json"] = """
@@ -125,9 +125,9 @@ public class UnitDisplayTests
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 500, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
         var battle = new DisplayTestBattle(files);
-        var row = DataManager.GetContainer<EquipsConfig>().GetData(Club)!;
+        var row = DataManager.GetContainer<EquipsConfig>().GetData(ClubId)!;
         (row.aniShowId, row.aniDelayMs) = (1, new EquipConfig.AniDelayMs { ms = 1000, ani = 2 });
-        var club = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 7).Avatar.Model.MainWeapon!;
+        var club = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7).Avatar.Model.MainWeapon!;
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
@@ -144,9 +144,9 @@ public class UnitDisplayTests
     [InlineData(""", "isUseTime": true, "durationTime": 300 """)]
     public void TemporaryWeaponIsRemovedFromUnarmedMonster(string fields)
     {
-        const int Club = 101;
+        const int ClubId = 101;
         var battle = new DisplayTestBattle(SkillFixture.CreateFiles(
-            $$"""{ "type": "AvatarChange", "configId": {{Club}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
+            $$"""{ "type": "AvatarChange", "configId": {{ClubId}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
         var fixture = new SkillFixture(battle.Arena);
         fixture.CastSkill(steps: 5);
         Assert.NotNull(fixture.Caster.Avatar.Model.MainWeapon);

@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class VisibilityTests
 {
-    private const int Wisp = 1201, InvisibilityBuff = 1024;
+    private const int WispId = 1201, InvisibilityBuffId = 1024;
 
     [Fact]
     public void ActorReappearsWhenAllHidingCausesEnd()
@@ -11,7 +11,7 @@ public class VisibilityTests
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
-        var wisp = battle.Arena.CreateMonster(Wisp, 7);
+        var wisp = battle.Arena.CreateMonster(WispId, 7);
         wisp.SetMasterId(hero.EntityIndex, hero.Type);
 
         Action<bool>[] causes =
@@ -74,14 +74,14 @@ public class VisibilityTests
     [Fact]
     public void AffixEffectIsHiddenWithUnitWithoutShadow()
     {
-        const int Helper = 1301;
+        const int HelperMonsterId = 1301;
         var battle = new DisplayTestBattle(new MemorySource
         {
             ["Config/Json/BattlePrewordsConfig.json"] =
             """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]"""
         });
-        DataManager.GetContainer<MonstersConfig>().GetData(Helper)!.word = 1;
-        var helper = battle.Arena.CreateMonster(Helper, 7);
+        DataManager.GetContainer<MonstersConfig>().GetData(HelperMonsterId)!.word = 1;
+        var helper = battle.Arena.CreateMonster(HelperMonsterId, 7);
         Assert.Null(helper.m_Shadow);
         foreach (bool isHidden in (ReadOnlySpan<bool>)[false, true, false])
         {
@@ -94,8 +94,8 @@ public class VisibilityTests
     private static void SetInvisible(BattleActor actor, bool isInvisible)
     {
         if (isInvisible)
-            BuffControl.TryAddBuff(InvisibilityBuff, 0, 0, actor, actor, false, null);
+            BuffControl.TryAddBuff(InvisibilityBuffId, 0, 0, actor, actor, false, null);
         else
-            actor.BuffController.RemoveBuffWithIds([InvisibilityBuff]);
+            actor.BuffController.RemoveBuffWithIds([InvisibilityBuffId]);
     }
 }

@@ -53,9 +53,9 @@ internal sealed class EffectRenderer
         Draw(DrawPass.DepthTested, BlendMode.Alpha, false);
         Draw(DrawPass.Overlay, BlendMode.Alpha, true);
         ShapeRenderer3D.Begin(BlendMode.Additive, false);
-        foreach (PointLight lamp in RenderList.Lamps)
-            if ((_cullingMask & 1u << lamp.Object.Layer) != 0)
-                DrawPointLight(lamp, viewpoint);
+        foreach (PointLight pointLight in RenderList.PointLights)
+            if ((_cullingMask & 1u << pointLight.Object.Layer) != 0)
+                DrawPointLight(pointLight, viewpoint);
         foreach (var (effect, part, progress) in _visibleParts)
             if (GetPass(part) == DrawPass.Additive)
                 Draw(effect, part, progress);
@@ -82,7 +82,7 @@ internal sealed class EffectRenderer
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectKind.Mark or EffectKind.Cracks => DrawPass.Floor,
-        EffectKind.Ring or EffectKind.Flash when part.Flat => DrawPass.Floor,
+        EffectKind.Ring or EffectKind.Flash when part.IsFlat => DrawPass.Floor,
         EffectKind.Trail => DrawPass.DepthTested,
         _ when part.IsOpaque => DrawPass.DepthTested,
         EffectKind.Flash or EffectKind.Burst or EffectKind.Stream when part.Shape == EffectShape.Soft => DrawPass.Additive,
@@ -96,14 +96,14 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>Draws a glow around a light source and another one on the floor below it.</summary>
-    private void DrawPointLight(PointLight lamp, in Viewpoint viewpoint)
+    private void DrawPointLight(PointLight pointLight, in Viewpoint viewpoint)
     {
-        Vector3 position = CoordinateSystems.ToRenderSpace(lamp.Object.WorldPosition);
-        if (!viewpoint.IsSphereVisible(position, lamp.Range))
+        Vector3 position = CoordinateSystems.ToRenderSpace(pointLight.Object.WorldPosition);
+        if (!viewpoint.IsSphereVisible(position, pointLight.Range))
             return;
-        Color light = Colors.FromEngineColor(lamp.Color);
-        _shapes.DrawGlow(position, lamp.Range * 0.48f, light);
-        _shapes.DrawGlow(position with { Y = 0.02f }, Vector3.UnitX * lamp.Range, -Vector3.UnitZ * lamp.Range, light);
+        Color light = Colors.FromEngineColor(pointLight.Color);
+        _shapes.DrawGlow(position, pointLight.Range * 0.48f, light);
+        _shapes.DrawGlow(position with { Y = 0.02f }, Vector3.UnitX * pointLight.Range, -Vector3.UnitZ * pointLight.Range, light);
     }
 
     private void Draw(EffectInstance effect, EffectPart part, float progress)
@@ -134,7 +134,7 @@ internal sealed class EffectRenderer
                 DrawHitWarning(part, transform, scale, effect.Age, progress);
                 break;
             case EffectKind.Mark:
-                DrawMark(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
+                DrawFloorIndicator(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
                 break;
             case EffectKind.Cracks:
                 DrawCracks(part, position, size, width, color, effect.Object.Id);
@@ -144,7 +144,7 @@ internal sealed class EffectRenderer
 
     private void DrawFlash(EffectPart part, Vector3 position, float size, Color color)
     {
-        if (part.Flat)
+        if (part.IsFlat)
             _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, 0, size, color, color.MultiplyAlpha(0));
         else if (part.Shape == EffectShape.Soft)
             _shapes.DrawGlow(position, size, color);
@@ -167,7 +167,7 @@ internal sealed class EffectRenderer
     private void DrawRing(EffectPart part, Vector3 position, float size, float width, Color color)
     {
         float innerRadius = MathF.Max(0, size - width);
-        if (part.Flat)
+        if (part.IsFlat)
             _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, innerRadius, size, color.MultiplyAlpha(0), color);
         else
             _shapes.DrawRing(position, innerRadius, size, color.MultiplyAlpha(0), color);
@@ -182,13 +182,13 @@ internal sealed class EffectRenderer
             if (part.Shape == EffectShape.Soft)
                 _shapes.DrawGlow(p.Position, p.Size, color);
             else if (part.Shape == EffectShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
-                DrawSliver(p, color);
+                DrawStretchedParticle(p, color);
             else
                 _shapes.DrawDisc(p.Position, p.Size, color, color.MultiplyAlpha(0.9f));
         }
     }
 
-    private void DrawSliver(in Particle p, Color color)
+    private void DrawStretchedParticle(in Particle p, Color color)
     {
         Vector3 direction = Vector3.Normalize(p.Velocity), along = p.Velocity * 0.035f + direction * p.Size;
         Vector3 side = Vector3.Cross(_shapes.Forward, direction);
@@ -217,10 +217,10 @@ internal sealed class EffectRenderer
     /// </summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in RibbonEdge edge, EffectPart part)
     {
-        if (edge.Low != edge.Tip)
-            return (Vector3.Lerp(edge.Low, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
+        if (edge.Base != edge.Tip)
+            return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
         Vector3 side = _shapes.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Progress);
-        return (edge.Low - side, edge.Tip + side, 1 - edge.Progress);
+        return (edge.Base - side, edge.Tip + side, 1 - edge.Progress);
     }
 
     /// <summary>Draws a warning on the floor area that an attack will hit. The inner shape grows until the hit.</summary>
@@ -230,10 +230,10 @@ internal sealed class EffectRenderer
         float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + progress * 16)), last = Math.Clamp((progress - 0.88f) * 25, 0, 1);
         Color gold = Colors.FromEngineColor(Palette.Gold), cream = Colors.FromEngineColor(Palette.Cream);
         Color fill = Colors.FromEngineColor(part.Color), edge = Colors.Lerp(Colors.FromEngineColor(part.EndColor), gold, progress * 0.5f).MultiplyAlpha(appear);
-        DrawMark(part, transform, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
-        DrawMark(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last)
+        DrawFloorIndicator(part, transform, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
+        DrawFloorIndicator(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last)
             .MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
-        DrawMark(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
+        DrawFloorIndicator(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
         if (part.Shape == EffectShape.Fan)
             DrawFanSides(part, transform, size, edge);
         if (part.Shape is not (EffectShape.Disc or EffectShape.Soft))
@@ -258,7 +258,7 @@ internal sealed class EffectRenderer
     /// Draws a flat marker on the floor. If <paramref name="from"/> is 0, the marker is filled up to the
     /// fraction <paramref name="to"/> of its size. Otherwise, only its border is drawn.
     /// </summary>
-    private void DrawMark(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
+    private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
         Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         switch (part.Shape)
@@ -267,7 +267,7 @@ internal sealed class EffectRenderer
                 DrawRectangle(position, right * part.Width.X * 0.5f, forward * size * 0.5f, innerColor, outerColor, from, to);
                 break;
             case EffectShape.Lane or EffectShape.Arrow:
-                DrawLane(position, right * part.Width.X * 0.5f, forward * size, innerColor, outerColor, from, to, part.Shape == EffectShape.Arrow);
+                DrawLaneIndicator(position, right * part.Width.X * 0.5f, forward * size, innerColor, outerColor, from, to, part.Shape == EffectShape.Arrow);
                 break;
             default:
                 float half = part.Shape == EffectShape.Fan ? part.Angle / 2 : 180;
@@ -291,7 +291,7 @@ internal sealed class EffectRenderer
     /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is 0, the lane is filled up
     /// to the fraction <paramref name="to"/> of its length. Otherwise, only its outline is drawn.
     /// </summary>
-    private void DrawLane(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
+    private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {
         if (from > 0)
         {

@@ -37,13 +37,13 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
         if (Assets.LoadReference<Prefab>(portrait.Model) is not { } prefab)
             return;
         SceneObject subject = prefab.Instantiate();
-        if (portrait.Left)
+        if (portrait.FacesLeft)
             subject.EulerAngles = new Vec3(0, 270, 0);
         if (subject.Get<ModelInstance>() is { Model: { } model } view && model.FindJoint(portrait.Joint) is var joint and >= 0)
         {
             ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
-            Vector3 head = joints[joint].Translation + new Vector3(0, portrait.Rise, 0),
-                from = head + new Vector3(portrait.Left ? -1.2f : 1.2f, 0.2f, Distance);
+            Vector3 head = joints[joint].Translation + new Vector3(0, portrait.VerticalOffset, 0),
+                from = head + new Vector3(portrait.FacesLeft ? -1.2f : 1.2f, 0.2f, Distance);
             Matrix4x4 projection = Matrix4x4.CreatePerspectiveFieldOfView(2 * MathF.Atan(portrait.Height / 2 / Distance), 1, 1, 20);
             var viewpoint = new Viewpoint(from, head - from, Vector3.UnitY, projection);
             Raylib.BeginTextureMode(target);

@@ -15,8 +15,8 @@ internal sealed class SpriteTextureCache(PortraitRenderer portraits)
         if (scale == _scale)
             return;
         _scale = scale;
-        foreach (Texture2D picture in _texturesBySprite.Values)
-            Raylib.UnloadTexture(picture);
+        foreach (Texture2D texture in _texturesBySprite.Values)
+            Raylib.UnloadTexture(texture);
         _texturesBySprite.Clear();
     }
 
@@ -34,10 +34,10 @@ internal sealed class SpriteTextureCache(PortraitRenderer portraits)
     private Texture2D CreateTexture(Sprite sprite)
     {
         int width = Math.Clamp((int)MathF.Ceiling(sprite.Size.X * _scale), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(sprite.Size.Y * _scale), 1, 4096);
-        Texture2D picture = Upload(sprite, width, height);
-        Raylib.SetTextureFilter(picture, TextureFilter.Bilinear);
-        Raylib.SetTextureWrap(picture, TextureWrap.Clamp);
-        return picture;
+        Texture2D texture = Upload(sprite, width, height);
+        Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
+        return texture;
     }
 
     private static unsafe Texture2D Upload(Sprite sprite, int width, int height)

@@ -74,19 +74,19 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
     }
 
     /// <remarks>Each triangle is drawn as a quad whose last two corners are equal, because switching to triangles would end the current batch.</remarks>
-    public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners)
+    public void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices)
     {
         // Portraits are render textures, which are upside down.
-        bool isUpsideDown = picture?.Portrait != null;
-        uint texture = picture == null ? Rlgl.GetTextureIdDefault() : textures.Get(picture).Id;
-        Rlgl.CheckRenderBatchLimit(corners.Length / 3 * 4);
-        Batch.Begin(DrawMode.Quads, texture);
-        for (int i = 0; i < corners.Length; i += 3)
+        bool isUpsideDown = sprite?.Portrait != null;
+        uint texture = sprite == null ? Rlgl.GetTextureIdDefault() : textures.Get(sprite).Id;
+        Rlgl.CheckRenderBatchLimit(vertices.Length / 3 * 4);
+        PrimitiveBatch.Begin(DrawMode.Quads, texture);
+        for (int i = 0; i < vertices.Length; i += 3)
         {
-            AddVertex(corners[i]);
-            AddVertex(corners[i + 1]);
-            AddVertex(corners[i + 2]);
-            AddVertex(corners[i + 2]);
+            AddVertex(vertices[i]);
+            AddVertex(vertices[i + 1]);
+            AddVertex(vertices[i + 2]);
+            AddVertex(vertices[i + 2]);
         }
         Rlgl.End();
 
@@ -98,15 +98,15 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         }
     }
 
-    public void DrawText(in TextDrawCall writing)
+    public void DrawText(in TextDrawCall drawCall)
     {
-        if (writing.Size <= 0)
+        if (drawCall.Size <= 0)
             return;
-        float outlineFraction = writing.OutlineWidth / writing.Size * GlyphAtlas.GlyphSize / GlyphAtlas.Margin;
+        float outlineFraction = drawCall.OutlineWidth / drawCall.Size * GlyphAtlas.GlyphSize / GlyphAtlas.Margin;
         // Draw all outlines first, so that they do not cover neighbouring glyphs.
         if (outlineFraction > 0)
-            DrawGlyphs(writing, writing.OutlineColor, writing.OutlineColor, MathF.Max(0.5f - outlineFraction / 2, 0.04f));
-        DrawGlyphs(writing, writing.TopColor, writing.BottomColor, 0.5f);
+            DrawGlyphs(drawCall, drawCall.OutlineColor, drawCall.OutlineColor, MathF.Max(0.5f - outlineFraction / 2, 0.04f));
+        DrawGlyphs(drawCall, drawCall.TopColor, drawCall.BottomColor, 0.5f);
     }
 
     public void SetClip(Rect? area)
@@ -126,19 +126,19 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         return width * size;
     }
 
-    private void DrawGlyphs(in TextDrawCall writing, EngineColor topColor, EngineColor bottomColor, float threshold)
+    private void DrawGlyphs(in TextDrawCall drawCall, EngineColor topColor, EngineColor bottomColor, float threshold)
     {
-        Vec2 along = writing.Direction * writing.Size, up = writing.Up * writing.Size, position = writing.Position + up * 0.5f;
-        foreach (Rune letter in writing.Text.EnumerateRunes())
+        Vec2 along = drawCall.Direction * drawCall.Size, up = drawCall.Up * drawCall.Size, position = drawCall.Position + up * 0.5f;
+        foreach (Rune letter in drawCall.Text.EnumerateRunes())
         {
-            Glyph glyph = _glyphs[writing.Typeface, letter.Value];
+            Glyph glyph = _glyphs[drawCall.Typeface, letter.Value];
             if (glyph.Width > 0)
             {
                 Vec2 corner = position + along * glyph.Left - up * glyph.Top, right = along * glyph.Width, down = up * -glyph.Height;
                 Rectangle source = glyph.Source;
                 float u0 = source.X / _glyphs.Texture.Width, u1 = (source.X + source.Width) / _glyphs.Texture.Width;
                 float v0 = source.Y / _glyphs.Texture.Height, v1 = (source.Y + source.Height) / _glyphs.Texture.Height;
-                Batch.Begin(DrawMode.Quads, _glyphs.Texture.Id);
+                PrimitiveBatch.Begin(DrawMode.Quads, _glyphs.Texture.Id);
                 AddVertex(corner, u0, v0, topColor);
                 AddVertex(corner + down, u0, v1, bottomColor);
                 AddVertex(corner + down + right, u1, v1, bottomColor);

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 public enum DebugUiKind { Box, Text, Button }
 
 /// <summary>An element of a debug overlay. Its area is in screen pixels, with y up.</summary>
-public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string Text, bool Held);
+public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string Text, bool IsHeld);
 
 /// <summary>
 /// Draws simple panels and buttons for debugging. They must be drawn again in each frame, in
@@ -12,43 +12,43 @@ public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string
 [Scripted]
 public static class DebugUi
 {
-    private static readonly List<DebugUiElement> _pieces = [];
-    private static bool _open;
+    private static readonly List<DebugUiElement> _elements = [];
+    private static bool _isOpen;
 
-    internal static IReadOnlyList<DebugUiElement> Pieces => _pieces;
+    internal static IReadOnlyList<DebugUiElement> Elements => _elements;
 
-    public static void Box(Rect r, string text = "") => Add(DebugUiKind.Box, r, text, false);
+    public static void Box(Rect rect, string text = "") => Add(DebugUiKind.Box, rect, text, false);
 
-    public static void Text(Rect r, string text) => Add(DebugUiKind.Text, r, text, false);
+    public static void Text(Rect rect, string text) => Add(DebugUiKind.Text, rect, text, false);
 
     /// <summary>Draws a button. Returns true in the frame in which it is clicked.</summary>
-    public static bool Button(Rect r, string text)
+    public static bool Button(Rect rect, string text)
     {
         bool held = false, pressed = false;
         foreach (Pointer pointer in Input.Pointers)
         {
-            if (!FromTop(r).Contains(pointer.Position))
+            if (!FlipY(rect).Contains(pointer.Position))
                 continue;
             held |= pointer.IsDown;
             pressed |= pointer.IsReleased;
         }
-        Add(DebugUiKind.Button, r, text, held);
-        return _open && pressed;
+        Add(DebugUiKind.Button, rect, text, held);
+        return _isOpen && pressed;
     }
 
-    internal static void Open() => _open = true;
+    internal static void Open() => _isOpen = true;
 
     internal static void Close()
     {
-        _open = false;
-        _pieces.Clear();
+        _isOpen = false;
+        _elements.Clear();
     }
 
-    private static void Add(DebugUiKind kind, Rect r, string text, bool held)
+    private static void Add(DebugUiKind kind, Rect rect, string text, bool held)
     {
-        if (_open)
-            _pieces.Add(new DebugUiElement(kind, FromTop(r), text, held));
+        if (_isOpen)
+            _elements.Add(new DebugUiElement(kind, FlipY(rect), text, held));
     }
 
-    private static Rect FromTop(Rect r) => r with { Y = Screen.Height - r.Y - r.Height };
+    private static Rect FlipY(Rect rect) => rect with { Y = Screen.Height - rect.Y - rect.Height };
 }

@@ -74,7 +74,7 @@ public sealed record EffectPart(EffectKind Kind)
     public bool IsOpaque { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
-    public bool Flat { get; init; }
+    public bool IsFlat { get; init; }
 
     /// <summary>Whether the part shows an area that is about to be hit. It fills up gradually and is full at the moment of the hit.</summary>
     public bool IsHitWarning { get; init; }

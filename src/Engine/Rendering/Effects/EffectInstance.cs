@@ -11,24 +11,24 @@ public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float
 /// A cross-section of a trail in render space (see <see cref="CoordinateSystems"/>). It has no width unless the trail follows the blade of a weapon.
 /// </summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
-public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Progress);
+public readonly record struct RibbonEdge(Vector3 Base, Vector3 Tip, float Progress);
 
 /// <summary>
 /// Plays an effect at the position of its object. Each frame only advances the playback time. Particles and trails are computed when they are drawn.
 /// </summary>
 public sealed class EffectInstance : Component
 {
-    private readonly record struct HistoryEntry(float Age, Matrix4x4 Place, Vector3 Low, Vector3 Tip);
+    private readonly record struct HistoryEntry(float Age, Matrix4x4 Matrix, Vector3 Base, Vector3 Tip);
 
-    private static readonly List<EffectPart> NoParts = [];
+    private static readonly List<EffectPart> _emptyParts = [];
 
     /// <summary>The recent transforms of the effect, which are needed for trails and for particles in world space.</summary>
     private readonly List<HistoryEntry> _history = [];
 
     private Effect? _effect;
     private readonly List<EffectPart> _parts = [];
-    private int _level = int.MaxValue;
-    private float _longest;
+    private int _qualityLevel = int.MaxValue;
+    private float _maxHistoryMs;
 
     [Scripted]
     public Effect? Effect
@@ -37,8 +37,8 @@ public sealed class EffectInstance : Component
         set
         {
             _effect = value;
-            _longest = value?.Parts.Where(NeedsHistory).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
-            QualityLevel = _level;
+            _maxHistoryMs = value?.Parts.Where(NeedsHistory).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
+            QualityLevel = _qualityLevel;
             Restart();
         }
     }
@@ -66,12 +66,12 @@ public sealed class EffectInstance : Component
     [Scripted]
     public int QualityLevel
     {
-        get => _level;
+        get => _qualityLevel;
         set
         {
-            _level = value;
+            _qualityLevel = value;
             _parts.Clear();
-            _parts.AddRange(_effect?.Parts.Where(p => p.MinQualityLevel <= _level) ?? []);
+            _parts.AddRange(_effect?.Parts.Where(p => p.MinQualityLevel <= _qualityLevel) ?? []);
             UpdateModels();
         }
     }
@@ -97,7 +97,7 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
-    public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : NoParts);
+    public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
     /// <summary>Returns the progress of a part from 0 to 1. The part is not visible if the value is outside this range.</summary>
     public float GetProgress(EffectPart part)
@@ -116,32 +116,32 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Fills a list with the particles of a burst or stream.</summary>
-    public void GetParticles(EffectPart part, List<Particle> into)
+    public void GetParticles(EffectPart part, List<Particle> results)
     {
-        into.Clear();
+        results.Clear();
         if (_effect == null)
             return;
         Matrix4x4 place = GetMatrix();
         bool stream = part.Kind == EffectKind.Stream;
-        int inRound = (int)(stream ? part.Count * part.LengthMs / 1000 : part.Count);
-        float apart = stream ? 1000 / part.Count : 0, lasts = (stream ? part.LengthMs : 0) + part.Lifetime.Y;
-        int last = IsLooping ? (int)(Age / LengthMs) : 0, first = IsLooping ? Math.Max(0, (int)((Age - part.StartMs - lasts) / LengthMs)) : 0;
-        for (int round = first; round <= last; round++)
+        int particlesPerLoop = (int)(stream ? part.Count * part.LengthMs / 1000 : part.Count);
+        float intervalMs = stream ? 1000 / part.Count : 0, durationMs = (stream ? part.LengthMs : 0) + part.Lifetime.Y;
+        int last = IsLooping ? (int)(Age / LengthMs) : 0, first = IsLooping ? Math.Max(0, (int)((Age - part.StartMs - durationMs) / LengthMs)) : 0;
+        for (int loopIndex = first; loopIndex <= last; loopIndex++)
         {
-            float began = round * (float)LengthMs + part.StartMs;
-            int from = stream ? Math.Max(0, (int)((Age - began - part.Lifetime.Y) / apart)) : 0;
-            int to = stream ? Math.Min(inRound, (int)((Age - began) / apart) + 1) : inRound;
+            float startAge = loopIndex * (float)LengthMs + part.StartMs;
+            int from = stream ? Math.Max(0, (int)((Age - startAge - part.Lifetime.Y) / intervalMs)) : 0;
+            int to = stream ? Math.Min(particlesPerLoop, (int)((Age - startAge) / intervalMs) + 1) : particlesPerLoop;
             for (int i = from; i < to; i++)
-                AddParticle(part, place, round * inRound + i, began + i * apart, into);
+                AddParticle(part, place, loopIndex * particlesPerLoop + i, startAge + i * intervalMs, results);
         }
     }
 
     /// <summary>Fills a list with the cross-sections of a trail, from the oldest to the newest.</summary>
-    public void GetRibbon(EffectPart part, List<RibbonEdge> into)
+    public void GetRibbon(EffectPart part, List<RibbonEdge> results)
     {
         const int steps = 4;
-        into.Clear();
-        int first = FindFirstWithin(part.Lifetime.X);
+        results.Clear();
+        int first = FindFirstRecentEntry(part.Lifetime.X);
         if (first == _history.Count)
             return;
         for (int i = first; i + 1 < _history.Count; i++)
@@ -150,13 +150,13 @@ public sealed class EffectInstance : Component
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                into.Add(new RibbonEdge(Spline.CatmullRom(a.Low, b.Low, c.Low, d.Low, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
-                    Old(float.Lerp(b.Age, c.Age, t))));
+                results.Add(new RibbonEdge(Spline.CatmullRom(a.Base, b.Base, c.Base, d.Base, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
+                    GetRibbonProgress(float.Lerp(b.Age, c.Age, t))));
             }
         }
-        into.Add(new RibbonEdge(_history[^1].Low, _history[^1].Tip, Old(_history[^1].Age)));
+        results.Add(new RibbonEdge(_history[^1].Base, _history[^1].Tip, GetRibbonProgress(_history[^1].Age)));
 
-        float Old(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
+        float GetRibbonProgress(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
     }
 
     public override void CopyFrom(Component source)
@@ -194,9 +194,9 @@ public sealed class EffectInstance : Component
     /// <summary>Records the current transform for trails and for particles in world space.</summary>
     internal void RecordPosition()
     {
-        if (_longest <= 0 || Paused || !IsPlaying)
+        if (_maxHistoryMs <= 0 || Paused || !IsPlaying)
             return;
-        _history.RemoveRange(0, FindFirstWithin(_longest));
+        _history.RemoveRange(0, FindFirstRecentEntry(_maxHistoryMs));
         if (_history.Count > 0 && _history[^1].Age >= Age)
             return;
         Matrix4x4 place = GetMatrix();
@@ -205,7 +205,7 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Returns the index of the first history entry that is not older than the given time in ms.</summary>
-    private int FindFirstWithin(float ms)
+    private int FindFirstRecentEntry(float ms)
     {
         int first = 0;
         while (first < _history.Count && Age - _history[first].Age > ms)
@@ -231,39 +231,40 @@ public sealed class EffectInstance : Component
         return null;
     }
 
-    private void AddParticle(EffectPart part, in Matrix4x4 now, int number, float born, List<Particle> into)
+    private void AddParticle(EffectPart part, in Matrix4x4 now, int number, float spawnAge, List<Particle> results)
     {
-        float age = Age - born, life = GetRandomInRange(part.Lifetime, number, 0);
+        float age = Age - spawnAge, life = GetRandomInRange(part.Lifetime, number, 0);
         if (age < 0 || age >= life)
             return;
-        Matrix4x4 place = part.Matrix * (part.UsesWorldSpace ? GetMatrixAt(born, now) : now);
-        float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, share = age / life;
-        Vector3 way = Vector3.TransformNormal(Direction(part, number), place) * GetRandomInRange(part.Speed, number, 3), at = place.Translation;
-        Simulate(ref at, ref way, part.Gravity * size, part.Bounces, t);
-        into.Add(new Particle(at, way, float.Lerp(part.Size.X, part.Size.Y, share) * size, Color.Lerp(part.Color, part.EndColor, share), share));
+        Matrix4x4 place = part.Matrix * (part.UsesWorldSpace ? GetMatrixAt(spawnAge, now) : now);
+        float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, progress = age / life;
+        Vector3 velocity = Vector3.TransformNormal(GetParticleDirection(part, number), place) * GetRandomInRange(part.Speed, number, 3), at = place.Translation;
+        Simulate(ref at, ref velocity, part.Gravity * size, part.Bounces, t);
+        results.Add(new Particle(at, velocity, float.Lerp(part.Size.X, part.Size.Y, progress) * size, Color.Lerp(part.Color, part.EndColor, progress),
+            progress));
     }
 
     /// <summary>Moves a particle by the given time in seconds. Each time it bounces off the floor, it loses more than half of its vertical speed.</summary>
-    private static void Simulate(ref Vector3 at, ref Vector3 way, float gravity, bool bounces, float time)
+    private static void Simulate(ref Vector3 at, ref Vector3 velocity, float gravity, bool bounces, float time)
     {
-        const int bouncesAtMost = 3;
-        for (int i = 0; bounces && gravity < 0 && i < bouncesAtMost && at.Y >= 0; i++)
+        const int maxBounces = 3;
+        for (int i = 0; bounces && gravity < 0 && i < maxBounces && at.Y >= 0; i++)
         {
-            float landing = (-way.Y - MathF.Sqrt(way.Y * way.Y - 2 * gravity * at.Y)) / gravity;
+            float landing = (-velocity.Y - MathF.Sqrt(velocity.Y * velocity.Y - 2 * gravity * at.Y)) / gravity;
             if (time <= landing)
                 break;
-            at = (at + way * landing) with { Y = 0 };
-            way.Y = -(way.Y + gravity * landing) * 0.4f;
+            at = (at + velocity * landing) with { Y = 0 };
+            velocity.Y = -(velocity.Y + gravity * landing) * 0.4f;
             time -= landing;
         }
-        at += way * time + new Vector3(0, gravity * time * time / 2, 0);
-        way.Y += gravity * time;
+        at += velocity * time + new Vector3(0, gravity * time * time / 2, 0);
+        velocity.Y += gravity * time;
         if (bounces)
             at.Y = MathF.Max(at.Y, 0);
     }
 
     /// <summary>Returns the random initial direction of a particle within its emission cone.</summary>
-    private Vector3 Direction(EffectPart part, int number)
+    private Vector3 GetParticleDirection(EffectPart part, int number)
     {
         Vector3 axis = Vector3.Normalize(part.Direction), hint = MathF.Abs(axis.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
         Vector3 side = Vector3.Normalize(Vector3.Cross(axis, hint)), up = Vector3.Cross(side, axis);
@@ -277,7 +278,7 @@ public sealed class EffectInstance : Component
         foreach (HistoryEntry moment in _history)
         {
             if (moment.Age >= age)
-                return moment.Place;
+                return moment.Matrix;
         }
         return now;
     }
@@ -288,19 +289,19 @@ public sealed class EffectInstance : Component
         {
             EffectPart part = _effect.Models[i];
             if (Object.Children[i].Name == part.Model)
-                Object.Children[i].Active = IsPlaying && part.MinQualityLevel <= _level && GetProgress(part) is >= 0 and < 1;
+                Object.Children[i].Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && GetProgress(part) is >= 0 and < 1;
         }
     }
 
-    private float GetRandomInRange(Vector2 range, int number, int what) => float.Lerp(range.X, range.Y, GetRandom(number, what));
+    private float GetRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetRandom(number, channel));
 
     /// <summary>
     /// Returns a pseudo-random number from 0 to 1. It is always the same for the same
-    /// particle <paramref name="number"/> and the same property (<paramref name="what"/>).
+    /// particle <paramref name="number"/> and the same property (<paramref name="channel"/>).
     /// </summary>
-    private float GetRandom(int number, int what)
+    private float GetRandom(int number, int channel)
     {
-        uint h = (uint)(number * 374761393 + what * 668265263 + Object.Id * 974634777);
+        uint h = (uint)(number * 374761393 + channel * 668265263 + Object.Id * 974634777);
         h = (h ^ h >> 13) * 1274126177;
         return ((h ^ h >> 16) & 0xFFFF) / 65536f;
     }

@@ -19,26 +19,26 @@ internal static class EffectReader
         int ms = file.GetInt("ms", 1000);
         if (ms <= 0)
             throw file.CreateError("ms", "a length above 0 is expected");
-        bool loops = file.GetBool("loop"), staysBehind = file.GetBool("world");
-        EffectPart[] parts = [.. file.GetObjects("parts").Select(p => Part(p, ms, loops, staysBehind))];
+        bool loops = file.GetBool("loop"), usesWorldSpace = file.GetBool("world");
+        EffectPart[] parts = [.. file.GetObjects("parts").Select(p => ReadPart(p, ms, loops, usesWorldSpace))];
         var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, Models = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
         file.WarnAboutUnreadKeys();
         return effect;
     }
 
-    private static EffectPart Part(JsonFields data, int effectMs, bool loops, bool staysBehind)
+    private static EffectPart ReadPart(JsonFields data, int effectMs, bool loops, bool usesWorldSpace)
     {
-        EffectKind kind = Enum.GetValues<EffectKind>().Cast<EffectKind?>().FirstOrDefault(k => data.Contains(Key(k!.Value)))
-            ?? throw data.CreateError("kind", $"one of {string.Join(", ", Enum.GetValues<EffectKind>().Select(Key))} is expected");
+        EffectKind kind = Enum.GetValues<EffectKind>().Cast<EffectKind?>().FirstOrDefault(k => data.Contains(GetKey(k!.Value)))
+            ?? throw data.CreateError("kind", $"one of {string.Join(", ", Enum.GetValues<EffectKind>().Select(GetKey))} is expected");
         float from = data.GetFloat("from");
         Color[] colors = data.GetColors("color");
         EffectPart part = new(kind)
         {
             StartMs = from,
             LengthMs = data.GetFloat("ms", effectMs - from),
-            Matrix = Place(data),
-            Size = Pair(data, "size", Vector2.One),
-            Width = Pair(data, "width", new Vector2(0.1f)),
+            Matrix = ReadMatrix(data),
+            Size = ReadPair(data, "size", Vector2.One),
+            Width = ReadPair(data, "width", new Vector2(0.1f)),
             Angle = Math.Clamp(data.GetFloat("angle", 360), 0, 360),
             Color = colors.Length > 0 ? colors[0] : Color.White,
             EndColor = colors.Length > 0 ? colors[^1] : Color.White,
@@ -48,16 +48,16 @@ internal static class EffectReader
                 "cover" => true,
                 _ => throw data.CreateError("blend", "add or cover is expected"),
             },
-            Flat = data.GetBool("flat"),
+            IsFlat = data.GetBool("flat"),
             IsHitWarning = data.GetBool("warn"),
             MinQualityLevel = data.GetInt("level"),
-            UsesWorldSpace = data.GetBool("world", staysBehind),
-            Lifetime = Pair(data, "life", new Vector2(500)),
-            Speed = Pair(data, "speed", default),
+            UsesWorldSpace = data.GetBool("world", usesWorldSpace),
+            Lifetime = ReadPair(data, "life", new Vector2(500)),
+            Speed = ReadPair(data, "speed", default),
             Gravity = data.GetFloat("gravity"),
             Bounces = data.GetBool("bounce"),
         };
-        part = WithKind(part, data);
+        part = ReadKindValue(part, data);
         if (data.GetFloats("cone", 4) is { } cone)
         {
             part = part with { Direction = new Vector3(cone[0], cone[1], cone[2]), Spread = cone[3] };
@@ -72,22 +72,22 @@ internal static class EffectReader
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
             throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "at most one minute is expected, with the shortest time first");
-        if (GetMaxSimultaneous(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
-            throw data.CreateError(Key(kind), $"it shows more than {MaxParticles} at once");
-        CheckVisibility(data, part, effectMs, loops);
+        if (CountMaxParticles(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
+            throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticles} at once");
+        WarnIfInvisible(data, part, effectMs, loops);
         data.WarnAboutUnreadKeys();
         return part;
     }
 
     /// <summary>Adds a warning if a part is invisible or has not finished when the effect ends.</summary>
-    private static void CheckVisibility(JsonFields data, EffectPart part, int effectMs, bool loops)
+    private static void WarnIfInvisible(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
-        bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
+        bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
         if (part.StartMs >= effectMs)
             data.AddWarning("from", $"it is never shown, because the effect ends after {effectMs} ms");
         else if (part.LengthMs <= 0)
             data.AddWarning("ms", "it is never shown, because its time is 0");
-        else if (!(loops && flies) && part.StartMs + MathF.Max(part.LengthMs, flies ? part.Lifetime.X : 0) > effectMs + 1)
+        else if (!(loops && hasParticles) && part.StartMs + MathF.Max(part.LengthMs, hasParticles ? part.Lifetime.X : 0) > effectMs + 1)
             data.AddWarning(data.Contains("ms") ? "ms" : "life", $"it is cut off, because the effect ends after {effectMs} ms");
         if (part.MinQualityLevel > MaxQualityLevel)
             data.AddWarning("level", $"it is never shown, because {MaxQualityLevel} is the highest quality");
@@ -95,34 +95,34 @@ internal static class EffectReader
             data.AddWarning("color", "it is invisible: the last two digits are 00");
         if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0
             || part.Kind != EffectKind.Trail && part.Size == default)
-            data.AddWarning(Key(part.Kind), "it is invisible with 0");
+            data.AddWarning(GetKey(part.Kind), "it is invisible with 0");
     }
 
     /// <summary>Returns the maximum number of rays or particles that exist at the same time, including particles from earlier loops.</summary>
-    private static float GetMaxSimultaneous(EffectPart part, float round)
+    private static float CountMaxParticles(EffectPart part, float loopMs)
     {
         return part.Kind switch
         {
-            EffectKind.Burst => part.Count * Rounds(part.Lifetime.Y),
-            EffectKind.Stream => part.Count * MathF.Min(part.LengthMs, part.Lifetime.Y) / 1000 * Rounds(part.LengthMs + part.Lifetime.Y),
+            EffectKind.Burst => part.Count * CountOverlappingLoops(part.Lifetime.Y),
+            EffectKind.Stream => part.Count * MathF.Min(part.LengthMs, part.Lifetime.Y) / 1000 * CountOverlappingLoops(part.LengthMs + part.Lifetime.Y),
             _ => part.Count,
         };
 
-        float Rounds(float lasts) => MathF.Ceiling(MathF.Max(lasts / round, 1));
+        float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
     /// <summary>Applies the value of the key that defines the kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
-    private static EffectPart WithKind(EffectPart part, JsonFields data)
+    private static EffectPart ReadKindValue(EffectPart part, JsonFields data)
     {
-        string key = Key(part.Kind);
+        string key = GetKey(part.Kind);
         switch (part.Kind)
         {
             case EffectKind.Flash or EffectKind.Ring:
-                return part with { Size = Pair(data, key, default) };
+                return part with { Size = ReadPair(data, key, default) };
             case EffectKind.Lamp:
                 return part with { Size = new Vector2(data.GetFloat(key)) };
             case EffectKind.Mark:
-                return part with { Size = Pair(data, key, default), Shape = EffectShape.Disc, Flat = true, IsOpaque = true };
+                return part with { Size = ReadPair(data, key, default), Shape = EffectShape.Disc, IsFlat = true, IsOpaque = true };
             case EffectKind.Trail:
                 return part with { Lifetime = new Vector2(data.GetFloat(key) * 1000) };
             case EffectKind.Model:
@@ -132,14 +132,14 @@ internal static class EffectReader
         }
     }
 
-    private static Matrix4x4 Place(JsonFields data)
+    private static Matrix4x4 ReadMatrix(JsonFields data)
     {
         Vector3 at = data.GetVector3("at"), turn = data.GetVector3("turn");
         return CoordinateSystems.GetWorldMatrix(new Vec3(at.X, at.Y, at.Z), Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z)), Vec3.One);
     }
 
-    private static Vector2 Pair(JsonFields data, string key, Vector2 missing) =>
-        data.GetFloats(key) is { } v ? new Vector2(v[0], v.Length > 1 ? v[1] : v[0]) : missing;
+    private static Vector2 ReadPair(JsonFields data, string key, Vector2 defaultValue) =>
+        data.GetFloats(key) is { } v ? new Vector2(v[0], v.Length > 1 ? v[1] : v[0]) : defaultValue;
 
-    private static string Key(EffectKind kind) => kind.ToString().ToLowerInvariant();
+    private static string GetKey(EffectKind kind) => kind.ToString().ToLowerInvariant();
 }

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Bitmap
 {
-    private static readonly uint[] _crcTable = MakeCrcTable();
+    private static readonly uint[] _crcTable = BuildCrcTable();
 
     public Bitmap(int width, int height, byte[] rgb)
     {
@@ -46,25 +46,25 @@ public sealed class Bitmap
         header[8] = 8; // bits per channel
         header[9] = 2; // colour type: red, green, blue
         WriteChunk(file, "IHDR"u8, header);
-        WriteChunk(file, "IDAT"u8, Pack());
+        WriteChunk(file, "IDAT"u8, CompressRows());
         WriteChunk(file, "IEND"u8, []);
         return file.ToArray();
     }
 
     /// <summary>Compresses the pixels. Rows are stored as differences from the row above, because these compress better.</summary>
-    private byte[] Pack()
+    private byte[] CompressRows()
     {
-        const byte up = 2;
+        const byte upFilter = 2;
         using var packed = new MemoryStream();
         using (var zip = new ZLibStream(packed, CompressionLevel.Fastest))
         {
             var row = new byte[1 + Width * 3];
-            row[0] = up;
+            row[0] = upFilter;
             for (int y = 0; y < Height; y++)
             {
-                ReadOnlySpan<byte> now = Rgb.AsSpan(y * Width * 3, Width * 3);
-                for (int i = 0; i < now.Length; i++)
-                    row[i + 1] = (byte)(y == 0 ? now[i] : now[i] - Rgb[(y - 1) * Width * 3 + i]);
+                ReadOnlySpan<byte> current = Rgb.AsSpan(y * Width * 3, Width * 3);
+                for (int i = 0; i < current.Length; i++)
+                    row[i + 1] = (byte)(y == 0 ? current[i] : current[i] - Rgb[(y - 1) * Width * 3 + i]);
                 zip.Write(row);
             }
         }
@@ -78,18 +78,18 @@ public sealed class Bitmap
         file.Write(number);
         file.Write(kind);
         file.Write(data);
-        BinaryPrimitives.WriteUInt32BigEndian(number, ~Crc(Crc(uint.MaxValue, kind), data));
+        BinaryPrimitives.WriteUInt32BigEndian(number, ~UpdateCrc(UpdateCrc(uint.MaxValue, kind), data));
         file.Write(number);
     }
 
-    private static uint Crc(uint crc, ReadOnlySpan<byte> data)
+    private static uint UpdateCrc(uint crc, ReadOnlySpan<byte> data)
     {
         foreach (byte b in data)
             crc = _crcTable[(crc ^ b) & 255] ^ crc >> 8;
         return crc;
     }
 
-    private static uint[] MakeCrcTable()
+    private static uint[] BuildCrcTable()
     {
         var table = new uint[256];
         for (uint i = 0; i < 256; i++)

@@ -32,39 +32,39 @@ internal sealed class JpegWriter
     private static readonly (int Code, int Length)[] _dcCodes = BuildCodes(_dcCodeLengths, _dcSymbols), _acCodes = BuildCodes(_acCodeLengths, _acSymbols);
     private static readonly float[] _cosines = BuildCosines();
 
-    private readonly Bitmap _picture;
-    private readonly byte[][] _steps;
+    private readonly Bitmap _bitmap;
+    private readonly byte[][] _quantizationTables;
     private readonly MemoryStream _file = new();
-    private readonly float[] _block = new float[64], _half = new float[64];
-    private readonly int[] _numbers = new int[64];
-    private uint _bits;
+    private readonly float[] _block = new float[64], _transformedRows = new float[64];
+    private readonly int[] _coefficients = new int[64];
+    private uint _bitBuffer;
     private int _bitCount;
 
     public JpegWriter(Bitmap picture, int quality)
     {
         if (picture.Width > ushort.MaxValue || picture.Height > ushort.MaxValue)
             throw new ArgumentException("A JPEG file can have at most 65535 x 65535 pixels.");
-        _picture = picture;
+        _bitmap = picture;
         quality = Math.Clamp(quality, 1, 100);
         int percent = quality < 50 ? 5000 / quality : 200 - quality * 2;
-        _steps = [Scaled(_luminanceQuantization), Scaled(_chrominanceQuantization)];
+        _quantizationTables = [ScaleTable(_luminanceQuantization), ScaleTable(_chrominanceQuantization)];
 
-        byte[] Scaled(byte[] table) => [.. table.Select(s => (byte)Math.Clamp((s * percent + 50) / 100, 1, 255))];
+        byte[] ScaleTable(byte[] table) => [.. table.Select(s => (byte)Math.Clamp((s * percent + 50) / 100, 1, 255))];
     }
 
     public byte[] Write()
     {
         WriteHeader();
-        Span<int> means = stackalloc int[3];
-        for (int y = 0; y < _picture.Height; y += 8)
+        Span<int> previousDcValues = stackalloc int[3];
+        for (int y = 0; y < _bitmap.Height; y += 8)
         {
-            for (int x = 0; x < _picture.Width; x += 8)
+            for (int x = 0; x < _bitmap.Width; x += 8)
             {
                 for (int component = 0; component < 3; component++)
                 {
                     LoadBlock(x, y, component);
-                    TransformAndQuantize(_steps[component == 0 ? 0 : 1]);
-                    WriteBlock(ref means[component]);
+                    TransformAndQuantize(_quantizationTables[component == 0 ? 0 : 1]);
+                    WriteBlock(ref previousDcValues[component]);
                 }
             }
         }
@@ -76,16 +76,16 @@ internal sealed class JpegWriter
     private void WriteHeader()
     {
         _file.Write([0xFF, 0xD8]);
-        Segment(0xE0, [.. "JFIF\0"u8, 1, 1, 0, 0, 1, 0, 1, 0, 0]);
+        WriteSegment(0xE0, [.. "JFIF\0"u8, 1, 1, 0, 0, 1, 0, 1, 0, 0]);
         for (byte i = 0; i < 2; i++)
-            Segment(0xDB, [i, .. _zigzag.Select(z => _steps[i][z])]);
-        (int width, int height) = (_picture.Width, _picture.Height);
-        Segment(0xC0, [8, (byte)(height >> 8), (byte)height, (byte)(width >> 8), (byte)width, 3, 1, 0x11, 0, 2, 0x11, 1, 3, 0x11, 1]);
-        Segment(0xC4, [0x00, .. _dcCodeLengths, .. _dcSymbols]);
-        Segment(0xC4, [0x10, .. _acCodeLengths, .. _acSymbols]);
-        Segment(0xDA, [3, 1, 0, 2, 0, 3, 0, 0, 63, 0]);
+            WriteSegment(0xDB, [i, .. _zigzag.Select(z => _quantizationTables[i][z])]);
+        (int width, int height) = (_bitmap.Width, _bitmap.Height);
+        WriteSegment(0xC0, [8, (byte)(height >> 8), (byte)height, (byte)(width >> 8), (byte)width, 3, 1, 0x11, 0, 2, 0x11, 1, 3, 0x11, 1]);
+        WriteSegment(0xC4, [0x00, .. _dcCodeLengths, .. _dcSymbols]);
+        WriteSegment(0xC4, [0x10, .. _acCodeLengths, .. _acSymbols]);
+        WriteSegment(0xDA, [3, 1, 0, 2, 0, 3, 0, 0, 63, 0]);
 
-        void Segment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
+        void WriteSegment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
     }
 
     /// <summary>Loads the luminance (0) or a chrominance component (1 or 2) of 8 x 8 pixels. Pixels outside the image repeat its edge.</summary>
@@ -93,8 +93,8 @@ internal sealed class JpegWriter
     {
         for (int i = 0; i < 64; i++)
         {
-            int x = Math.Min(left + i % 8, _picture.Width - 1), y = Math.Min(top + i / 8, _picture.Height - 1);
-            ReadOnlySpan<byte> p = _picture.Rgb.AsSpan((y * _picture.Width + x) * 3, 3);
+            int x = Math.Min(left + i % 8, _bitmap.Width - 1), y = Math.Min(top + i / 8, _bitmap.Height - 1);
+            ReadOnlySpan<byte> p = _bitmap.Rgb.AsSpan((y * _bitmap.Width + x) * 3, 3);
             _block[i] = component switch
             {
                 0 => 0.299f * p[0] + 0.587f * p[1] + 0.114f * p[2] - 128,
@@ -105,40 +105,40 @@ internal sealed class JpegWriter
     }
 
     /// <summary>Applies the discrete cosine transform to the block, rows first, and quantizes the coefficients.</summary>
-    private void TransformAndQuantize(byte[] steps)
+    private void TransformAndQuantize(byte[] quantization)
     {
         for (int i = 0; i < 64; i++)
         {
             float sum = 0;
             for (int k = 0; k < 8; k++)
                 sum += _block[i / 8 * 8 + k] * _cosines[i % 8 * 8 + k];
-            _half[i] = sum;
+            _transformedRows[i] = sum;
         }
         for (int i = 0; i < 64; i++)
         {
             float sum = 0;
             for (int k = 0; k < 8; k++)
-                sum += _half[k * 8 + i % 8] * _cosines[i / 8 * 8 + k];
-            _numbers[i] = (int)MathF.Round(sum / steps[i]);
+                sum += _transformedRows[k * 8 + i % 8] * _cosines[i / 8 * 8 + k];
+            _coefficients[i] = (int)MathF.Round(sum / quantization[i]);
         }
     }
 
-    private void WriteBlock(ref int mean)
+    private void WriteBlock(ref int previousDc)
     {
-        WriteNumber(_dcCodes, 0, _numbers[0] - mean);
-        mean = _numbers[0];
+        WriteCoefficient(_dcCodes, 0, _coefficients[0] - previousDc);
+        previousDc = _coefficients[0];
         int zeros = 0;
         for (int i = 1; i < 64; i++)
         {
-            int number = _numbers[_zigzag[i]];
-            if (number == 0)
+            int coefficient = _coefficients[_zigzag[i]];
+            if (coefficient == 0)
             {
                 zeros++;
                 continue;
             }
             for (; zeros > 15; zeros -= 16)
                 WriteBits(_acCodes[0xF0].Code, _acCodes[0xF0].Length);
-            WriteNumber(_acCodes, zeros, number);
+            WriteCoefficient(_acCodes, zeros, coefficient);
             zeros = 0;
         }
         if (zeros > 0)
@@ -149,20 +149,20 @@ internal sealed class JpegWriter
     /// Writes a coefficient. Its Huffman code contains the number of preceding zeros and the length of the coefficient in bits.
     /// The bits themselves follow, inverted if the coefficient is negative.
     /// </summary>
-    private void WriteNumber((int Code, int Length)[] codes, int zeros, int number)
+    private void WriteCoefficient((int Code, int Length)[] codes, int zeros, int coefficient)
     {
-        int length = 32 - int.LeadingZeroCount(Math.Abs(number));
+        int length = 32 - int.LeadingZeroCount(Math.Abs(coefficient));
         (int code, int codeLength) = codes[zeros << 4 | length];
         WriteBits(code, codeLength);
-        WriteBits(number < 0 ? number - 1 : number, length);
+        WriteBits(coefficient < 0 ? coefficient - 1 : coefficient, length);
     }
 
     private void WriteBits(int value, int length)
     {
-        _bits = _bits << length | (uint)value & (1u << length) - 1;
+        _bitBuffer = _bitBuffer << length | (uint)value & (1u << length) - 1;
         for (_bitCount += length; _bitCount >= 8; _bitCount -= 8)
         {
-            byte b = (byte)(_bits >> _bitCount - 8);
+            byte b = (byte)(_bitBuffer >> _bitCount - 8);
             _file.WriteByte(b);
             if (b == 0xFF)
                 _file.WriteByte(0);
@@ -183,9 +183,9 @@ internal sealed class JpegWriter
 
     private static float[] BuildCosines()
     {
-        var waves = new float[64];
+        var cosines = new float[64];
         for (int i = 0; i < 64; i++)
-            waves[i] = MathF.Cos((2 * (i % 8) + 1) * (i / 8) * MathF.PI / 16) * (i < 8 ? MathF.Sqrt(0.125f) : 0.5f);
-        return waves;
+            cosines[i] = MathF.Cos((2 * (i % 8) + 1) * (i / 8) * MathF.PI / 16) * (i < 8 ? MathF.Sqrt(0.125f) : 0.5f);
+        return cosines;
     }
 }

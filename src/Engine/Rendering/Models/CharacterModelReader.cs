@@ -11,7 +11,7 @@ internal static class CharacterModelReader
     /// <summary>The maximum number of joints that the window's shaders support.</summary>
     public const int MaxJoints = 48;
 
-    private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
+    private static readonly Matrix4x4 _mirrorMatrix = Matrix4x4.CreateScale(1, 1, -1);
 
     public static Model Read(string path, byte[] data)
     {
@@ -26,9 +26,9 @@ internal static class CharacterModelReader
         {
             Joints = joints,
             Shapes = shapes,
-            BindPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadBind(b.Key, b.Value, joints))] : [],
+            BindPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadBindPoint(b.Key, b.Value, joints))] : [],
             Height = height,
-            States = states,
+            StateSetPath = states,
             IsSideView = states != "",
         };
         file.WarnAboutUnreadKeys();
@@ -46,73 +46,79 @@ internal static class CharacterModelReader
             bool blinks = joint.GetBool("blinks");
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
                 throw joint.CreateError("sway", "a value from 0 to 1 is expected, and the joint needs a tail");
-            Add(joints, joint, new ModelJoint(name, Parent(joints, joint, parent), at, turn, sway, tail, blinks));
-            if (GetMirroredName(name) is { } twin)
-                Add(joints, joint, new ModelJoint(twin, Parent(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at), Pose.Mirror(turn), sway,
+            AddJoint(joints, joint, new ModelJoint(name, GetParentIndex(joints, joint, parent), at, turn, sway, tail, blinks));
+            if (GetMirroredName(name) is { } mirroredName)
+                AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at),
+                    Pose.Mirror(turn), sway,
                     MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
         }
         return joints.Count > 0 ? joints : throw file.CreateError("joints", "at least one joint is expected");
     }
 
-    internal static void Add(List<ModelJoint> joints, JsonFields data, ModelJoint joint)
+    internal static void AddJoint(List<ModelJoint> joints, JsonFields data, ModelJoint joint)
     {
-        if (joint.Name == "" || Find(joints, joint.Name) >= 0)
+        if (joint.Name == "" || FindJointIndex(joints, joint.Name) >= 0)
             throw data.CreateError("name", $"a unique name is expected, not \"{joint.Name}\"");
         if (joints.Count == MaxJoints)
             throw data.CreateError("name", $"there can be at most {MaxJoints} joints, including the mirrored ones");
         joints.Add(joint);
     }
 
-    internal static int Parent(List<ModelJoint> joints, JsonFields data, string name)
+    internal static int GetParentIndex(List<ModelJoint> joints, JsonFields data, string name)
     {
-        int found = Find(joints, name);
+        int found = FindJointIndex(joints, name);
         return found >= 0 || name == "" ? found : throw data.CreateError("parent", $"there is no joint \"{name}\" before it");
     }
 
-    private static ModelBindPoint ReadBind(string name, JsonFields data, List<ModelJoint> joints)
+    private static ModelBindPoint ReadBindPoint(string name, JsonFields data, List<ModelJoint> joints)
     {
-        int joint = FindJoint(data, joints);
-        Matrix4x4 place = Place(data);
+        int joint = ReadJointIndex(data, joints);
+        Matrix4x4 place = ReadMatrix(data);
         data.WarnAboutUnreadKeys();
         return new ModelBindPoint(name, joint, place);
     }
 
     private static void AddShape(JsonFields data, List<ModelJoint> joints, List<ModelShape> shapes)
     {
-        string[] along = data.GetStrings("along");
-        int joint = along.Length > 0 ? Find(joints, along[0]) : FindJoint(data, joints);
+        string[] jointNames = data.GetStrings("along");
+        int joint = jointNames.Length > 0 ? FindJointIndex(joints, jointNames[0]) : ReadJointIndex(data, joints);
         if (joint < 0)
-            throw data.CreateError("along", $"there is no joint \"{along[0]}\"");
+            throw data.CreateError("along", $"there is no joint \"{jointNames[0]}\"");
         ModelShape shape = ReadShape(data, joint);
-        if (along.Length > 1)
-            shape = shape with { Bends = ReadBends(data, shape, along, joints) };
+        if (jointNames.Length > 1)
+            shape = shape with { Bends = ReadBends(data, shape, jointNames, joints) };
         shapes.Add(shape);
         if (data.GetBool("mirror"))
-            shapes.Add(shape with { Matrix = shape.Matrix * _mirror });
-        if (GetMirroredName(joints[joint].Name) is { } twin && !data.GetBool("single"))
-            shapes.Add(shape with { Matrix = shape.Matrix * _mirror, Joint = Find(joints, twin), Bends = [.. shape.Bends.Select(TwinBend)] });
+            shapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
+        if (GetMirroredName(joints[joint].Name) is { } mirroredName && !data.GetBool("single"))
+            shapes.Add(shape with
+            {
+                Matrix = shape.Matrix * _mirrorMatrix,
+                Joint = FindJointIndex(joints, mirroredName),
+                Bends = [.. shape.Bends.Select(MirrorBend)]
+            });
         data.WarnAboutUnreadKeys();
 
-        ShapeBend TwinBend(ShapeBend bend) =>
-            bend with { Joint = Find(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
+        ShapeBend MirrorBend(ShapeBend bend) =>
+            bend with { Joint = FindJointIndex(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
     /// <summary>
     /// Divides a tube between a chain of joints. Each joint moves the part of the tube that starts at the point closest to the joint.
     /// </summary>
-    private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] along, List<ModelJoint> joints)
+    private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
         var bends = new List<ShapeBend>();
-        Vector3 shift = default;
+        Vector3 offset = default;
         int last = shape.Joint;
-        foreach (string name in along.Skip(1))
+        foreach (string name in jointNames.Skip(1))
         {
-            int next = Find(joints, name);
+            int next = FindJointIndex(joints, name);
             if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
                 throw data.CreateError("along", "a tube and a chain of connected joints are expected");
-            shift += joints[next].Position;
-            bends.Add(new ShapeBend(FindNearestFraction(shape, shift), next, shift));
+            offset += joints[next].Position;
+            bends.Add(new ShapeBend(FindNearestFraction(shape, offset), next, offset));
             last = next;
         }
         return bends;
@@ -120,17 +126,17 @@ internal static class CharacterModelReader
 
     private static float FindNearestFraction(ModelShape tube, Vector3 point)
     {
-        Vector3[] way = [.. tube.Path.Select(p => Vector3.Transform(new Vector3(p.X, p.Y, p.Z), tube.Matrix))];
-        float share = 0, least = float.MaxValue;
-        for (int i = 0; i + 1 < way.Length; i++)
+        Vector3[] path = [.. tube.Path.Select(p => Vector3.Transform(new Vector3(p.X, p.Y, p.Z), tube.Matrix))];
+        float fraction = 0, minDistance = float.MaxValue;
+        for (int i = 0; i + 1 < path.Length; i++)
         {
-            Vector3 step = way[i + 1] - way[i];
-            float t = Math.Clamp(Vector3.Dot(point - way[i], step) / MathF.Max(step.LengthSquared(), 1e-9f), 0, 1),
-                away = Vector3.Distance(way[i] + step * t, point);
-            if (away < least)
-                (least, share) = (away, (i + t) / (way.Length - 1));
+            Vector3 step = path[i + 1] - path[i];
+            float t = Math.Clamp(Vector3.Dot(point - path[i], step) / MathF.Max(step.LengthSquared(), 1e-9f), 0, 1),
+                distance = Vector3.Distance(path[i] + step * t, point);
+            if (distance < minDistance)
+                (minDistance, fraction) = (distance, (i + t) / (path.Length - 1));
         }
-        return share;
+        return fraction;
     }
 
     private static ModelShape ReadShape(JsonFields data, int joint)
@@ -138,7 +144,7 @@ internal static class CharacterModelReader
         string name = data.GetString("kind");
         Color color = data.GetColor("color", Color.White);
         float[] flat = data.GetFloats("flat", 2) ?? [1, 1];
-        var shape = new ModelShape(Kind(), joint, Place(data))
+        var shape = new ModelShape(ParseKind(), joint, ReadMatrix(data))
         {
             Color = color,
             EndColor = data.GetColor("fade", color),
@@ -147,14 +153,14 @@ internal static class CharacterModelReader
             Sides = data.GetInt("sides", 12),
             WidthScale = flat[0],
             DepthScale = flat[1],
-            Boxy = data.GetFloat("boxy"),
+            Squareness = data.GetFloat("boxy"),
             Bevel = data.GetFloat("bevel", 0.02f),
             Taper = data.GetFloat("taper", 1),
-            Sharp = data.GetBool("sharp"),
+            IsAngular = data.GetBool("sharp"),
         };
-        return ShapeValidator.CheckShape(data, shape with { Path = ShapeValidator.Path(data, shape.Kind, "path") });
+        return ShapeValidator.CheckShape(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
 
-        ShapeKind Kind() => name switch
+        ShapeKind ParseKind() => name switch
         {
             "ball" => ShapeKind.Ball,
             "lathe" => ShapeKind.Lathe,
@@ -164,14 +170,14 @@ internal static class CharacterModelReader
         };
     }
 
-    private static Matrix4x4 Place(JsonFields data) =>
+    private static Matrix4x4 ReadMatrix(JsonFields data) =>
         Matrix4x4.CreateFromQuaternion(Pose.RotationFromAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
 
-    internal static int FindJoint(JsonFields data, List<ModelJoint> joints) =>
-        Find(joints, data.GetString("joint")) is var found and >= 0 ? found
+    internal static int ReadJointIndex(JsonFields data, List<ModelJoint> joints) =>
+        FindJointIndex(joints, data.GetString("joint")) is var found and >= 0 ? found
             : throw data.CreateError("joint", $"there is no joint \"{data.GetString("joint")}\"");
 
-    private static int Find(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);
+    private static int FindJointIndex(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);
 
     private static string? GetMirroredName(string name) => name.EndsWith('R') ? name[..^1] + "L" : null;
 

@@ -14,35 +14,35 @@ public record struct Color(float R, float G, float B, float A = 1)
         new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 
     /// <summary>Parses "#rgb", "#rrggbb", "#rrggbbaa" or the name of a palette colour.</summary>
-    public static bool TryParse(string? text, out Color tint)
+    public static bool TryParse(string? text, out Color color)
     {
-        tint = default;
+        color = default;
         if (string.IsNullOrEmpty(text))
             return false;
         if (text[0] != '#')
-            return Palette.TryGet(text, out tint);
+            return Palette.TryGet(text, out color);
         if (!uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
             return false;
         switch (text.Length)
         {
             case 4:
-                tint = new Color((value >> 8) / 15f, (value >> 4 & 15) / 15f, (value & 15) / 15f);
+                color = new Color((value >> 8) / 15f, (value >> 4 & 15) / 15f, (value & 15) / 15f);
                 return true;
             case 7:
-                tint = FromRgb((int)value);
+                color = FromRgb((int)value);
                 return true;
             case 9:
-                tint = FromRgb((int)(value >> 8), (value & 255) / 255f);
+                color = FromRgb((int)(value >> 8), (value & 255) / 255f);
                 return true;
             default:
                 return false;
         }
     }
 
-    public static Color Lerp(Color a, Color b, float share)
+    public static Color Lerp(Color a, Color b, float fraction)
     {
-        share = Math.Clamp(share, 0, 1);
-        return new(a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A + (b.A - a.A) * share);
+        fraction = Math.Clamp(fraction, 0, 1);
+        return new(a.R + (b.R - a.R) * fraction, a.G + (b.G - a.G) * fraction, a.B + (b.B - a.B) * fraction, a.A + (b.A - a.A) * fraction);
     }
 
     /// <summary>Returns the colour with its alpha multiplied by <paramref name="alpha"/>.</summary>

@@ -16,7 +16,7 @@ public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 /// The point from which a tube is attached to another joint. From is a fraction of the tube's
 /// length. Offset is the position of the joint relative to the first joint of the tube.
 /// </summary>
-public readonly record struct ShapeBend(float From, int Joint, Vector3 Offset);
+public readonly record struct ShapeBend(float StartFraction, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
@@ -53,7 +53,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public float DepthScale { get; init; } = 1;
 
     /// <summary>Ball: values above 0 make the shape more like a rounded box.</summary>
-    public float Boxy { get; init; }
+    public float Squareness { get; init; }
 
     /// <summary>Box: the width of its bevelled edges.</summary>
     public float Bevel { get; init; } = 0.02f;
@@ -62,10 +62,10 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public float Taper { get; init; } = 1;
 
     /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
-    public bool Sharp { get; init; }
+    public bool IsAngular { get; init; }
 
     /// <summary>Lathe: whether the ends are closed. They are open for the skirts and sleeves of characters.</summary>
-    public bool Closed { get; init; }
+    public bool HasCaps { get; init; }
 }
 
 /// <summary>A character, weapon or prop, as defined in its file. Models face +x, with y up and their right side at +z.</summary>
@@ -77,7 +77,7 @@ public sealed class Model : Prefab
     public float Height { get; init; }
 
     /// <summary>The asset path of the animation states, or an empty string if the model has none.</summary>
-    public string States { get; init; } = "";
+    public string StateSetPath { get; init; } = "";
 
     /// <summary>
     /// Whether the model is a side-view character, which is turned slightly towards the camera
@@ -99,8 +99,8 @@ public sealed class Model : Prefab
         var o = new SceneObject(Name, parent);
         foreach (ModelBindPoint bind in BindPoints)
             _ = new SceneObject(bind.Name, o);
-        if (States != "")
-            o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(States);
+        if (StateSetPath != "")
+            o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(StateSetPath);
         o.Add<ModelInstance>().Model = this;
         return o;
     }

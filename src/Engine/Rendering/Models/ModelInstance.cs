@@ -16,7 +16,7 @@ public sealed class ModelInstance : Component
     private Model? _model;
     private Pose? _pose;
     private SceneObject?[] _bindPoints = [];
-    private long _posedMs, _drawnFrame = -1;
+    private long _lastPoseMs, _drawnFrame = -1;
 
     public Model? Model
     {
@@ -50,10 +50,10 @@ public sealed class ModelInstance : Component
     }
 
     [Scripted]
-    public void SetEffect(ModelEffect what, Color value) => _effects[(int)what] = value;
+    public void SetEffect(ModelEffect effect, Color value) => _effects[(int)effect] = value;
 
     [Scripted]
-    public Color GetEffect(ModelEffect what) => _effects[(int)what];
+    public Color GetEffect(ModelEffect effect) => _effects[(int)effect];
 
     /// <summary>
     /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are
@@ -70,10 +70,10 @@ public sealed class ModelInstance : Component
             _drawnFrame = Clock.FrameNumber;
         }
         if (_pose == null)
-            Prepare(_model);
+            CreatePose(_model);
         CoordinateSystems.UpdateParentPoses(Object);
-        _pose!.Update(Object, FindPoseSource(), (Clock.NowMs - _posedMs) / 1000f);
-        _posedMs = Clock.NowMs;
+        _pose!.Update(Object, FindPoseSource(), (Clock.NowMs - _lastPoseMs) / 1000f);
+        _lastPoseMs = Clock.NowMs;
         for (int i = 0; i < _bindPoints.Length; i++)
         {
             if (_bindPoints[i] is { IsAlive: true } bind)
@@ -94,10 +94,10 @@ public sealed class ModelInstance : Component
 
     protected override void OnDisable() => RenderList.Remove(this);
 
-    private void Prepare(Model model)
+    private void CreatePose(Model model)
     {
         _pose = new Pose(model);
-        _posedMs = Clock.NowMs;
+        _lastPoseMs = Clock.NowMs;
         _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 

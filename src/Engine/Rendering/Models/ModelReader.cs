@@ -13,9 +13,9 @@ internal static class ModelReader
         {
             Joints = joints,
             Shapes = ReadParts(file, joints),
-            BindPoints = ReadBinds(file, joints),
+            BindPoints = ReadBindPoints(file, joints),
             Height = file.GetFloat("height"),
-            States = file.GetAssetPath<AnimationStateSet>("states"),
+            StateSetPath = file.GetAssetPath<AnimationStateSet>("states"),
         };
         file.WarnAboutUnreadKeys();
         return model;
@@ -24,12 +24,12 @@ internal static class ModelReader
     /// <summary>Reads the "parts" of a model or scene object. "colors" defines named colours, and "glow" lists the names of the colours that glow.</summary>
     public static List<ModelShape> ReadParts(JsonFields owner, List<ModelJoint>? joints = null)
     {
-        JsonFields? names = owner.GetObject("colors");
-        string[] glow = owner.GetStrings("glow");
+        JsonFields? namedColors = owner.GetObject("colors");
+        string[] glowingColors = owner.GetStrings("glow");
         var shapes = new List<ModelShape>();
         foreach (JsonFields part in owner.GetObjects("parts"))
         {
-            shapes.Add(ReadPart(part, joints, names, glow));
+            shapes.Add(ReadPart(part, joints, namedColors, glowingColors));
             part.WarnAboutUnreadKeys();
         }
         return shapes;
@@ -42,50 +42,51 @@ internal static class ModelReader
     {
         var joints = new List<ModelJoint>();
         foreach (JsonFields joint in file.GetTuples("joints", "name", "parent", "at"))
-            CharacterModelReader.Add(joints, joint,
-                new ModelJoint(joint.GetString("name"), CharacterModelReader.Parent(joints, joint, joint.GetString("parent")), Swap(joint.GetVector3("at"))));
+            CharacterModelReader.AddJoint(joints, joint,
+                new ModelJoint(joint.GetString("name"), CharacterModelReader.GetParentIndex(joints, joint, joint.GetString("parent")),
+                    SwapXZ(joint.GetVector3("at"))));
         return joints.Count > 0 ? joints : CreateRootJoint();
     }
 
-    private static List<ModelBindPoint> ReadBinds(JsonFields file, List<ModelJoint> joints)
+    private static List<ModelBindPoint> ReadBindPoints(JsonFields file, List<ModelJoint> joints)
     {
         if (file.GetObject("binds") is not { } binds)
             return [];
         return [.. binds.GetKeys().Select(name =>
         {
             JsonFields bind = binds.GetTuple(name, "joint", "at") ?? throw binds.CreateError(name, "[joint, at] is expected");
-            return new ModelBindPoint(name, CharacterModelReader.FindJoint(bind, joints), Matrix4x4.CreateTranslation(Swap(bind.GetVector3("at"))));
+            return new ModelBindPoint(name, CharacterModelReader.ReadJointIndex(bind, joints), Matrix4x4.CreateTranslation(SwapXZ(bind.GetVector3("at"))));
         })];
     }
 
-    private static ModelShape ReadPart(JsonFields part, List<ModelJoint>? joints, JsonFields? names, string[] glow)
+    private static ModelShape ReadPart(JsonFields part, List<ModelJoint>? joints, JsonFields? namedColors, string[] glowingColors)
     {
         int joint = part.GetString("joint") is { Length: > 0 } name ? joints?.FindIndex(j => j.Name == name) ?? -1 : 0;
         if (joint < 0)
             throw part.CreateError("joint", $"there is no joint \"{part.GetString("joint")}\"");
         Color color = ReadColor("color", Color.White);
         float[] flat = part.GetFloats("flat", 2) ?? [1, 1];
-        ModelShape shape = new(ShapeKind.Ball, joint, Place(part))
+        ModelShape shape = new(ShapeKind.Ball, joint, ReadMatrix(part))
         {
             Color = color,
             EndColor = ReadColor("fade", color),
-            Glow = part.GetFloat("glow", glow.Contains(part.GetString("color")) ? 1 : 0),
+            Glow = part.GetFloat("glow", glowingColors.Contains(part.GetString("color")) ? 1 : 0),
             Sides = part.GetInt("sides", 10),
             WidthScale = flat[0],
             DepthScale = flat[1],
-            Boxy = part.GetFloat("boxy"),
+            Squareness = part.GetFloat("boxy"),
             Bevel = part.GetFloat("bevel", 0.02f),
             Taper = part.GetFloat("taper", 1),
-            Sharp = part.GetBool("sharp", part.Contains("lathe")),
+            IsAngular = part.GetBool("sharp", part.Contains("lathe")),
         };
-        return ShapeValidator.CheckShape(part, WithKind(part, shape));
+        return ShapeValidator.CheckShape(part, ReadShapeKind(part, shape));
 
         Color ReadColor(string key, Color missing) =>
-            part.Contains(key) && names != null && names.Contains(part.GetString(key)) ? names.GetColor(part.GetString(key), missing)
+            part.Contains(key) && namedColors != null && namedColors.Contains(part.GetString(key)) ? namedColors.GetColor(part.GetString(key), missing)
                 : part.GetColor(key, missing);
     }
 
-    private static ModelShape WithKind(JsonFields part, ModelShape shape)
+    private static ModelShape ReadShapeKind(JsonFields part, ModelShape shape)
     {
         if (part.GetFloats("box", 3) is { } box)
             return shape with { Kind = ShapeKind.Box, Size = new Vector3(box[2], box[1], box[0]) };
@@ -97,12 +98,12 @@ internal static class ModelReader
             return shape with { Kind = ShapeKind.Tube, Path = [new Vector4(0, -half, 0, capsule[0]), new Vector4(0, half, 0, capsule[0])] };
         }
         if (part.Contains("lathe"))
-            return shape with { Kind = ShapeKind.Lathe, Closed = true, Path = ShapeValidator.Path(part, ShapeKind.Lathe, "lathe") };
+            return shape with { Kind = ShapeKind.Lathe, HasCaps = true, Path = ShapeValidator.ReadPath(part, ShapeKind.Lathe, "lathe") };
         if (part.Contains("tube"))
             return shape with
             {
                 Kind = ShapeKind.Tube,
-                Path = [.. ShapeValidator.Path(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))]
+                Path = [.. ShapeValidator.ReadPath(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))]
             };
         if (part.GetObject("mesh") is { } mesh)
             return ReadMesh(mesh, shape);
@@ -115,7 +116,7 @@ internal static class ModelReader
         Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];
         if (points.Length is < 4 or > ushort.MaxValue)
             throw mesh.CreateError("points", "at least 4 points are expected");
-        Vector3 middle = points.Aggregate(Vector3.Add) / points.Length;
+        Vector3 center = points.Aggregate(Vector3.Add) / points.Length;
         var faces = new List<(int, int, int)>();
         foreach (float[] face in mesh.GetFloatRows("faces", 3) ?? [])
         {
@@ -124,7 +125,7 @@ internal static class ModelReader
             for (int i = 2; i < face.Length; i++)
             {
                 (int a, int b, int c) = ((int)face[0], (int)face[i - 1], (int)face[i]);
-                bool outwards = Vector3.Dot(Vector3.Cross(points[b] - points[a], points[c] - points[a]), points[a] - middle) > 0;
+                bool outwards = Vector3.Dot(Vector3.Cross(points[b] - points[a], points[c] - points[a]), points[a] - center) > 0;
                 faces.Add(outwards ? (a, b, c) : (a, c, b));
             }
         }
@@ -132,16 +133,16 @@ internal static class ModelReader
         return shape with { Kind = ShapeKind.Mesh, Path = [.. points.Select(p => new Vector4(p, 0))], Faces = [.. faces] };
     }
 
-    private static Matrix4x4 Place(JsonFields part)
+    private static Matrix4x4 ReadMatrix(JsonFields part)
     {
         Vector3 turn = part.GetVector3("turn"), scale = part.Contains("scale") ? Scale() : Vector3.One;
         Quat q = Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z));
-        return Matrix4x4.CreateScale(Swap(scale)) * Matrix4x4.CreateFromQuaternion(Swap(q)) * Matrix4x4.CreateTranslation(Swap(part.GetVector3("at")));
+        return Matrix4x4.CreateScale(SwapXZ(scale)) * Matrix4x4.CreateFromQuaternion(SwapXZ(q)) * Matrix4x4.CreateTranslation(SwapXZ(part.GetVector3("at")));
 
         Vector3 Scale() => part.GetFloats("scale") is { Length: 1 } all ? new Vector3(all[0]) : part.GetVector3("scale");
     }
 
-    private static Vector3 Swap(Vector3 v) => new(v.Z, v.Y, v.X);
+    private static Vector3 SwapXZ(Vector3 v) => new(v.Z, v.Y, v.X);
 
-    internal static Quaternion Swap(Quat q) => new(-q.Z, -q.Y, -q.X, q.W);
+    internal static Quaternion SwapXZ(Quat q) => new(-q.Z, -q.Y, -q.X, q.W);
 }

@@ -6,44 +6,44 @@ namespace Frameward.Engine;
 internal sealed class Pose
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
-    private const float AngleToViewer = 38;
+    private const float ViewerAngle = 38;
 
     /// <summary>The time step in seconds that the constants of the sway simulation are tuned for.</summary>
     private const float SwayStep = 1 / 60f;
 
-    private struct Tip
+    private struct SwayTip
     {
-        public Vector3 At, Speed;
-        public bool Placed;
+        public Vector3 Position, Velocity;
+        public bool IsInitialized;
     }
 
-    private struct Tracks
+    private struct JointTracks
     {
-        public AnimationClip.Track? Own, Pair;
+        public AnimationClip.Track? Joint, BothSides;
     }
 
     private readonly Model _model;
     private readonly Matrix4x4[] _joints;
-    private readonly Quaternion[] _rotations, _before;
-    private readonly Tip[] _tips;
-    private readonly Tracks[] _tracks;
+    private readonly Quaternion[] _rotations, _previousRotations;
+    private readonly SwayTip[] _tips;
+    private readonly JointTracks[] _tracks;
     private readonly GroundContact? _groundContact;
 
     /// <summary>The position of a weapon's tip relative to its grip, or null if the model is not a weapon.</summary>
     private readonly Vector3? _weaponTip;
     private AnimationClip? _clip;
-    private int _start;
-    private float _facing, _lift, _clock, _eyes;
-    private Vector3 _shift, _shiftBefore;
+    private int _startCount;
+    private float _facing, _floorOffset, _elapsedSeconds, _eyeOpenness;
+    private Vector3 _offset, _previousOffset;
 
     public Pose(Model model)
     {
         _model = model;
         _joints = new Matrix4x4[model.Joints.Count];
         _rotations = new Quaternion[_joints.Length];
-        _before = new Quaternion[_joints.Length];
-        _tips = new Tip[_joints.Length];
-        _tracks = new Tracks[_joints.Length];
+        _previousRotations = new Quaternion[_joints.Length];
+        _tips = new SwayTip[_joints.Length];
+        _tracks = new JointTracks[_joints.Length];
         Array.Fill(_rotations, Quaternion.Identity);
         _groundContact = model.IsSideView ? new GroundContact(model) : null;
         _weaponTip = model.BindPoints.FirstOrDefault(b => b.Name == "tip")?.Matrix.Translation;
@@ -52,48 +52,48 @@ internal sealed class Pose
     public ReadOnlySpan<Matrix4x4> Joints => _joints;
 
     /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
-    public void Update(SceneObject o, IPoseSource? poser, float seconds)
+    public void Update(SceneObject o, IPoseSource? source, float seconds)
     {
-        float blend = UpdateClip(poser);
-        float time = _clip?.WrapTime(poser!.Time) ?? 0;
-        _clock += seconds;
-        _eyes = GetEyeOpenness(_clock + o.Id * 0.7f) * (_clip?.Find("eyes")?.Rotation?.Evaluate(time).X ?? 1);
+        float blend = UpdateClip(source);
+        float time = _clip?.WrapTime(source!.Time) ?? 0;
+        _elapsedSeconds += seconds;
+        _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.Find("eyes")?.Rotation?.Evaluate(time).X ?? 1);
         Vector3 move = _clip?.Find("")?.Position?.Evaluate(time) ?? default;
-        if (_clip is { IsForFigures: false })
+        if (_clip is { IsCharacterClip: false })
             move = Vector3.Transform(move, CoordinateSystems.ModelToObjectAxes);
-        bool planted = _groundContact != null && _clip is not { IgnoresFloor: true };
-        if (planted)
+        bool isGrounded = _groundContact != null && _clip is not { IgnoresFloor: true };
+        if (isGrounded)
             move.Y = MathF.Max(0, move.Y);
-        _shift = Vector3.Lerp(_shiftBefore, move, blend);
+        _offset = Vector3.Lerp(_previousOffset, move, blend);
 
         float size = o.WorldScale.Y;
         PlaceJoints(_model.IsSideView ? GetSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
-        PlaceOnFloor(planted ? _groundContact : null, o.WorldPosition.Y, size, blend);
+        PlaceOnFloor(isGrounded ? _groundContact : null, o.WorldPosition.Y, size, blend);
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
-    private float UpdateClip(IPoseSource? poser)
+    private float UpdateClip(IPoseSource? source)
     {
-        if (poser?.Clip != _clip || poser != null && poser.StartCount != _start)
+        if (source?.Clip != _clip || source != null && source.StartCount != _startCount)
         {
-            _rotations.CopyTo(_before, 0);
-            _shiftBefore = _shift;
-            _clip = poser?.Clip;
-            _start = poser?.StartCount ?? 0;
+            _rotations.CopyTo(_previousRotations, 0);
+            _previousOffset = _offset;
+            _clip = source?.Clip;
+            _startCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
                 // Tracks apply to a single joint, such as "legR", or to both mirrored joints, such as "leg".
                 string name = _model.Joints[i].Name;
-                _tracks[i].Own = _clip?.Find(name);
-                _tracks[i].Pair = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
+                _tracks[i].Joint = _clip?.Find(name);
+                _tracks[i].BothSides = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
             }
         }
-        return poser?.Blend ?? 1;
+        return source?.Blend ?? 1;
     }
 
     private Matrix4x4 GetRootMatrix(SceneObject o)
     {
-        Matrix4x4 root = Matrix4x4.CreateTranslation(_shift) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.GetWorldMatrix(o.WorldPosition,
+        Matrix4x4 root = Matrix4x4.CreateTranslation(_offset) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.GetWorldMatrix(o.WorldPosition,
             o.WorldRotation, o.WorldScale) * CoordinateSystems.FlipZ;
         return _weaponTip is { } point && World.Environment.Floor != null ? KeepAboveFloor(root, point) : root;
     }
@@ -101,17 +101,17 @@ internal sealed class Pose
     /// <summary>Rotates a weapon around its grip, so that its tip does not go below the floor at height 0.</summary>
     private static Matrix4x4 KeepAboveFloor(in Matrix4x4 root, Vector3 tip)
     {
-        const float air = 0.04f;
+        const float clearance = 0.04f;
         Vector3 way = Vector3.Transform(tip, root) - root.Translation;
-        float length = way.Length(), lowest = MathF.Min(air - root.M42, 0);
-        return way.Y < lowest ? RotateTowards(root, way / length, SetRise(way, lowest) / length) : root;
+        float length = way.Length(), lowest = MathF.Min(clearance - root.M42, 0);
+        return way.Y < lowest ? RotateTowards(root, way / length, SetHeight(way, lowest) / length) : root;
     }
 
     /// <summary>Changes the height of a vector, but keeps its length and horizontal direction.</summary>
-    private static Vector3 SetRise(Vector3 way, float rise)
+    private static Vector3 SetHeight(Vector3 way, float height)
     {
         Vector3 flat = new(way.X - 1e-4f, 0, way.Z);
-        return Vector3.Normalize(flat) * MathF.Sqrt(MathF.Max(way.LengthSquared() - rise * rise, 0)) + new Vector3(0, rise, 0);
+        return Vector3.Normalize(flat) * MathF.Sqrt(MathF.Max(way.LengthSquared() - height * height, 0)) + new Vector3(0, height, 0);
     }
 
     /// <summary>Rotates a matrix about its own position, so that the direction <paramref name="from"/> becomes <paramref name="to"/>.</summary>
@@ -134,8 +134,8 @@ internal sealed class Pose
     {
         float ahead = o.Forward.X, side = MathF.Abs(ahead) < 0.01f ? MathF.CopySign(1, _facing) : MathF.Sign(ahead);
         _facing = _facing == 0 ? side : Math.Clamp(_facing + MathF.Sign(side - _facing) * seconds * 12, -1, 1);
-        float yaw = -90 + (90 - AngleToViewer) * MathF.Abs(_facing);
-        return Matrix4x4.CreateTranslation(_shift) * Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * MathF.PI / 180)
+        float yaw = -90 + (90 - ViewerAngle) * MathF.Abs(_facing);
+        return Matrix4x4.CreateTranslation(_offset) * Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * MathF.PI / 180)
             * Matrix4x4.CreateScale(_facing < 0 ? -1 : 1, 1, 1) * Matrix4x4.CreateTranslation(CoordinateSystems.ToRenderSpace(o.WorldPosition));
     }
 
@@ -144,11 +144,11 @@ internal sealed class Pose
         for (int i = 0; i < _joints.Length; i++)
         {
             ModelJoint joint = _model.Joints[i];
-            Quaternion aim = GetJointRotation(i, joint, time);
-            _rotations[i] = blend < 1 ? Quaternion.Slerp(_before[i], aim, blend) : aim;
+            Quaternion target = GetJointRotation(i, joint, time);
+            _rotations[i] = blend < 1 ? Quaternion.Slerp(_previousRotations[i], target, blend) : target;
             Matrix4x4 place = Matrix4x4.CreateFromQuaternion(_rotations[i]);
             place.Translation = joint.Position;
-            if (_clip is { IsForFigures: false } && _tracks[i].Own is { } track)
+            if (_clip is { IsCharacterClip: false } && _tracks[i].Joint is { } track)
             {
                 if (track.Scale != null)
                     place = Matrix4x4.CreateScale(Vector3.Abs(Vector3.Transform(track.Scale.Evaluate(time), CoordinateSystems.ModelToObjectAxes))) * place;
@@ -156,27 +156,27 @@ internal sealed class Pose
                     place.Translation += Vector3.Transform(track.Position.Evaluate(time), CoordinateSystems.ModelToObjectAxes);
             }
             if (joint.Blinks)
-                place = Matrix4x4.CreateScale(1, MathF.Max(_eyes, 0.1f), 1) * place;
+                place = Matrix4x4.CreateScale(1, MathF.Max(_eyeOpenness, 0.1f), 1) * place;
             _joints[i] = place * (joint.Parent < 0 ? root : _joints[joint.Parent]);
             if (joint.Sway > 0)
-                SimulateSway(i, joint, size, floor - _lift, seconds);
+                SimulateSway(i, joint, size, floor - _floorOffset, seconds);
         }
     }
 
     /// <summary>Returns how far the eyes are open, from 0 to 1. They blink every few seconds.</summary>
     private static float GetEyeOpenness(float time)
     {
-        const float every = 3.4f, closing = 0.07f;
-        return MathF.Min(1, MathF.Abs(time % every - closing) / closing);
+        const float intervalSeconds = 3.4f, closingSeconds = 0.07f;
+        return MathF.Min(1, MathF.Abs(time % intervalSeconds - closingSeconds) / closingSeconds);
     }
 
     private Quaternion GetJointRotation(int index, ModelJoint joint, float time)
     {
-        Vector3 angles = (_tracks[index].Pair?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].Own?.Rotation?.Evaluate(time) ?? default);
-        if (_clip is not { IsForFigures: false })
+        Vector3 angles = (_tracks[index].BothSides?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].Joint?.Rotation?.Evaluate(time) ?? default);
+        if (_clip is not { IsCharacterClip: false })
             return RotationFromAngles((joint.Name[^1] == 'L' ? Mirror(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
-        return ModelReader.Swap(turn) * RotationFromAngles(joint.Rotation);
+        return ModelReader.SwapXZ(turn) * RotationFromAngles(joint.Rotation);
     }
 
     /// <summary>Creates a rotation from angles in degrees: bend (x), twist (y) and spread (z). The joint bends first, then spreads, then twists.</summary>
@@ -195,41 +195,41 @@ internal sealed class Pose
     /// </summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
-        ref Tip tip = ref _tips[index];
+        ref SwayTip tip = ref _tips[index];
         Vector3 origin = _joints[index].Translation, rest = Vector3.Transform(joint.Tail, _joints[index]);
         // Limit the height of the free end, so that hair and cloth do not point upwards when the character bends down.
         float length = joint.Tail.Length();
         float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
         if (rest.Y - origin.Y > highest)
-            rest = origin + SetRise(rest - origin, highest);
-        if (!tip.Placed || Vector3.Distance(tip.At, rest) > 2 * size)
-            tip = new Tip { At = rest, Placed = true };
+            rest = origin + SetHeight(rest - origin, highest);
+        if (!tip.IsInitialized || Vector3.Distance(tip.Position, rest) > 2 * size)
+            tip = new SwayTip { Position = rest, IsInitialized = true };
         float steps = MathF.Min(seconds / SwayStep, 6);
-        Vector3 was = tip.At;
+        Vector3 previousPosition = tip.Position;
         if (steps > 0)
         {
-            float gust = MathF.Sin(_clock * 5 - index * 0.9f);
+            float gust = MathF.Sin(_elapsedSeconds * 5 - index * 0.9f);
             Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (SwayStep * SwayStep * steps * steps * size);
-            tip.At += tip.Speed * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.At) * (1 - MathF.Pow(1 - joint.Sway, steps));
-            tip.At.Y = MathF.Max(tip.At.Y, floor + 0.05f * size);
+            tip.Position += tip.Velocity * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.Position) * (1 - MathF.Pow(1 - joint.Sway, steps));
+            tip.Position.Y = MathF.Max(tip.Position.Y, floor + 0.05f * size);
         }
-        Vector3 now = Vector3.Normalize(tip.At - origin), aim = Vector3.Normalize(Vector3.Transform(joint.Tail, _joints[index]) - origin);
-        tip.At = origin + now * (length * size);
+        Vector3 now = Vector3.Normalize(tip.Position - origin), target = Vector3.Normalize(Vector3.Transform(joint.Tail, _joints[index]) - origin);
+        tip.Position = origin + now * (length * size);
         if (steps > 0)
-            tip.Speed = (tip.At - was) / steps;
-        _joints[index] = RotateTowards(_joints[index], aim, now);
+            tip.Velocity = (tip.Position - previousPosition) / steps;
+        _joints[index] = RotateTowards(_joints[index], target, now);
     }
 
     /// <summary>
     /// Moves the model vertically, so that its lowest part touches the floor. A vertical offset in the clip is added to this position.
     /// </summary>
-    private void PlaceOnFloor(GroundContact? underside, float floor, float size, float blend)
+    private void PlaceOnFloor(GroundContact? groundContact, float floor, float size, float blend)
     {
-        float aim = underside != null ? floor + _shift.Y * size - underside.GetLowestPoint(_joints) : 0;
-        _lift += (aim - _lift) * blend;
-        if (_lift == 0)
+        float target = groundContact != null ? floor + _offset.Y * size - groundContact.GetLowestPoint(_joints) : 0;
+        _floorOffset += (target - _floorOffset) * blend;
+        if (_floorOffset == 0)
             return;
         for (int i = 0; i < _joints.Length; i++)
-            _joints[i].M42 += _lift;
+            _joints[i].M42 += _floorOffset;
     }
 }

@@ -8,7 +8,7 @@ internal static class ShapeValidator
     private const int MaxSides = 64, MaxPoints = 256;
 
     /// <summary>Reads the path of a shape. A lathe has rows of [radius, height], and a tube has rows of [x, y, z, radius].</summary>
-    public static Vector4[] Path(JsonFields data, ShapeKind kind, string key)
+    public static Vector4[] ReadPath(JsonFields data, ShapeKind kind, string key)
     {
         if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))
             return [];

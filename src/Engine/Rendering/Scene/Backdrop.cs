@@ -3,16 +3,16 @@ namespace Frameward.Engine;
 /// <summary>A painting operation for a backdrop or a floor. The window implements the different kinds.</summary>
 public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
-    public float GetParameter(string name, float missing = 0) => Parameters.TryGetValue(name, out float value) ? value : missing;
+    public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
 
     internal static Stroke Read(JsonFields data)
     {
-        var measures = new Dictionary<string, float>();
+        var parameters = new Dictionary<string, float>();
         string kind = data.GetString("kind");
         Color[] colors = data.GetColors("colors");
         foreach (string key in data.GetKeys().Where(k => k is not ("kind" or "colors")))
-            measures[key] = data.GetFloat(key);
-        return kind != "" ? new Stroke(kind, colors, measures) : throw data.CreateError("kind", "a kind of stroke is expected");
+            parameters[key] = data.GetFloat(key);
+        return kind != "" ? new Stroke(kind, colors, parameters) : throw data.CreateError("kind", "a kind of stroke is expected");
     }
 }
 

@@ -35,12 +35,12 @@ public sealed class Camera : Component
     public Vec3 WorldToViewport(Vec3 world)
     {
         Vec3 way = world - Object.WorldPosition;
-        float ahead = Vec3.Dot(way, Object.Forward);
-        float half = OrthographicSize > 0 ? OrthographicSize : HalfAtOne * MathF.Max(MathF.Abs(ahead), 1e-6f);
+        float depth = Vec3.Dot(way, Object.Forward);
+        float halfHeight = OrthographicSize > 0 ? OrthographicSize : HalfHeightAtUnitDistance * MathF.Max(MathF.Abs(depth), 1e-6f);
         return new Vec3(
-            0.5f + Vec3.Dot(way, Object.Right) / (2 * half * Aspect),
-            0.5f + Vec3.Dot(way, Object.Up) / (2 * half),
-            ahead);
+            0.5f + Vec3.Dot(way, Object.Right) / (2 * halfHeight * Aspect),
+            0.5f + Vec3.Dot(way, Object.Up) / (2 * halfHeight),
+            depth);
     }
 
     /// <summary>Converts a world position to screen pixels. z is the distance from the camera.</summary>
@@ -53,14 +53,14 @@ public sealed class Camera : Component
     /// <summary>Returns the ray from the camera through a screen position in pixels.</summary>
     public Ray ScreenToRay(Vec2 screen)
     {
-        float half = OrthographicSize > 0 ? OrthographicSize : HalfAtOne;
-        Vec3 aside = Object.Right * ((2 * screen.X / Screen.Width - 1) * half * Aspect) + Object.Up * ((2 * screen.Y / Screen.Height - 1) * half);
-        return OrthographicSize > 0 ? new Ray(Object.WorldPosition + aside, Object.Forward)
-            : new Ray(Object.WorldPosition, (Object.Forward + aside).Normalized);
+        float halfHeight = OrthographicSize > 0 ? OrthographicSize : HalfHeightAtUnitDistance;
+        Vec3 offset = Object.Right * ((2 * screen.X / Screen.Width - 1) * halfHeight * Aspect) + Object.Up * ((2 * screen.Y / Screen.Height - 1) * halfHeight);
+        return OrthographicSize > 0 ? new Ray(Object.WorldPosition + offset, Object.Forward)
+            : new Ray(Object.WorldPosition, (Object.Forward + offset).Normalized);
     }
 
     /// <summary>Half the height of the view at a distance of 1 metre.</summary>
-    private float HalfAtOne
+    private float HalfHeightAtUnitDistance
     {
         get
         {

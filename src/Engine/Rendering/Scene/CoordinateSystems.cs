@@ -15,7 +15,7 @@ public static class CoordinateSystems
 
     public static Vector3 ToRenderSpace(Vec3 world) => new(world.X, world.Y, -world.Z);
 
-    public static Vec3 ToWorldSpace(Vector3 drawing) => new(drawing.X, drawing.Y, -drawing.Z);
+    public static Vec3 ToWorldSpace(Vector3 renderPosition) => new(renderPosition.X, renderPosition.Y, -renderPosition.Z);
 
     /// <summary>
     /// Returns the matrix that converts points from the object's space to render space. Updates the pose of the model to which the object is attached, if any.
@@ -59,8 +59,8 @@ public static class CoordinateSystems
         o.WorldPosition = new Vec3(world.M41, world.M42, world.M43);
         o.WorldRotation = new Quat(q.X, q.Y, q.Z, q.W);
         Vec3 above = o.Parent?.WorldScale ?? Vec3.One;
-        o.Scale = new Vec3((mirrored ? -size : size) / Sound(above.X), size / Sound(above.Y), size / Sound(above.Z));
+        o.Scale = new Vec3((mirrored ? -size : size) / ReplaceZero(above.X), size / ReplaceZero(above.Y), size / ReplaceZero(above.Z));
 
-        static float Sound(float scale) => scale == 0 ? 1 : scale;
+        static float ReplaceZero(float scale) => scale == 0 ? 1 : scale;
     }
 }

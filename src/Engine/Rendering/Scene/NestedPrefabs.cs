@@ -8,13 +8,13 @@ internal static class NestedPrefabs
 
     public static SceneObject? Instantiate(string path, SceneObject? parent)
     {
-        if (Assets.LoadReference<Prefab>(path) is not { } template)
+        if (Assets.LoadReference<Prefab>(path) is not { } prefab)
             return null;
-        if (!template.IsInstantiating && ConstructionScope.PendingCount < MaxObjects)
-            return template.Instantiate(parent);
-        if (!template.IsNestingErrorLogged)
-            Log.Error(template.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is skipped, because there are already {MaxObjects} objects.");
-        template.IsNestingErrorLogged = true;
+        if (!prefab.IsInstantiating && ConstructionScope.PendingCount < MaxObjects)
+            return prefab.Instantiate(parent);
+        if (!prefab.IsNestingErrorLogged)
+            Log.Error(prefab.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is skipped, because there are already {MaxObjects} objects.");
+        prefab.IsNestingErrorLogged = true;
         return null;
     }
 }

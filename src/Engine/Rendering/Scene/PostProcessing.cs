@@ -77,8 +77,8 @@ public sealed class PostProcessing : Component
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)
         {
-            PostProcessingVolume area = PostProcessingVolume.All[i];
-            if ((VolumeMask & 1u << area.Object.Layer) != 0 && area.Profile is { } profile)
+            PostProcessingVolume volume = PostProcessingVolume.All[i];
+            if ((VolumeMask & 1u << volume.Object.Layer) != 0 && volume.Profile is { } profile)
                 return profile.Find(name) is { Enabled: true } effect ? effect : null;
         }
         return null;

@@ -40,25 +40,25 @@ public sealed class SceneEnvironment
 
     internal static SceneEnvironment Read(JsonFields scene)
     {
-        var look = new SceneEnvironment();
-        look.SkyColor = scene.GetColor("sky", look.SkyColor);
+        var environment = new SceneEnvironment();
+        environment.SkyColor = scene.GetColor("sky", environment.SkyColor);
         if (scene.GetObject("floor") is { } floor)
-            look.Floor = Floor.Read(floor);
+            environment.Floor = Floor.Read(floor);
         if (scene.GetTuple("fog", "color", "from", "to") is { } fog)
         {
-            (look.FogEnabled, look.FogColor, look.FogStart, look.FogEnd) =
-                (true, fog.GetColor("color", look.FogColor), fog.GetFloat("from"), fog.GetFloat("to"));
+            (environment.FogEnabled, environment.FogColor, environment.FogStart, environment.FogEnd) =
+                (true, fog.GetColor("color", environment.FogColor), fog.GetFloat("from"), fog.GetFloat("to"));
         }
         if (scene.GetObject("sun") is { } sun)
         {
             if (sun.GetFloats("from", 3) is { } way)
-                look.SunDirection = way.Any(v => v != 0) ? new Vec3(way[0], way[1], way[2]) : throw sun.CreateError("from", "a direction is expected");
-            look.SunColor = sun.GetColor("color", look.SunColor);
-            look.AmbientColor = sun.GetColor("shade", look.AmbientColor);
-            look.RimColor = sun.GetColor("rim", look.RimColor);
+                environment.SunDirection = way.Any(v => v != 0) ? new Vec3(way[0], way[1], way[2]) : throw sun.CreateError("from", "a direction is expected");
+            environment.SunColor = sun.GetColor("color", environment.SunColor);
+            environment.AmbientColor = sun.GetColor("shade", environment.AmbientColor);
+            environment.RimColor = sun.GetColor("rim", environment.RimColor);
             sun.WarnAboutUnreadKeys();
         }
-        return look;
+        return environment;
     }
 }
 
@@ -79,9 +79,9 @@ internal sealed class SceneEnvironmentSource : Component
 
     protected override void OnDisable()
     {
-        bool held = _active[^1] == this;
+        bool wasCurrent = _active[^1] == this;
         _active.Remove(this);
-        if (held && _active.Count > 0)
+        if (wasCurrent && _active.Count > 0)
             World.Environment.CopyFrom(_active[^1].Environment);
     }
 }

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>An object in a scene file.</summary>
 /// <param name="Path">The names of the object's parents and of the object itself, separated by "/".</param>
-/// <param name="Use">The path of the prefab that the object is based on, or an empty string.</param>
+/// <param name="PrefabPath">The path of the prefab that the object is based on, or an empty string.</param>
 /// <param name="Clip">The path of the animation clip that the object plays, or an empty string.</param>
-/// <param name="Added">The game components of the object with their settings.</param>
-public sealed record SceneFileObject(string Path, string Use, string Clip, IReadOnlyList<JsonFields> Added);
+/// <param name="Components">The game components of the object with their settings.</param>
+public sealed record SceneFileObject(string Path, string PrefabPath, string Clip, IReadOnlyList<JsonFields> Components);

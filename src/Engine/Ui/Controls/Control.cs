@@ -42,8 +42,8 @@ public abstract class Control : UiComponent
 [Scripted]
 public sealed class Button : Control
 {
-    private double _pressedAt, _releasedAt = double.NegativeInfinity;
-    private bool _pressed;
+    private double _pressTime, _releaseTime = double.NegativeInfinity;
+    private bool _isPressed;
 
     public Signal Click { get; } = new();
 
@@ -62,7 +62,7 @@ public sealed class Button : Control
     {
         base.OnDisable();
         PointerRouter.Buttons.Remove(this);
-        _pressed = false;
+        _isPressed = false;
     }
 
     /// <summary>Shrinks the button while it is pressed.</summary>
@@ -70,19 +70,19 @@ public sealed class Button : Control
     {
         base.ModifyAppearance(ref appearance);
         const double time = 0.07;
-        float depth = (float)Math.Clamp((Clock.RealNow - (_pressed ? _pressedAt : _releasedAt)) / time, 0, 1);
-        if (!_pressed)
+        float depth = (float)Math.Clamp((Clock.RealNow - (_isPressed ? _pressTime : _releaseTime)) / time, 0, 1);
+        if (!_isPressed)
             depth = 1 - depth;
         if (depth > 0)
-            appearance.Transform = appearance.Transform.Zoom(Box.BottomLeft + Box.ActualSize / 2, 1 - 0.08f * depth);
+            appearance.Transform = appearance.Transform.ScaleAround(Box.BottomLeft + Box.ActualSize / 2, 1 - 0.08f * depth);
     }
 
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
         if (gesture == Gesture.Down && CanInteract)
-            (_pressed, _pressedAt) = (true, Clock.RealNow);
-        if (gesture == Gesture.Up && _pressed)
-            (_pressed, _releasedAt) = (false, Clock.RealNow);
+            (_isPressed, _pressTime) = (true, Clock.RealNow);
+        if (gesture == Gesture.Up && _isPressed)
+            (_isPressed, _releaseTime) = (false, Clock.RealNow);
         if (gesture == Gesture.Click && CanInteract)
             Click.Emit();
     }
@@ -100,18 +100,18 @@ public sealed class Button : Control
 [Scripted]
 public sealed class Toggle : Control
 {
-    private bool _on;
+    private bool _isOn;
     private ToggleGroup? _group;
 
     public Signal<bool> Changed { get; } = new();
 
     public bool IsOn
     {
-        get => _on;
+        get => _isOn;
         set
         {
-            if (_on != value)
-                Switch(value, quietly: false);
+            if (_isOn != value)
+                SetState(value, withoutSignal: false);
         }
     }
 
@@ -128,19 +128,19 @@ public sealed class Toggle : Control
     }
 
     /// <summary>Sets the state without raising <see cref="Changed"/>.</summary>
-    public void SetWithoutSignal(bool on) => Switch(on, quietly: true);
+    public void SetWithoutSignal(bool on) => SetState(on, withoutSignal: true);
 
     public override void CopyFrom(Component source)
     {
         base.CopyFrom(source);
-        _on = ((Toggle)source)._on;
+        _isOn = ((Toggle)source)._isOn;
         Group = ((Toggle)source)._group;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        UpdateMark();
+        UpdateCheckmark();
     }
 
     protected override void OnDestroy()
@@ -149,32 +149,32 @@ public sealed class Toggle : Control
         Group = null;
     }
 
-    internal override string Describe() => _on ? "Toggle on" : "Toggle off";
+    internal override string Describe() => _isOn ? "Toggle on" : "Toggle off";
 
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
         // Unless AllowNone is set, the active toggle of a group can only be switched off by switching on another one.
-        if (gesture == Gesture.Click && CanInteract && !(_on && _group is { AllowNone: false }))
-            IsOn = !_on;
+        if (gesture == Gesture.Click && CanInteract && !(_isOn && _group is { AllowNone: false }))
+            IsOn = !_isOn;
     }
 
-    private void Switch(bool on, bool quietly)
+    private void SetState(bool on, bool withoutSignal)
     {
-        _on = on;
-        UpdateMark();
+        _isOn = on;
+        UpdateCheckmark();
         for (int i = 0; on && i < _group?.Members.Count; i++)
         {
-            if (_group.Members[i] is { _on: true } other && other != this)
-                other.Switch(false, quietly);
+            if (_group.Members[i] is { _isOn: true } other && other != this)
+                other.SetState(false, withoutSignal);
         }
-        if (!quietly)
+        if (!withoutSignal)
             Changed.Emit(on);
     }
 
-    private void UpdateMark()
+    private void UpdateCheckmark()
     {
-        if (Object.Find("On") is { } mark)
-            mark.Active = _on;
+        if (Object.Find("On") is { } checkmark)
+            checkmark.Active = _isOn;
     }
 }
 
@@ -209,9 +209,9 @@ public sealed class Slider : Control
         get => _value;
         set
         {
-            float before = _value;
+            float previousValue = _value;
             SetWithoutSignal(value);
-            if (_value != before)
+            if (_value != previousValue)
                 Changed.Emit(_value);
         }
     }
@@ -220,7 +220,7 @@ public sealed class Slider : Control
     public void SetWithoutSignal(float value)
     {
         _value = Math.Clamp(IntegersOnly ? MathF.Round(value) : value, Min, MathF.Max(Min, Max));
-        ShowValue();
+        UpdateVisuals();
     }
 
     public override void CopyFrom(Component source)
@@ -233,7 +233,7 @@ public sealed class Slider : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        ShowValue();
+        UpdateVisuals();
     }
 
     internal override int DragMode => 2;
@@ -243,7 +243,7 @@ public sealed class Slider : Control
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
         if (gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag)
-            MoveTo(pointer);
+            SetValueFromPointer(pointer);
     }
 
     internal override bool OnKey(Key key)
@@ -255,20 +255,20 @@ public sealed class Slider : Control
         return true;
     }
 
-    private void MoveTo(in Pointer pointer)
+    private void SetValueFromPointer(in Pointer pointer)
     {
         if (!CanInteract || Box.ActualSize.X <= 0)
             return;
-        float share = (Box.UpdateLayout().FromParent(pointer.Position).X - Box.BottomLeft.X) / Box.ActualSize.X;
-        Value = Min + Math.Clamp(share, 0, 1) * (Max - Min);
+        float fraction = (Box.UpdateLayout().FromParent(pointer.Position).X - Box.BottomLeft.X) / Box.ActualSize.X;
+        Value = Min + Math.Clamp(fraction, 0, 1) * (Max - Min);
     }
 
-    private void ShowValue()
+    private void UpdateVisuals()
     {
-        float share = Max > Min ? (_value - Min) / (Max - Min) : 0;
+        float fraction = Max > Min ? (_value - Min) / (Max - Min) : 0;
         if (Object.Find("Fill")?.Get<Image>() is { } fill)
-            fill.FillAmount = share;
+            fill.FillAmount = fraction;
         if (Object.Find("Knob")?.Get<LayoutBox>() is { } knob)
-            knob.Anchor = new(share, 0.5f);
+            knob.Anchor = new(fraction, 0.5f);
     }
 }

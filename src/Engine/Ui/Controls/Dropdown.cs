@@ -6,7 +6,7 @@ public sealed class Dropdown : Control
 {
     private const int MaxVisibleOptions = 8;
 
-    private SceneObject? _list;
+    private SceneObject? _popup;
     private int _index;
 
     public List<string> Options { get; set; } = [];
@@ -34,8 +34,8 @@ public sealed class Dropdown : Control
     public override void CopyFrom(Component source)
     {
         base.CopyFrom(source);
-        var choice = (Dropdown)source;
-        (Options, _index) = ([.. choice.Options], choice._index);
+        var other = (Dropdown)source;
+        (Options, _index) = ([.. other.Options], other._index);
     }
 
     protected override void OnCreate()
@@ -64,7 +64,7 @@ public sealed class Dropdown : Control
     {
         if (gesture != Gesture.Click || !CanInteract)
             return;
-        if (_list.Exists())
+        if (_popup.Exists())
             Close();
         else
             Open();
@@ -81,27 +81,27 @@ public sealed class Dropdown : Control
     /// <summary>Opens the list in front of the other objects on the canvas. A press outside the list closes it.</summary>
     private void Open()
     {
-        if (Canvas.FindFor(Object) is not { } canvas || Options.Count == 0)
+        if (Canvas.FindInParents(Object) is not { } canvas || Options.Count == 0)
             return;
         Rect area = Box.ScreenRect;
         float factor = canvas.ScaleFactor, height = area.Height / factor;
         int rows = Math.Min(Options.Count, MaxVisibleOptions);
-        float below = area.Y / factor - rows * height;
+        float popupBottom = area.Y / factor - rows * height;
 
-        _list = new SceneObject($"{Object.Name}List", canvas.Object);
-        _list.GetOrAdd<LayoutBox>().Insets = new Insets(0);
-        _list.Add<PointerEvents>().Down.Add(_ => Close());
+        _popup = new SceneObject($"{Object.Name}List", canvas.Object);
+        _popup.GetOrAdd<LayoutBox>().Insets = new Insets(0);
+        _popup.Add<PointerEvents>().Down.Add(_ => Close());
 
-        var panel = new SceneObject("Options", _list);
-        LayoutBox place = panel.Add<LayoutBox>();
-        (place.Anchor, place.Size) = (Vec2.Zero, new(area.Width / factor, rows * height));
-        place.Offset = new(area.X / factor, MathF.Max(below, 0));
+        var panel = new SceneObject("Options", _popup);
+        LayoutBox panelBox = panel.Add<LayoutBox>();
+        (panelBox.Anchor, panelBox.Size) = (Vec2.Zero, new(area.Width / factor, rows * height));
+        panelBox.Offset = new(area.X / factor, MathF.Max(popupBottom, 0));
         panel.Add<Image>().Color = Palette.Ink;
 
-        var pattern = new SceneObject("Option", panel);
-        pattern.Add<LayoutBox>().Size = new(area.Width / factor, height);
-        pattern.Add<Label>().CopyFrom(Label);
-        pattern.Add<Button>();
+        var optionTemplate = new SceneObject("Option", panel);
+        optionTemplate.Add<LayoutBox>().Size = new(area.Width / factor, height);
+        optionTemplate.Add<Label>().CopyFrom(Label);
+        optionTemplate.Add<Button>();
         panel.Add<ScrollList>().Show(Options.Count, (row, i) =>
         {
             row.Get<Label>()!.Text = Options[i];
@@ -119,8 +119,8 @@ public sealed class Dropdown : Control
 
     private void Close()
     {
-        if (_list.Exists())
-            _list.Destroy();
-        _list = null;
+        if (_popup.Exists())
+            _popup.Destroy();
+        _popup = null;
     }
 }

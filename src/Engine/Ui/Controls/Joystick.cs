@@ -7,11 +7,11 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Joystick : UiComponent
 {
-    private static readonly string[] _arrows = ["Up", "Left", "Down", "Right"];
+    private static readonly string[] _arrowNames = ["Up", "Left", "Down", "Right"];
     private static readonly Vec2[] _directions = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
 
     private readonly List<Key> _keys = []; // groups of four keys, in the order of _directions
-    private bool _held, _byKeys;
+    private bool _isHeld, _isMovedByKeys;
 
     /// <summary>The distance from the centre at which the joystick is fully deflected.</summary>
     public float Radius { get; set; } = 60;
@@ -44,7 +44,7 @@ public sealed class Joystick : UiComponent
     protected override void OnEnable()
     {
         PointerRouter.Joysticks.Add(this);
-        Show();
+        UpdateVisuals();
     }
 
     protected override void OnDisable()
@@ -68,8 +68,8 @@ public sealed class Joystick : UiComponent
         switch (gesture)
         {
             case Gesture.Down or Gesture.DragBegan or Gesture.Drag:
-                _byKeys = false;
-                Push(pointer);
+                _isMovedByKeys = false;
+                SetValue(pointer);
                 break;
             case Gesture.Up:
                 Release();
@@ -79,57 +79,57 @@ public sealed class Joystick : UiComponent
 
     /// <summary>
     /// Moves the joystick with its keys, unless a pointer holds it. The keys are ignored if
-    /// <paramref name="typing"/> is true, because the player is typing text.
+    /// <paramref name="isTyping"/> is true, because the player is typing text.
     /// </summary>
-    internal void FollowKeys(bool typing)
+    internal void UpdateFromKeys(bool isTyping)
     {
-        if (_held && !_byKeys)
+        if (_isHeld && !_isMovedByKeys)
             return;
         Vec2 push = Vec2.Zero;
-        for (int i = 0; i < _keys.Count && !typing; i++)
+        for (int i = 0; i < _keys.Count && !isTyping; i++)
         {
             if (Input.IsKeyDown(_keys[i]))
                 push += _directions[i % _directions.Length];
         }
-        _byKeys = push != Vec2.Zero;
-        if (_byKeys)
-            Push(push.Normalized);
+        _isMovedByKeys = push != Vec2.Zero;
+        if (_isMovedByKeys)
+            SetValue(push.Normalized);
         else
             Release();
     }
 
-    private void Push(in Pointer pointer)
+    private void SetValue(in Pointer pointer)
     {
         Vec2 push = (Box.UpdateLayout().FromParent(pointer.Position) - Box.BottomLeft - Box.ActualSize / 2) / MathF.Max(Radius, 1);
-        Push(push.Length > 1 ? push.Normalized : push);
+        SetValue(push.Length > 1 ? push.Normalized : push);
     }
 
-    private void Push(Vec2 value)
+    private void SetValue(Vec2 value)
     {
-        bool first = !_held;
-        if (!first && value == Value)
+        bool isFirst = !_isHeld;
+        if (!isFirst && value == Value)
             return;
-        (_held, Value) = (true, value);
-        Show();
-        (first ? Began : Moved).Emit(value);
+        (_isHeld, Value) = (true, value);
+        UpdateVisuals();
+        (isFirst ? Began : Moved).Emit(value);
     }
 
     private void Release()
     {
-        if (!_held)
+        if (!_isHeld)
             return;
-        (_held, _byKeys, Value) = (false, false, Vec2.Zero);
-        Show();
+        (_isHeld, _isMovedByKeys, Value) = (false, false, Vec2.Zero);
+        UpdateVisuals();
         Ended.Emit(Value);
     }
 
-    private void Show()
+    private void UpdateVisuals()
     {
         if (Object.Find("Knob") is { } knob)
             knob.Position = new(Value.X * Radius, Value.Y * Radius, 0);
-        for (int i = 0; i < _arrows.Length; i++)
+        for (int i = 0; i < _arrowNames.Length; i++)
         {
-            if (Object.Find(_arrows[i]) is { } arrow)
+            if (Object.Find(_arrowNames[i]) is { } arrow)
                 arrow.GetOrAdd<UiGroup>().Alpha = Vec2.Dot(Value, _directions[i]) > 0.5f ? 1 : 0.45f;
         }
     }

@@ -6,8 +6,8 @@ public sealed class ScrollArea : UiComponent
 {
     private const float WheelStep = 60;
 
-    private Vec2 _offset, _speed;
-    private bool _held;
+    private Vec2 _offset, _velocity;
+    private bool _isHeld;
 
     /// <summary>The distance by which the content is scrolled to the right and down.</summary>
     public Vec2 Offset
@@ -15,8 +15,8 @@ public sealed class ScrollArea : UiComponent
         get => _offset;
         set
         {
-            Vec2 most = MaxOffset;
-            value = new(Math.Clamp(value.X, 0, most.X), Math.Clamp(value.Y, 0, most.Y));
+            Vec2 maxOffset = MaxOffset;
+            value = new(Math.Clamp(value.X, 0, maxOffset.X), Math.Clamp(value.Y, 0, maxOffset.Y));
             if (value == _offset)
                 return;
             _offset = value;
@@ -29,7 +29,7 @@ public sealed class ScrollArea : UiComponent
     public Signal<Vec2> Changed { get; } = new();
 
     /// <summary>Stops the inertial scrolling after a drag.</summary>
-    public void StopScrolling() => _speed = Vec2.Zero;
+    public void StopScrolling() => _velocity = Vec2.Zero;
 
     internal override bool IsHitTarget => true;
 
@@ -41,15 +41,15 @@ public sealed class ScrollArea : UiComponent
 
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
-        _held = gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag or Gesture.HoldBegan or Gesture.Held;
+        _isHeld = gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag or Gesture.HoldBegan or Gesture.Held;
         if (gesture == Gesture.Down)
-            _speed = Vec2.Zero;
+            _velocity = Vec2.Zero;
         if (gesture is not (Gesture.DragBegan or Gesture.Drag))
             return;
-        Vec2 way = pointer.Delta / MathF.Max(Box.UpdateLayout().Scale, 0.001f);
-        way = new(-way.X, way.Y);
-        _speed = Clock.RealDeltaTime > 0 ? Vec2.Lerp(_speed, way / Clock.RealDeltaTime, 0.5f) : Vec2.Zero;
-        Offset += way;
+        Vec2 delta = pointer.Delta / MathF.Max(Box.UpdateLayout().Scale, 0.001f);
+        delta = new(-delta.X, delta.Y);
+        _velocity = Clock.RealDeltaTime > 0 ? Vec2.Lerp(_velocity, delta / Clock.RealDeltaTime, 0.5f) : Vec2.Zero;
+        Offset += delta;
     }
 
     internal void ScrollByWheel(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * WheelStep;
@@ -57,12 +57,12 @@ public sealed class ScrollArea : UiComponent
     /// <summary>Applies inertia after a drag, so that the content continues to scroll and gradually slows down.</summary>
     protected override void OnUpdate()
     {
-        if (_held || _speed == Vec2.Zero)
+        if (_isHeld || _velocity == Vec2.Zero)
             return;
-        Offset += _speed * Clock.RealDeltaTime;
-        _speed *= MathF.Exp(-5 * Clock.RealDeltaTime);
-        if (_speed.Length < 10)
-            _speed = Vec2.Zero;
+        Offset += _velocity * Clock.RealDeltaTime;
+        _velocity *= MathF.Exp(-5 * Clock.RealDeltaTime);
+        if (_velocity.Length < 10)
+            _velocity = Vec2.Zero;
     }
 
     private Vec2 MaxOffset
@@ -72,8 +72,8 @@ public sealed class ScrollArea : UiComponent
             if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() is not { } child)
                 return Vec2.Zero;
             child.UpdateLayout();
-            Vec2 spare = child.ActualSize - Box.ActualSize;
-            return new(MathF.Max(0, spare.X), MathF.Max(0, spare.Y));
+            Vec2 overflow = child.ActualSize - Box.ActualSize;
+            return new(MathF.Max(0, overflow.X), MathF.Max(0, overflow.Y));
         }
     }
 }
@@ -86,7 +86,7 @@ public sealed class ScrollList : UiComponent
 {
     private readonly List<(SceneObject Row, int Index)> _rows = [];
     private SceneObject? _rowTemplate, _content;
-    private Action<SceneObject, int>? _fill;
+    private Action<SceneObject, int>? _fillRow;
     private Vec2 _viewSize;
     private int _count;
 
@@ -98,13 +98,14 @@ public sealed class ScrollList : UiComponent
     private ScrollArea Area => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>
-    /// Sets the number of rows and scrolls to the first one. <paramref name="fill"/> is called with a row object and its index whenever a row becomes visible.
+    /// Sets the number of rows and scrolls to the first one. <paramref name="fillRow"/> is called
+    /// with a row object and its index whenever a row becomes visible.
     /// </summary>
-    public void Show(int count, Action<SceneObject, int> fill)
+    public void Show(int count, Action<SceneObject, int> fillRow)
     {
-        if (!Prepare())
+        if (!EnsureContent())
             return;
-        (_count, _fill) = (Math.Max(count, 0), fill);
+        (_count, _fillRow) = (Math.Max(count, 0), fillRow);
         Area.Offset = Vec2.Zero;
         Refresh();
     }
@@ -117,13 +118,13 @@ public sealed class ScrollList : UiComponent
             if (index < 0 || _rows[i].Index == index)
                 _rows[i] = (_rows[i].Row, -1);
         }
-        Update();
+        UpdateRows();
     }
 
     /// <summary>Scrolls a row to the top of the view.</summary>
     public void ScrollTo(int index)
     {
-        Update();
+        UpdateRows();
         Area.Offset = new(0, index / Math.Max(Columns, 1) * RowStride.Y);
     }
 
@@ -139,19 +140,19 @@ public sealed class ScrollList : UiComponent
     protected override void OnCreate()
     {
         base.OnCreate();
-        Prepare();
+        EnsureContent();
     }
 
     /// <summary>Updates the rows when the size of the list has changed.</summary>
     internal override void ModifyAppearance(ref Appearance appearance)
     {
         if (Box.ActualSize != _viewSize)
-            Update();
+            UpdateRows();
     }
 
     private Vec2 RowStride => _rowTemplate!.Get<LayoutBox>()!.GetDesiredSize(float.NaN) + new Vec2(Spacing, Spacing);
 
-    private bool Prepare()
+    private bool EnsureContent()
     {
         if (_content.Exists())
             return true;
@@ -166,45 +167,45 @@ public sealed class ScrollList : UiComponent
         _content.SetParent(Object, index: 0);
         LayoutBox box = _content.Add<LayoutBox>();
         (box.Anchor, box.Insets) = (new(0, 1), new Insets(0, null, 0, 0));
-        Area.Changed.Add(_ => Update());
+        Area.Changed.Add(_ => UpdateRows());
         return true;
     }
 
-    private void Update()
+    private void UpdateRows()
     {
-        if (_fill == null || !_content.Exists())
+        if (_fillRow == null || !_content.Exists())
             return;
         Box.UpdateLayout();
         _viewSize = Box.ActualSize;
         int columns = Math.Max(Columns, 1), lines = (_count + columns - 1) / columns;
-        Vec2 pitch = RowStride;
-        _content.Get<LayoutBox>()!.Size = new(_viewSize.X, MathF.Max(0, lines * pitch.Y - Spacing));
-        int seen = Math.Min(_count, ((int)(_viewSize.Y / pitch.Y) + 2) * columns);
-        int first = Math.Clamp((int)(Area.Offset.Y / pitch.Y) * columns, 0, Math.Max(0, _count - 1));
-        while (_rows.Count < seen)
+        Vec2 stride = RowStride;
+        _content.Get<LayoutBox>()!.Size = new(_viewSize.X, MathF.Max(0, lines * stride.Y - Spacing));
+        int visibleCount = Math.Min(_count, ((int)(_viewSize.Y / stride.Y) + 2) * columns);
+        int first = Math.Clamp((int)(Area.Offset.Y / stride.Y) * columns, 0, Math.Max(0, _count - 1));
+        while (_rows.Count < visibleCount)
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
             // Assign every n-th entry to the same row object, so that a row only changes when its entry is no longer visible.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
-            row.Active = index < Math.Min(_count, first + seen);
+            row.Active = index < Math.Min(_count, first + visibleCount);
             if (!row.Active || _rows[i].Index == index)
                 continue;
             LayoutBox box = row.Get<LayoutBox>()!;
-            (box.Anchor, box.Pivot, box.Offset) = (new(0, 1), new(0, 1), new(index % columns * pitch.X, -(index / columns) * pitch.Y));
+            (box.Anchor, box.Pivot, box.Offset) = (new(0, 1), new(0, 1), new(index % columns * stride.X, -(index / columns) * stride.Y));
             row.Name = $"Row{index}";
             _rows[i] = (row, index);
-            Fill(row, index);
+            FillRow(row, index);
         }
     }
 
     /// <summary>Fills a row and logs exceptions, so that an error does not affect other rows or the drawing of the UI.</summary>
-    private void Fill(SceneObject row, int index)
+    private void FillRow(SceneObject row, int index)
     {
         try
         {
-            _fill!(row, index);
+            _fillRow!(row, index);
         }
         catch (Exception e)
         {

@@ -4,25 +4,25 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Signal
 {
-    private Action[] _calls = [];
+    private Action[] _listeners = [];
 
-    public int Count => _calls.Length;
+    public int Count => _listeners.Length;
 
-    public void Add(Action call) => _calls = Listeners.With(_calls, call);
+    public void Add(Action listener) => _listeners = ListenerList.Append(_listeners, listener);
 
     /// <summary>Removes a listener. If it was added several times, only the last one is removed.</summary>
-    public void Remove(Action call) => _calls = Listeners.Without(_calls, call);
+    public void Remove(Action listener) => _listeners = ListenerList.RemoveLast(_listeners, listener);
 
-    public void Clear() => _calls = [];
+    public void Clear() => _listeners = [];
 
     /// <summary>Calls all listeners in order. An exception in one listener is logged and does not affect the others.</summary>
     public void Emit()
     {
-        foreach (Action call in _calls)
+        foreach (Action listener in _listeners)
         {
             try
             {
-                call();
+                listener();
             }
             catch (Exception e)
             {
@@ -36,25 +36,25 @@ public sealed class Signal
 [Scripted]
 public sealed class Signal<T>
 {
-    private Action<T>[] _calls = [];
+    private Action<T>[] _listeners = [];
 
-    public int Count => _calls.Length;
+    public int Count => _listeners.Length;
 
-    public void Add(Action<T> call) => _calls = Listeners.With(_calls, call);
+    public void Add(Action<T> listener) => _listeners = ListenerList.Append(_listeners, listener);
 
     /// <inheritdoc cref="Signal.Remove"/>
-    public void Remove(Action<T> call) => _calls = Listeners.Without(_calls, call);
+    public void Remove(Action<T> listener) => _listeners = ListenerList.RemoveLast(_listeners, listener);
 
-    public void Clear() => _calls = [];
+    public void Clear() => _listeners = [];
 
     /// <inheritdoc cref="Signal.Emit"/>
     public void Emit(T value)
     {
-        foreach (Action<T> call in _calls)
+        foreach (Action<T> listener in _listeners)
         {
             try
             {
-                call(value);
+                listener(value);
             }
             catch (Exception e)
             {
@@ -64,16 +64,16 @@ public sealed class Signal<T>
     }
 }
 
-file static class Listeners
+file static class ListenerList
 {
     /// <summary>
     /// Adds a listener. Throws immediately if it is null, because a script that passes nil would otherwise only fail when the signal is raised.
     /// </summary>
-    public static T[] With<T>(T[] calls, T call) => [.. calls, call ?? throw new ArgumentNullException(nameof(call))];
+    public static T[] Append<T>(T[] listeners, T listener) => [.. listeners, listener ?? throw new ArgumentNullException(nameof(listener))];
 
-    public static T[] Without<T>(T[] calls, T call)
+    public static T[] RemoveLast<T>(T[] listeners, T listener)
     {
-        int i = Array.LastIndexOf(calls, call);
-        return i < 0 ? calls : [.. calls[..i], .. calls[(i + 1)..]];
+        int i = Array.LastIndexOf(listeners, listener);
+        return i < 0 ? listeners : [.. listeners[..i], .. listeners[(i + 1)..]];
     }
 }

@@ -27,7 +27,7 @@ public sealed class TextField : Control
     public string Text
     {
         get => _text;
-        set => Write(value ?? "", int.MaxValue);
+        set => SetText(value ?? "", int.MaxValue);
     }
 
     public override void CopyFrom(Component source)
@@ -61,23 +61,23 @@ public sealed class TextField : Control
         label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? 1 : 0, label.Alignment.Y);
     }
 
-    internal override void Draw(ShapeRenderer brush)
+    internal override void Draw(ShapeRenderer renderer)
     {
         if (Ui.FocusedControl != this || (Clock.RealNow - _lastEditTime) % BlinkSeconds > BlinkSeconds / 2)
             return;
         Label label = Label;
         float x = label.GetCharacterPosition(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;
-        brush.DrawPolygon([new(x, y - half), new(x, y + half), new(x + 2, y + half), new(x + 2, y - half)], new(x + 1, y), label.Color, label.Color);
+        renderer.DrawPolygon([new(x, y - half), new(x, y + half), new(x + 2, y + half), new(x + 2, y - half)], new(x + 1, y), label.Color, label.Color);
     }
 
     internal override void OnTextInput(string typed)
     {
         if (!CanInteract)
             return;
-        int room = MaxLength > 0 ? Math.Max(0, MaxLength - _text.Length) : typed.Length;
-        if (room < typed.Length)
-            typed = typed[..(room > 0 && char.IsHighSurrogate(typed[room - 1]) ? room - 1 : room)];
-        Write(_text.Insert(_caret, typed), _caret + typed.Length);
+        int remainingLength = MaxLength > 0 ? Math.Max(0, MaxLength - _text.Length) : typed.Length;
+        if (remainingLength < typed.Length)
+            typed = typed[..(remainingLength > 0 && char.IsHighSurrogate(typed[remainingLength - 1]) ? remainingLength - 1 : remainingLength)];
+        SetText(_text.Insert(_caret, typed), _caret + typed.Length);
     }
 
     internal override bool OnKey(Key key)
@@ -88,11 +88,11 @@ public sealed class TextField : Control
         switch (key)
         {
             case Key.Backspace when _caret > 0:
-                int before = PreviousCaret;
-                Write(_text.Remove(before, _caret - before), before);
+                int previousCaret = PreviousCaret;
+                SetText(_text.Remove(previousCaret, _caret - previousCaret), previousCaret);
                 break;
             case Key.Delete when _caret < _text.Length:
-                Write(_text.Remove(_caret, NextCaret - _caret), _caret);
+                SetText(_text.Remove(_caret, NextCaret - _caret), _caret);
                 break;
             case Key.LeftArrow:
                 _caret = PreviousCaret;
@@ -121,7 +121,7 @@ public sealed class TextField : Control
 
     private int NextCaret => Math.Min(_text.Length, _caret < _text.Length - 1 && char.IsSurrogatePair(_text, _caret) ? _caret + 2 : _caret + 1);
 
-    private void Write(string value, int caret)
+    private void SetText(string value, int caret)
     {
         _caret = Math.Clamp(caret, 0, value.Length);
         if (value == _text)

@@ -48,7 +48,7 @@ public sealed class FollowTarget : UiComponent
     /// <summary>The camera that shows the target, or null for the main camera.</summary>
     public Camera? Camera { get; set; }
 
-    private bool _visible;
+    private bool _isVisible;
 
     protected override void OnCreate()
     {
@@ -70,17 +70,17 @@ public sealed class FollowTarget : UiComponent
     }
 
     /// <summary>Hides the object while the target is behind the camera or does not exist.</summary>
-    internal override void ModifyAppearance(ref Appearance appearance) => appearance.Hidden |= !_visible;
+    internal override void ModifyAppearance(ref Appearance appearance) => appearance.Hidden |= !_isVisible;
 
     /// <summary>Moves the box to the screen position of the target.</summary>
-    internal void UpdatePosition(in Transform2D above)
+    internal void UpdatePosition(in Transform2D parentTransform)
     {
-        _visible = false;
+        _isVisible = false;
         if (!EnabledInScene || !Target.Exists() || (Camera.Exists() ? Camera : World.MainCamera) is not { } camera)
             return;
-        Vec3 seen = camera.WorldToScreen(Target.WorldPosition + Offset);
-        _visible = seen.Z > 0;
-        Box.PivotPosition = above.FromParent(new(seen.X, seen.Y)) + Box.Offset;
+        Vec3 screenPosition = camera.WorldToScreen(Target.WorldPosition + Offset);
+        _isVisible = screenPosition.Z > 0;
+        Box.PivotPosition = parentTransform.FromParent(new(screenPosition.X, screenPosition.Y)) + Box.Offset;
     }
 }
 
@@ -124,20 +124,21 @@ public sealed class AvoidPanels : UiComponent
 
     public override void CopyFrom(Component source) => Direction = ((AvoidPanels)source).Direction;
 
-    internal void UpdatePosition(in Transform2D above)
+    internal void UpdatePosition(in Transform2D parentTransform)
     {
-        if (!EnabledInScene || above.Scale == 0)
+        if (!EnabledInScene || parentTransform.Scale == 0)
             return;
         foreach (Panel panel in RenderList.Panels)
         {
             if (!panel.EnabledInScene)
                 continue;
-            Rect own = above.GetChild(Box.PivotPosition, Object.Rotation, Object.Scale).GetBounds(Box.BottomLeft, Box.ActualSize), other = panel.Box.ScreenRect;
-            if (Rect.Intersect(own, other) is not { Width: > 0, Height: > 0 })
+            Rect bounds = parentTransform.GetChild(Box.PivotPosition, Object.Rotation, Object.Scale)
+                .GetBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
+            if (Rect.Intersect(bounds, panelBounds) is not { Width: > 0, Height: > 0 })
                 continue;
-            Vec2 way = Direction == AvoidDirection.Below ? new(0, other.Y - own.Top)
-                : other.Center.X < Screen.Width / 2f ? new(other.Right - own.X, 0) : new(other.X - own.Right, 0);
-            Box.PivotPosition += way / above.Scale;
+            Vec2 offset = Direction == AvoidDirection.Below ? new(0, panelBounds.Y - bounds.Top)
+                : panelBounds.Center.X < Screen.Width / 2f ? new(panelBounds.Right - bounds.X, 0) : new(panelBounds.X - bounds.Right, 0);
+            Box.PivotPosition += offset / parentTransform.Scale;
         }
     }
 }

@@ -10,12 +10,12 @@ public sealed class LayoutBox : Component
     /// <summary>A value for <see cref="Size"/> that fits the width or height to the content.</summary>
     public const float Auto = float.NaN;
 
-    private static readonly Vec2 _half = new(0.5f, 0.5f);
+    private static readonly Vec2 _center = new(0.5f, 0.5f);
 
     private Vec2? _pivot;
 
     /// <summary>The relative position in the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.</summary>
-    public Vec2 Anchor { get; set; } = _half;
+    public Vec2 Anchor { get; set; } = _center;
 
     /// <summary>
     /// The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom
@@ -23,7 +23,7 @@ public sealed class LayoutBox : Component
     /// </summary>
     public Vec2 Pivot
     {
-        get => _pivot ?? (Insets == null ? Anchor : _half);
+        get => _pivot ?? (Insets == null ? Anchor : _center);
         set => _pivot = value;
     }
 
@@ -41,16 +41,16 @@ public sealed class LayoutBox : Component
     public Rect ScreenRect => UpdateLayout().GetBounds(BottomLeft, ActualSize);
 
     /// <summary>Gets the corners of the box in world space: bottom left, top left, top right, bottom right.</summary>
-    public void GetWorldCorners(Span<Vec3> four)
+    public void GetWorldCorners(Span<Vec3> worldCorners)
     {
-        Transform2D plane = UpdateLayout();
-        Canvas? canvas = Canvas.FindFor(Object);
+        Transform2D transform = UpdateLayout();
+        Canvas? canvas = Canvas.FindInParents(Object);
         Vec2 low = BottomLeft, high = low + ActualSize;
         ReadOnlySpan<Vec2> corners = [low, new(low.X, high.Y), high, new(high.X, low.Y)];
         for (int i = 0; i < 4; i++)
         {
-            Vec2 p = plane.ToParent(corners[i]);
-            four[i] = canvas?.ToWorld(p) ?? new Vec3(p.X, p.Y, 0);
+            Vec2 p = transform.ToParent(corners[i]);
+            worldCorners[i] = canvas?.ToWorld(p) ?? new Vec3(p.X, p.Y, 0);
         }
     }
 
@@ -81,11 +81,11 @@ public sealed class LayoutBox : Component
     internal Vec2 BottomLeft => new(-Pivot.X * ActualSize.X, -Pivot.Y * ActualSize.Y);
 
     /// <summary>Computes the size and position of the box within an area of its parent.</summary>
-    internal void PlaceIn(Vec2 low, Vec2 room)
+    internal void ArrangeWithin(Vec2 low, Vec2 available)
     {
-        Vec2 own = Pivot, wish = GetDesiredSize(Insets is { Left: { } l, Right: { } r } ? room.X - l - r : Size.X);
-        (float width, float x) = ArrangeAxis(Insets?.Left, Insets?.Right, room.X, wish.X, Anchor.X, own.X);
-        (float height, float y) = ArrangeAxis(Insets?.Bottom, Insets?.Top, room.Y, wish.Y, Anchor.Y, own.Y);
+        Vec2 pivot = Pivot, desired = GetDesiredSize(Insets is { Left: { } l, Right: { } r } ? available.X - l - r : Size.X);
+        (float width, float x) = ArrangeAxis(Insets?.Left, Insets?.Right, available.X, desired.X, Anchor.X, pivot.X);
+        (float height, float y) = ArrangeAxis(Insets?.Bottom, Insets?.Top, available.Y, desired.Y, Anchor.Y, pivot.Y);
         ActualSize = new(width, height);
         PivotPosition = new(low.X + x + Offset.X, low.Y + y + Offset.Y);
     }
@@ -96,10 +96,10 @@ public sealed class LayoutBox : Component
         if (!float.IsNaN(Size.X) && !float.IsNaN(Size.Y))
             return Size;
         Vec2 content = Vec2.Zero;
-        foreach (UiComponent piece in Components)
+        foreach (UiComponent component in Components)
         {
-            Vec2 one = piece.MeasureContent(width);
-            content = new(MathF.Max(content.X, one.X), MathF.Max(content.Y, one.Y));
+            Vec2 componentSize = component.MeasureContent(width);
+            content = new(MathF.Max(content.X, componentSize.X), MathF.Max(content.Y, componentSize.Y));
         }
         return new(float.IsNaN(Size.X) ? content.X : Size.X, float.IsNaN(Size.Y) ? content.Y : Size.Y);
     }
@@ -114,16 +114,16 @@ public sealed class LayoutBox : Component
         }
         IReadOnlyList<SceneObject> children = Object.Children;
         for (int i = 0; i < children.Count; i++)
-            children[i].Get<LayoutBox>()?.PlaceIn(BottomLeft, ActualSize);
+            children[i].Get<LayoutBox>()?.ArrangeWithin(BottomLeft, ActualSize);
     }
 
     /// <summary>Returns the transform from the box to the screen, based on the transform of its parent.</summary>
-    internal Transform2D GetTransform(in Transform2D above)
+    internal Transform2D GetTransform(in Transform2D parentTransform)
     {
-        Follow?.UpdatePosition(above);
-        Avoider?.UpdatePosition(above);
+        Follow?.UpdatePosition(parentTransform);
+        Avoider?.UpdatePosition(parentTransform);
         Object.LayoutPosition = new Vec3(PivotPosition.X, PivotPosition.Y, 0);
-        return above.GetChild(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
+        return parentTransform.GetChild(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }
 
     /// <summary>Updates the layout of this box and of all parents that affect it. Returns the transform from the box to the screen.</summary>
@@ -134,24 +134,25 @@ public sealed class LayoutBox : Component
         LayoutBox? box = o.Get<LayoutBox>();
         if (o.Get<Canvas>() is { } canvas)
             return canvas.UpdateTransform();
-        Transform2D above = o.Parent == null ? Transform2D.Identity : UpdateLayout(o.Parent);
+        Transform2D parentTransform = o.Parent == null ? Transform2D.Identity : UpdateLayout(o.Parent);
         if (box == null)
-            return above.GetChild(new(o.Position.X, o.Position.Y), o.Rotation, o.Scale);
+            return parentTransform.GetChild(new(o.Position.X, o.Position.Y), o.Rotation, o.Scale);
         if (o.Parent?.Get<LayoutBox>() is not { } parent)
-            box.PlaceIn(Vec2.Zero, Vec2.Zero);
+            box.ArrangeWithin(Vec2.Zero, Vec2.Zero);
         else if (parent.Stack is { EnabledInScene: true })
             parent.Arrange();
         else
-            box.PlaceIn(parent.BottomLeft, parent.ActualSize);
-        return box.GetTransform(above);
+            box.ArrangeWithin(parent.BottomLeft, parent.ActualSize);
+        return box.GetTransform(parentTransform);
     }
 
     /// <summary>Returns the length of the box and the position of its pivot along one axis, measured from the left or bottom edge of the parent.</summary>
-    private static (float Length, float At) ArrangeAxis(float? near, float? far, float room, float wish, float pin, float own) => (near, far) switch
-    {
-        ({ } a, { } b) => (MathF.Max(0, room - a - b), a + own * MathF.Max(0, room - a - b)),
-        ({ } a, null) => (wish, a + own * wish),
-        (null, { } b) => (wish, room - b - wish + own * wish),
-        _ => (wish, pin * room),
-    };
+    private static (float Length, float At) ArrangeAxis(float? near, float? far, float available, float desired, float anchor, float pivot) =>
+        (near, far) switch
+        {
+            ({ } a, { } b) => (MathF.Max(0, available - a - b), a + pivot * MathF.Max(0, available - a - b)),
+            ({ } a, null) => (desired, a + pivot * desired),
+            (null, { } b) => (desired, available - b - desired + pivot * desired),
+            _ => (desired, anchor * available),
+        };
 }

@@ -14,10 +14,10 @@ public sealed class LayoutFile : Prefab
     /// <summary>An object as defined in the file. The setup actions add components to the created object.</summary>
     private sealed class ObjectDefinition
     {
-        public string Name = "", Use = "";
-        public Action<LayoutBox>? Place;
+        public string Name = "", PrefabPath = "";
+        public Action<LayoutBox>? ConfigureBox;
         public Vec3? Rotation, Scale;
-        public bool? Off;
+        public bool? IsInactive;
         public int Layer = -1;
         public readonly List<Action<SceneObject, Groups>> Setups = [];
         public List<ObjectDefinition> Children = [];
@@ -26,44 +26,44 @@ public sealed class LayoutFile : Prefab
     /// <summary>The toggle groups of one instance, by name.</summary>
     private sealed class Groups : Dictionary<string, ToggleGroup>;
 
-    private readonly ObjectDefinition _top;
+    private readonly ObjectDefinition _root;
 
-    private LayoutFile(ObjectDefinition top) => _top = top;
+    private LayoutFile(ObjectDefinition root) => _root = root;
 
     internal static LayoutFile Read(string path, byte[] data) => new(ReadDefinition(JsonFields.Parse(path, data)));
 
     protected override SceneObject Build(SceneObject? parent)
     {
-        if (_top.Name == "")
-            _top.Name = Name;
-        return Build(_top, parent, new Groups(), within: false, layer: -1);
+        if (_root.Name == "")
+            _root.Name = Name;
+        return Build(_root, parent, new Groups(), isOverride: false, layer: -1);
     }
 
     /// <param name="layer">The layer that a parent defines, or -1.</param>
-    private static SceneObject Build(ObjectDefinition plan, SceneObject? parent, Groups groups, bool within, int layer)
+    private static SceneObject Build(ObjectDefinition definition, SceneObject? parent, Groups groups, bool isOverride, int layer)
     {
-        SceneObject? used = within ? ChildOf(parent!, plan.Name) : null;
-        if (plan.Use != "")
-            used = NestedPrefabs.Instantiate(plan.Use, parent);
-        SceneObject o = used ?? new SceneObject(plan.Name, parent);
-        if (plan.Name != "")
-            o.Name = plan.Name;
-        plan.Place?.Invoke(o.GetOrAdd<LayoutBox>());
-        o.EulerAngles = plan.Rotation ?? o.EulerAngles;
-        o.Scale = plan.Scale ?? o.Scale;
-        if (plan.Layer >= 0)
-            layer = plan.Layer;
+        SceneObject? existing = isOverride ? FindChild(parent!, definition.Name) : null;
+        if (definition.PrefabPath != "")
+            existing = NestedPrefabs.Instantiate(definition.PrefabPath, parent);
+        SceneObject o = existing ?? new SceneObject(definition.Name, parent);
+        if (definition.Name != "")
+            o.Name = definition.Name;
+        definition.ConfigureBox?.Invoke(o.GetOrAdd<LayoutBox>());
+        o.EulerAngles = definition.Rotation ?? o.EulerAngles;
+        o.Scale = definition.Scale ?? o.Scale;
+        if (definition.Layer >= 0)
+            layer = definition.Layer;
         if (layer >= 0 || o.Layer == 0)
             o.SetLayer(layer >= 0 ? layer : Layers.GetIndex("UI"), includeChildren: true);
-        foreach (ObjectDefinition child in plan.Children)
-            Build(child, o, groups, within: used != null, layer);
-        foreach (Action<SceneObject, Groups> fit in plan.Setups)
-            fit(o, groups);
-        o.Active = !(plan.Off ?? !o.Active);
+        foreach (ObjectDefinition child in definition.Children)
+            Build(child, o, groups, isOverride: existing != null, layer);
+        foreach (Action<SceneObject, Groups> setup in definition.Setups)
+            setup(o, groups);
+        o.Active = !(definition.IsInactive ?? !o.Active);
         return o;
     }
 
-    private static SceneObject? ChildOf(SceneObject parent, string name)
+    private static SceneObject? FindChild(SceneObject parent, string name)
     {
         foreach (SceneObject child in parent.Children)
         {
@@ -75,11 +75,11 @@ public sealed class LayoutFile : Prefab
 
     private static ObjectDefinition ReadDefinition(JsonFields data)
     {
-        var plan = new ObjectDefinition
+        var definition = new ObjectDefinition
         {
             Name = data.GetString("name"),
-            Use = data.GetAssetPath<Prefab>("use"),
-            Place = ReadBox(data),
+            PrefabPath = data.GetAssetPath<Prefab>("use"),
+            ConfigureBox = ReadBox(data),
             Rotation = data.GetFloats("turn") switch
             {
                 null => null,
@@ -88,127 +88,127 @@ public sealed class LayoutFile : Prefab
                 _ => throw data.CreateError("turn", "one or three angles are expected")
             },
             Scale = data.GetFloats("scale") switch { null => null, [var all] => Vec3.One * all, [var x, var y, ..] => new(x, y, 1), _ => null },
-            Off = data.Contains("off") ? data.GetBool("off") : null,
+            IsInactive = data.Contains("off") ? data.GetBool("off") : null,
             Layer = data.Contains("layer") ? Layers.GetIndex(data.GetString("layer")) : -1,
         };
-        ReadVisuals(data, plan);
-        ReadControls(data, plan);
-        ReadAreas(data, plan);
+        ReadVisuals(data, definition);
+        ReadControls(data, definition);
+        ReadAreas(data, definition);
         foreach (JsonFields component in data.GetObjects("add"))
         {
             Action<SceneObject> add = SceneFile.ReadComponent(component);
-            plan.Setups.Add((o, _) => add(o));
+            definition.Setups.Add((o, _) => add(o));
         }
         foreach (JsonFields child in data.GetObjects("children"))
-            plan.Children.Add(ReadDefinition(child));
+            definition.Children.Add(ReadDefinition(child));
         data.WarnAboutUnreadKeys();
-        return plan;
+        return definition;
     }
 
     private static Action<LayoutBox> ReadBox(JsonFields data)
     {
-        Vec2? pin = ReadPoint(data, "pin"), own = ReadPoint(data, "own"), at = ReadPair(data, "at"), size = ReadSize(data);
-        Insets? fill = ReadEdges(data, "fill");
+        Vec2? anchor = ReadPoint(data, "pin"), pivot = ReadPoint(data, "own"), offset = ReadPair(data, "at"), size = ReadSize(data);
+        Insets? fill = ReadInsets(data, "fill");
         return box =>
         {
-            box.Anchor = pin ?? box.Anchor;
-            if (own is { } point)
+            box.Anchor = anchor ?? box.Anchor;
+            if (pivot is { } point)
                 box.Pivot = point;
-            box.Offset = at ?? box.Offset;
+            box.Offset = offset ?? box.Offset;
             box.Size = size ?? box.Size;
             box.Insets = fill ?? box.Insets;
         };
     }
 
     /// <summary>Reads images, polygons and texts. The colour applies to the image or polygon, or to the text if there is neither.</summary>
-    private static void ReadVisuals(JsonFields data, ObjectDefinition plan)
+    private static void ReadVisuals(JsonFields data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");
-        Color? high = colors.Length > 0 ? colors[0] : null, low = colors.Length > 1 ? colors[1] : null;
-        float? line = Optional(data, "line");
+        Color? topColor = colors.Length > 0 ? colors[0] : null, bottomColor = colors.Length > 1 ? colors[1] : null;
+        float? line = ReadOptionalFloat(data, "line");
         bool hasText = data.Contains("text") || data.Contains("field") || data.Contains("choice") || data.Contains("font") || data.Contains("align");
         if (data.GetFloatRows("figure", 2) is { } points)
         {
             if (points.Length is < 3 or > ShapeRenderer.MaxCorners)
                 throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxCorners} points are expected");
             Vec2[] corners = [.. points.Select(p => new Vec2(p[0], p[1]))];
-            plan.Setups.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
-            plan.Setups.Add((o, _) =>
+            definition.Setups.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
+            definition.Setups.Add((o, _) =>
             {
                 Polygon figure = o.Get<Polygon>()!;
-                (figure.Color, figure.BottomColor, figure.LineWidth) = (high ?? figure.Color, high == null ? figure.BottomColor
-                    : low, line ?? figure.LineWidth);
+                (figure.Color, figure.BottomColor, figure.LineWidth) = (topColor ?? figure.Color, topColor == null ? figure.BottomColor
+                    : bottomColor, line ?? figure.LineWidth);
             });
         }
         else if (data.Contains("sprite") || data.Contains("round") || data.Contains("slant") || data.Contains("bar") || data.Contains("amount")
-            || high != null && !hasText)
+            || topColor != null && !hasText)
         {
-            plan.Setups.Add(ReadImage(data, high, low, line));
-            high = null;
+            definition.Setups.Add(ReadImage(data, topColor, bottomColor, line));
+            topColor = null;
         }
         if (hasText)
-            plan.Setups.Add(ReadLabel(data, high, low));
+            definition.Setups.Add(ReadLabel(data, topColor, bottomColor));
     }
 
-    private static Action<SceneObject, Groups> ReadImage(JsonFields data, Color? high, Color? low, float? line)
+    private static Action<SceneObject, Groups> ReadImage(JsonFields data, Color? topColor, Color? bottomColor, float? line)
     {
         string sprite = data.GetAssetPath<Sprite>("sprite");
-        bool? round = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
-        float? slant = Optional(data, "slant"), amount = Optional(data, "amount");
-        FillDirection? bar = data.Contains("bar") ? ReadName<FillDirection>(data, "bar") : null;
-        Color? lost = data.Contains("lost") ? data.GetColor("lost", default) : null;
+        bool? isEllipse = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
+        float? skew = ReadOptionalFloat(data, "slant"), amount = ReadOptionalFloat(data, "amount");
+        FillDirection? fillDirection = data.Contains("bar") ? ReadEnum<FillDirection>(data, "bar") : null;
+        Color? lossColor = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
             // Apply the colour to the object's polygon, if it already has one.
             if (o.Get<Polygon>() is { } figure && sprite == "")
             {
-                (figure.Color, figure.BottomColor) = (high ?? figure.Color, high == null ? figure.BottomColor : low);
+                (figure.Color, figure.BottomColor) = (topColor ?? figure.Color, topColor == null ? figure.BottomColor : bottomColor);
                 return;
             }
             Image picture = o.GetOrAdd<Image>();
             if (sprite != "")
                 picture.Sprite = Assets.LoadReference<Sprite>(sprite);
-            (picture.Color, picture.BottomColor) = (high ?? picture.Color, high == null ? picture.BottomColor : low);
-            (picture.IsEllipse, picture.BlocksPointers) = (round ?? picture.IsEllipse, touchable ?? picture.BlocksPointers);
-            (picture.Skew, picture.LineWidth) = (slant ?? picture.Skew, line ?? picture.LineWidth);
-            (picture.FillDirection, picture.LossColor) = (bar ?? picture.FillDirection, lost ?? picture.LossColor);
+            (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
+            (picture.IsEllipse, picture.BlocksPointers) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlocksPointers);
+            (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);
+            (picture.FillDirection, picture.LossColor) = (fillDirection ?? picture.FillDirection, lossColor ?? picture.LossColor);
             picture.SetFillImmediately(amount ?? picture.FillAmount);
         };
     }
 
-    private static Action<SceneObject, Groups> ReadLabel(JsonFields data, Color? high, Color? low)
+    private static Action<SceneObject, Groups> ReadLabel(JsonFields data, Color? topColor, Color? bottomColor)
     {
         string? text = data.Contains("text") ? data.GetString("text") : null;
-        float? font = Optional(data, "font"), outline = Optional(data, "outline"), indent = Optional(data, "indent");
+        float? font = ReadOptionalFloat(data, "font"), outline = ReadOptionalFloat(data, "outline"), indent = ReadOptionalFloat(data, "indent");
         Vec2? align = ReadPoint(data, "align");
-        Typeface? face = data.Contains("face") ? ReadName<Typeface>(data, "face") : null;
+        Typeface? face = data.Contains("face") ? ReadEnum<Typeface>(data, "face") : null;
         Color? edge = data.Contains("edge") ? data.GetColor("edge", default) : null;
         bool? wrap = data.Contains("wrap") ? data.GetBool("wrap") : null;
         return (o, _) =>
         {
             Label label = o.GetOrAdd<Label>();
             (label.Text, label.Size, label.Typeface) = (text ?? label.Text, font ?? label.Size, face ?? label.Typeface);
-            (label.Color, label.BottomColor) = (high ?? label.Color, high == null ? label.BottomColor : low);
+            (label.Color, label.BottomColor) = (topColor ?? label.Color, topColor == null ? label.BottomColor : bottomColor);
             label.Indent = indent ?? label.Indent;
             (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge
                 ?? label.OutlineColor, wrap ?? label.Wrap);
         };
     }
 
-    private static void ReadControls(JsonFields data, ObjectDefinition plan)
+    private static void ReadControls(JsonFields data, ObjectDefinition definition)
     {
         bool? usable = data.Contains("usable") ? data.GetBool("usable") : null;
         if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
         {
             Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known
                 : throw data.CreateError("key", "there is no such key on the keyboard") : null;
-            plan.Setups.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
+            definition.Setups.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
         if (data.Contains("toggle"))
         {
             bool on = data.GetBool("toggle");
             string group = data.GetString("group");
-            plan.Setups.Add((o, groups) =>
+            definition.Setups.Add((o, groups) =>
             {
                 Toggle toggle = o.GetOrAdd<Toggle>();
                 if (group != "")
@@ -219,7 +219,7 @@ public sealed class LayoutFile : Prefab
         if (data.GetFloats("slider", 3) is { } range)
         {
             bool whole = data.GetBool("whole");
-            plan.Setups.Add((o, _) =>
+            definition.Setups.Add((o, _) =>
             {
                 Slider slider = o.GetOrAdd<Slider>();
                 (slider.Min, slider.Max, slider.IntegersOnly) = (range[0], range[1], whole);
@@ -229,23 +229,23 @@ public sealed class LayoutFile : Prefab
         if (data.Contains("choice"))
         {
             string[] options = data.GetStrings("choice");
-            plan.Setups.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
+            definition.Setups.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
         }
         if (data.Contains("field"))
         {
-            (string hint, int most) = (data.GetString("field"), data.GetInt("most"));
-            plan.Setups.Add((o, _) => (o.GetOrAdd<TextField>().Placeholder, o.Get<TextField>()!.MaxLength) = (hint, most));
+            (string placeholder, int maxLength) = (data.GetString("field"), data.GetInt("most"));
+            definition.Setups.Add((o, _) => (o.GetOrAdd<TextField>().Placeholder, o.Get<TextField>()!.MaxLength) = (placeholder, maxLength));
         }
         if (data.GetBool("touch"))
-            plan.Setups.Add((o, _) => o.GetOrAdd<PointerEvents>());
+            definition.Setups.Add((o, _) => o.GetOrAdd<PointerEvents>());
         if (data.Contains("stick"))
         {
-            (float reach, string keys) = (data.GetFloat("stick"), data.GetString("keys"));
-            plan.Setups.Add((o, _) => (o.GetOrAdd<Joystick>().Radius, o.Get<Joystick>()!.Keys) = (reach, keys));
+            (float radius, string keys) = (data.GetFloat("stick"), data.GetString("keys"));
+            definition.Setups.Add((o, _) => (o.GetOrAdd<Joystick>().Radius, o.Get<Joystick>()!.Keys) = (radius, keys));
         }
         if (usable is { } use)
         {
-            plan.Setups.Add((o, _) =>
+            definition.Setups.Add((o, _) =>
             {
                 if (o.Get<Control>() is { } control)
                     control.Interactable = use;
@@ -255,35 +255,35 @@ public sealed class LayoutFile : Prefab
         }
     }
 
-    private static void ReadAreas(JsonFields data, ObjectDefinition plan)
+    private static void ReadAreas(JsonFields data, ObjectDefinition definition)
     {
         if (data.GetBool("clip"))
-            plan.Setups.Add((o, _) => o.GetOrAdd<ClipArea>());
+            definition.Setups.Add((o, _) => o.GetOrAdd<ClipArea>());
         if (data.GetBool("panel"))
-            plan.Setups.Add((o, _) => o.GetOrAdd<Panel>());
+            definition.Setups.Add((o, _) => o.GetOrAdd<Panel>());
         if (data.Contains("yields"))
         {
-            AvoidDirection to = ReadName<AvoidDirection>(data, "yields");
-            plan.Setups.Add((o, _) => o.GetOrAdd<AvoidPanels>().Direction = to);
+            AvoidDirection to = ReadEnum<AvoidDirection>(data, "yields");
+            definition.Setups.Add((o, _) => o.GetOrAdd<AvoidPanels>().Direction = to);
         }
         if (data.GetBool("scroll"))
-            plan.Setups.Add((o, _) => o.GetOrAdd<ScrollArea>());
-        if (Gap(data, "rows") is { } rowGap)
+            definition.Setups.Add((o, _) => o.GetOrAdd<ScrollArea>());
+        if (ReadGap(data, "rows") is { } rowGap)
         {
             int columns = data.GetInt("columns", 1);
-            plan.Setups.Add((o, _) => (o.GetOrAdd<ScrollList>().Spacing, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
+            definition.Setups.Add((o, _) => (o.GetOrAdd<ScrollList>().Spacing, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
         }
-        foreach (string share in (string[])["alpha", "amount"])
-            if (Optional(data, share) is > 1 and var much)
-                data.AddWarning(share, $"a value from 0 to 1 is expected here, not {much}");
-        if (Optional(data, "alpha") is { } alpha)
-            plan.Setups.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
+        foreach (string key in (string[])["alpha", "amount"])
+            if (ReadOptionalFloat(data, key) is > 1 and var number)
+                data.AddWarning(key, $"a value from 0 to 1 is expected here, not {number}");
+        if (ReadOptionalFloat(data, "alpha") is { } alpha)
+            definition.Setups.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
         foreach (StackDirection kind in Enum.GetValues<StackDirection>())
         {
-            if (Gap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
+            if (ReadGap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
                 continue;
-            Insets inside = ReadEdges(data, "inside") ?? new Insets(0);
-            plan.Setups.Add((o, _) =>
+            Insets inside = ReadInsets(data, "inside") ?? new Insets(0);
+            definition.Setups.Add((o, _) =>
             {
                 StackLayout stack = o.GetOrAdd<StackLayout>();
                 (stack.Direction, stack.Spacing, stack.Padding) = (kind, gap, inside);
@@ -319,7 +319,7 @@ public sealed class LayoutFile : Prefab
     /// <summary>Reads a width and a height. Null fits the width or height to the content.</summary>
     private static Vec2? ReadSize(JsonFields data)
     {
-        float?[]? sides = ReadOpen(data, "size", 2);
+        float?[]? sides = ReadOptionalNumbers(data, "size", 2);
         return sides == null ? null : new Vec2(sides[0] ?? LayoutBox.Auto, sides[1] ?? LayoutBox.Auto);
     }
 
@@ -327,7 +327,7 @@ public sealed class LayoutFile : Prefab
     /// Reads the distances to the edges of the parent: [left, bottom, right, top], where null means that the box is
     /// not attached to this edge. A single number applies to all edges, and true means 0.
     /// </summary>
-    private static Insets? ReadEdges(JsonFields data, string key)
+    private static Insets? ReadInsets(JsonFields data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value) || value.ValueKind == JsonValueKind.False)
             return null;
@@ -335,11 +335,11 @@ public sealed class LayoutFile : Prefab
             return new Insets(0);
         if (value.ValueKind == JsonValueKind.Number)
             return new Insets(data.GetFloat(key));
-        float?[] sides = ReadOpen(data, key, 4)!;
+        float?[] sides = ReadOptionalNumbers(data, key, 4)!;
         return new Insets(sides[0], sides[1], sides[2], sides[3]);
     }
 
-    private static float?[]? ReadOpen(JsonFields data, string key, int count)
+    private static float?[]? ReadOptionalNumbers(JsonFields data, string key, int count)
     {
         if (!data.TryGetValue(key, out JsonElement value))
             return null;
@@ -353,13 +353,13 @@ public sealed class LayoutFile : Prefab
         })];
     }
 
-    private static float? Optional(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
+    private static float? ReadOptionalFloat(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
     /// <summary>Reads the gap between the children of a layout, such as "row": 8. The value true means that there is no gap.</summary>
-    private static float? Gap(JsonFields data, string key) =>
-        data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
+    private static float? ReadGap(JsonFields data, string key) =>
+        data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 
-    private static T ReadName<T>(JsonFields data, string key) where T : struct, Enum =>
+    private static T ReadEnum<T>(JsonFields data, string key) where T : struct, Enum =>
         Enum.TryParse(data.GetString(key), ignoreCase: true, out T value) && Enum.IsDefined(value)
             ? value
             : throw data.CreateError(key, $"one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()} is expected");

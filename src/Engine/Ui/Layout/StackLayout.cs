@@ -34,48 +34,48 @@ public sealed class StackLayout : UiComponent
 
     internal override Vec2 MeasureContent(float width)
     {
-        Vec2 size = ArrangeChildren(Vec2.Zero, new(width, 0), place: false), around = TotalPadding;
-        return size + around;
+        Vec2 size = ArrangeChildren(Vec2.Zero, new(width, 0), apply: false), padding = TotalPadding;
+        return size + padding;
     }
 
-    internal void Arrange(Vec2 low, Vec2 room)
+    internal void Arrange(Vec2 origin, Vec2 available)
     {
-        Vec2 inner = room - TotalPadding;
-        ArrangeChildren(new(low.X + (Padding.Left ?? 0), low.Y + (Padding.Bottom ?? 0)), inner, place: true);
+        Vec2 inner = available - TotalPadding;
+        ArrangeChildren(new(origin.X + (Padding.Left ?? 0), origin.Y + (Padding.Bottom ?? 0)), inner, apply: true);
     }
 
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
     /// <summary>
-    /// Computes the size that the children need, and also positions them if <paramref name="place"/> is true.
+    /// Computes the size that the children need, and also positions them if <paramref name="apply"/> is true.
     /// In rows and columns, children keep their own alignment along the other axis.
     /// </summary>
-    private Vec2 ArrangeChildren(Vec2 low, Vec2 room, bool place)
+    private Vec2 ArrangeChildren(Vec2 origin, Vec2 available, bool apply)
     {
-        float x = 0, y = 0, line = 0, widest = 0;
+        float x = 0, y = 0, lineHeight = 0, widest = 0;
         IReadOnlyList<SceneObject> children = Object.Children;
         for (int i = 0; i < children.Count; i++)
         {
             if (!children[i].Active || children[i].Get<LayoutBox>() is not { } box)
                 continue;
             Vec2 size = box.GetDesiredSize(box.Size.X);
-            if (Direction == StackDirection.Grid && x > 0 && x + size.X > room.X + 0.01f)
-                (x, y, line) = (0, y + line + Spacing, 0);
-            if (place)
+            if (Direction == StackDirection.Grid && x > 0 && x + size.X > available.X + 0.01f)
+                (x, y, lineHeight) = (0, y + lineHeight + Spacing, 0);
+            if (apply)
             {
-                box.PlaceIn(low, room);
-                Vec2 own = box.Pivot, rest = box.PivotPosition;
+                box.ArrangeWithin(origin, available);
+                Vec2 pivot = box.Pivot, arranged = box.PivotPosition;
                 box.PivotPosition = new(
-                    Direction == StackDirection.Column ? rest.X : low.X + x + own.X * box.ActualSize.X + box.Offset.X,
-                    Direction == StackDirection.Row ? rest.Y : low.Y + room.Y - y - (1 - own.Y) * box.ActualSize.Y + box.Offset.Y);
+                    Direction == StackDirection.Column ? arranged.X : origin.X + x + pivot.X * box.ActualSize.X + box.Offset.X,
+                    Direction == StackDirection.Row ? arranged.Y : origin.Y + available.Y - y - (1 - pivot.Y) * box.ActualSize.Y + box.Offset.Y);
             }
             widest = MathF.Max(widest, x + size.X);
-            line = MathF.Max(line, size.Y);
+            lineHeight = MathF.Max(lineHeight, size.Y);
             if (Direction == StackDirection.Column)
-                (y, line) = (y + size.Y + Spacing, 0);
+                (y, lineHeight) = (y + size.Y + Spacing, 0);
             else
                 x += size.X + Spacing;
         }
-        return new(widest, Direction == StackDirection.Column ? MathF.Max(0, y - Spacing) : y + line);
+        return new(widest, Direction == StackDirection.Column ? MathF.Max(0, y - Spacing) : y + lineHeight);
     }
 }

@@ -32,7 +32,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     }
 
     /// <summary>Returns the transform scaled by a factor around the given point.</summary>
-    public Transform2D Zoom(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
+    public Transform2D ScaleAround(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
     /// <summary>Returns the axis-aligned bounds of a rectangle in the parent space.</summary>
     public Rect GetBounds(Vec2 low, Vec2 size)

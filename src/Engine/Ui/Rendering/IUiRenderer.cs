@@ -6,10 +6,10 @@ public interface IUiRenderer
     /// <summary>
     /// Draws triangles, each defined by three consecutive vertices in any winding order. If there is a sprite, it is tinted with the vertex colours.
     /// </summary>
-    void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners);
+    void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices);
 
     /// <summary>Draws a single-line text.</summary>
-    void DrawText(in TextDrawCall writing);
+    void DrawText(in TextDrawCall drawCall);
 
     /// <summary>Clips everything that is drawn afterwards to the given area. Null disables clipping.</summary>
     void SetClip(Rect? area);

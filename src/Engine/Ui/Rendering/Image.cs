@@ -12,9 +12,9 @@ public sealed class Image : UiComponent
 {
     private const float LossDisplaySeconds = 0.5f;
 
-    private static readonly Vec2 _middle = new(0.5f, 0.5f);
+    private static readonly Vec2 _center = new(0.5f, 0.5f);
 
-    private float _fillAmount = 1, _lostFrom, _lostAt = float.NegativeInfinity;
+    private float _fillAmount = 1, _fillBeforeLoss, _lossTime = float.NegativeInfinity;
 
     /// <summary>The sprite to show, or null for a plain shape.</summary>
     public Sprite? Sprite { get; set; }
@@ -44,8 +44,8 @@ public sealed class Image : UiComponent
         {
             value = Math.Clamp(value, 0, 1);
             // Combine losses in quick succession. Otherwise, a series of hits would restart the delay with each hit.
-            if (value < _fillAmount && Clock.Now - _lostAt >= LossDisplaySeconds)
-                (_lostFrom, _lostAt) = (FillWithLoss, Clock.Now);
+            if (value < _fillAmount && Clock.Now - _lossTime >= LossDisplaySeconds)
+                (_fillBeforeLoss, _lossTime) = (FillIncludingLoss, Clock.Now);
             _fillAmount = value;
         }
     }
@@ -54,7 +54,7 @@ public sealed class Image : UiComponent
     public void SetFillImmediately(float amount)
     {
         _fillAmount = Math.Clamp(amount, 0, 1);
-        _lostAt = float.NegativeInfinity;
+        _lossTime = float.NegativeInfinity;
     }
 
     /// <summary>
@@ -85,38 +85,38 @@ public sealed class Image : UiComponent
         (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillDirection == FillDirection.None ? ""
             : FormattableString.Invariant($" {_fillAmount:0.###}"));
 
-    internal override void Draw(ShapeRenderer brush)
+    internal override void Draw(ShapeRenderer renderer)
     {
-        if (LossColor is { } lost && FillWithLoss is var remains && remains > _fillAmount + 0.002f)
-            Draw(brush, remains, lost, lost);
-        Draw(brush, FillDirection == FillDirection.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
+        if (LossColor is { } lossColor && FillIncludingLoss is var lossFill && lossFill > _fillAmount + 0.002f)
+            Draw(renderer, lossFill, lossColor, lossColor);
+        Draw(renderer, FillDirection == FillDirection.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
     }
 
     /// <summary>The fill amount including a recent loss.</summary>
-    private float FillWithLoss
+    private float FillIncludingLoss
     {
         get
         {
-            float since = Clock.Now - _lostAt;
-            if (since < LossDisplaySeconds)
-                return MathF.Max(_lostFrom, _fillAmount);
-            return MathF.Max(_fillAmount, _fillAmount + (_lostFrom - _fillAmount) * MathF.Exp(-6 * (since - LossDisplaySeconds)));
+            float elapsed = Clock.Now - _lossTime;
+            if (elapsed < LossDisplaySeconds)
+                return MathF.Max(_fillBeforeLoss, _fillAmount);
+            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeLoss - _fillAmount) * MathF.Exp(-6 * (elapsed - LossDisplaySeconds)));
         }
     }
 
-    private void Draw(ShapeRenderer brush, float share, Color high, Color low)
+    private void Draw(ShapeRenderer renderer, float fraction, Color topColor, Color bottomColor)
     {
-        if (share <= 0)
+        if (fraction <= 0)
             return;
         if (Sprite is { Border: > 0 } bordered && FillDirection != FillDirection.Clock && !IsEllipse)
         {
-            PaintBordered(brush, bordered, share, high, low);
+            DrawNineSlice(renderer, bordered, fraction, topColor, bottomColor);
             return;
         }
         Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxCorners + 4], places = stackalloc Vec2[outline.Length];
-        int sides = GetCircleSides(brush.Transform.Scale);
-        int count = FillDirection == FillDirection.Clock && share < 1 ? BuildSector(outline, sides, share)
-            : ClipOutline(outline, BuildOutline(outline, sides), share);
+        int sides = GetCircleSides(renderer.Transform.Scale);
+        int count = FillDirection == FillDirection.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
+            : ClipOutline(outline, BuildOutline(outline, sides), fraction);
         if (count < 3)
             return;
         outline = outline[..count];
@@ -124,19 +124,19 @@ public sealed class Image : UiComponent
         for (int i = 0; i < count; i++)
             places[i] = ToLocal(outline[i]);
         if (Sprite == null && LineWidth > 0)
-            brush.DrawOutline(places, LineWidth, high, low);
+            renderer.DrawOutline(places, LineWidth, topColor, bottomColor);
         else if (Sprite == null)
-            brush.DrawPolygon(places, FillDirection == FillDirection.Clock ? ToLocal(_middle) : Middle(places), high, low);
+            renderer.DrawPolygon(places, FillDirection == FillDirection.Clock ? ToLocal(_center) : GetCenter(places), topColor, bottomColor);
         else
         {
             foreach (ref Vec2 p in outline)
                 p = new(p.X, 1 - p.Y);
-            brush.DrawSprite(Sprite, places, outline, high, low, Box.BottomLeft.Y, Box.BottomLeft.Y + Box.ActualSize.Y);
+            renderer.DrawSprite(Sprite, places, outline, topColor, bottomColor, Box.BottomLeft.Y, Box.BottomLeft.Y + Box.ActualSize.Y);
         }
     }
 
     /// <summary>Draws a sprite with a border as nine slices, so that its corners are not stretched.</summary>
-    private void PaintBordered(ShapeRenderer brush, Sprite sprite, float share, Color high, Color low)
+    private void DrawNineSlice(ShapeRenderer renderer, Sprite sprite, float fraction, Color topColor, Color bottomColor)
     {
         Vec2 size = Box.ActualSize;
         float border = MathF.Min(sprite.Border, MathF.Min(size.X, size.Y) / 2), x = border / size.X, y = border / size.Y;
@@ -150,7 +150,7 @@ public sealed class Image : UiComponent
             if (right <= left || top <= bottom)
                 continue;
             (outline[0], outline[1], outline[2], outline[3]) = (new(left, bottom), new(left, top), new(right, top), new(right, bottom));
-            int count = ClipOutline(outline, 4, share);
+            int count = ClipOutline(outline, 4, fraction);
             for (int k = 0; k < count; k++)
             {
                 Vec2 p = outline[k];
@@ -159,14 +159,14 @@ public sealed class Image : UiComponent
                     1 - upIn[j] - (p.Y - bottom) / (top - bottom) * (upIn[j + 1] - upIn[j]));
             }
             if (count >= 3)
-                brush.DrawSprite(sprite, places[..count], outline[..count], high, low, Box.BottomLeft.Y, Box.BottomLeft.Y + size.Y);
+                renderer.DrawSprite(sprite, places[..count], outline[..count], topColor, bottomColor, Box.BottomLeft.Y, Box.BottomLeft.Y + size.Y);
         }
     }
 
     /// <summary>Converts a point from the unit square to the space of the object.</summary>
     private Vec2 ToLocal(Vec2 p) => new(Box.BottomLeft.X + p.X * Box.ActualSize.X + Skew * p.Y * Box.ActualSize.Y, Box.BottomLeft.Y + p.Y * Box.ActualSize.Y);
 
-    private static Vec2 Middle(ReadOnlySpan<Vec2> points)
+    private static Vec2 GetCenter(ReadOnlySpan<Vec2> points)
     {
         Vec2 sum = Vec2.Zero;
         foreach (Vec2 p in points)
@@ -194,11 +194,11 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>Builds the outline of the sector for <see cref="FillDirection.Clock"/>. Returns the number of vertices.</summary>
-    private int BuildSector(Span<Vec2> outline, int sides, float share)
+    private int BuildSector(Span<Vec2> outline, int sides, float fraction)
     {
-        float from = 360 * (1 - share), step = IsEllipse ? 360f / sides : 45;
+        float from = 360 * (1 - fraction), step = IsEllipse ? 360f / sides : 45;
         int count = 0;
-        outline[count++] = _middle;
+        outline[count++] = _center;
         outline[count++] = GetEdgePoint(from);
         for (float angle = (MathF.Floor(from / step) + 1) * step; angle < 359.9f; angle += step)
             outline[count++] = GetEdgePoint(angle);
@@ -215,33 +215,33 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>Clips an outline to the filled part of the image. Returns the number of remaining vertices.</summary>
-    private int ClipOutline(Span<Vec2> outline, int count, float share)
+    private int ClipOutline(Span<Vec2> outline, int count, float fraction)
     {
-        if (share >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)
+        if (fraction >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)
             return count;
         Span<Vec2> left = stackalloc Vec2[count + 2];
-        int kept = 0;
-        Vec2 before = outline[count - 1];
-        float spareBefore = GetCutDistance(before, share);
+        int keptCount = 0;
+        Vec2 previous = outline[count - 1];
+        float previousDistance = GetCutDistance(previous, fraction);
         for (int i = 0; i < count; i++)
         {
             Vec2 p = outline[i];
-            float spare = GetCutDistance(p, share);
-            if (spare >= 0 != spareBefore >= 0)
-                left[kept++] = Vec2.Lerp(before, p, spareBefore / (spareBefore - spare));
-            if (spare >= 0)
-                left[kept++] = p;
-            (before, spareBefore) = (p, spare);
+            float distance = GetCutDistance(p, fraction);
+            if (distance >= 0 != previousDistance >= 0)
+                left[keptCount++] = Vec2.Lerp(previous, p, previousDistance / (previousDistance - distance));
+            if (distance >= 0)
+                left[keptCount++] = p;
+            (previous, previousDistance) = (p, distance);
         }
-        left[..kept].CopyTo(outline);
-        return kept;
+        left[..keptCount].CopyTo(outline);
+        return keptCount;
     }
 
-    private float GetCutDistance(Vec2 p, float share) => FillDirection switch
+    private float GetCutDistance(Vec2 p, float fraction) => FillDirection switch
     {
-        FillDirection.Left => share - p.X,
-        FillDirection.Right => p.X - (1 - share),
-        FillDirection.Up => p.Y - (1 - share),
-        _ => share - p.Y,
+        FillDirection.Left => fraction - p.X,
+        FillDirection.Right => p.X - (1 - fraction),
+        FillDirection.Up => p.Y - (1 - fraction),
+        _ => fraction - p.Y,
     };
 }

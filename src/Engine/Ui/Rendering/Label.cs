@@ -43,13 +43,13 @@ public sealed class Label : UiComponent
     public Vec2 PreferredSize => MeasureContent(float.NaN);
 
     /// <summary>Returns the target of the link at a screen position, or null if there is none.</summary>
-    public string? LinkAt(Vec2 screen)
+    public string? GetLinkAt(Vec2 screen)
     {
         Vec2 p = Box.UpdateLayout().FromParent(screen);
         UpdateLayout(Box.ActualSize.X);
         foreach (TextRun run in _layout.Runs)
         {
-            if (run.Link != null && new Rect(0, -run.Size / 2, run.Width, run.Size).Contains(p - GetStart(run)))
+            if (run.Link != null && new Rect(0, -run.Size / 2, run.Width, run.Size).Contains(p - GetRunPosition(run)))
                 return run.Link;
         }
         return null;
@@ -71,7 +71,7 @@ public sealed class Label : UiComponent
     {
         UpdateLayout(Box.ActualSize.X);
         return _layout.Runs.Count == 0 ? Box.BottomLeft.X + Indent + (Box.ActualSize.X - 2 * Indent) * Alignment.X
-            : GetStart(_layout.Runs[0]).X + _layout.Measure(0, character, Size);
+            : GetRunPosition(_layout.Runs[0]).X + _layout.Measure(0, character, Size);
     }
 
     internal override Vec2 MeasureContent(float width)
@@ -84,21 +84,21 @@ public sealed class Label : UiComponent
 
     internal override string Describe() => $"Label \"{Text}\"";
 
-    internal override void Draw(ShapeRenderer brush)
+    internal override void Draw(ShapeRenderer renderer)
     {
         if (Text.Length == 0)
             return;
         UpdateLayout(Box.ActualSize.X);
-        Transform2D plane = brush.Transform;
-        float scale = plane.Scale, alpha = IsPlaceholder ? brush.Alpha * 0.5f : brush.Alpha;
+        Transform2D plane = renderer.Transform;
+        float scale = plane.Scale, alpha = IsPlaceholder ? renderer.Alpha * 0.5f : renderer.Alpha;
         Vec2 along = plane.Right.Normalized, up = plane.Up / MathF.Max(scale, 1e-5f);
         foreach (ref readonly TextRun run in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_layout.Runs))
         {
             Color high = run.Color ?? Color, low = run.Color ?? BottomColor ?? Color;
-            var writing = new TextDrawCall
+            var drawCall = new TextDrawCall
             {
                 Text = Text.AsSpan(run.Start, run.Length),
-                Position = plane.ToParent(GetStart(run)),
+                Position = plane.ToParent(GetRunPosition(run)),
                 Direction = along,
                 Up = up,
                 Size = run.Size * scale,
@@ -110,19 +110,19 @@ public sealed class Label : UiComponent
             };
             if (!run.Bold)
             {
-                brush.DrawText(writing);
+                renderer.DrawText(drawCall);
                 continue;
             }
             // Draw bold text with an additional outline in its own colour.
             float extra = run.Size * 0.015f * scale;
             if (OutlineWidth > 0)
-                brush.DrawText(writing with { OutlineWidth = writing.OutlineWidth + extra });
-            brush.DrawText(writing with { OutlineWidth = extra, OutlineColor = writing.TopColor });
+                renderer.DrawText(drawCall with { OutlineWidth = drawCall.OutlineWidth + extra });
+            renderer.DrawText(drawCall with { OutlineWidth = extra, OutlineColor = drawCall.TopColor });
         }
     }
 
     /// <summary>Returns the position of the left end of a text run, vertically centred on its line.</summary>
-    private Vec2 GetStart(in TextRun run)
+    private Vec2 GetRunPosition(in TextRun run)
     {
         Vec2 low = Box.BottomLeft, room = Box.ActualSize;
         return new(low.X + Indent + (room.X - 2 * Indent - run.LineWidth) * Alignment.X + run.X,

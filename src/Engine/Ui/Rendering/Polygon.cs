@@ -21,17 +21,17 @@ public sealed class Polygon : UiComponent
         (Points, Color, BottomColor, LineWidth) = ([.. figure.Points], figure.Color, figure.BottomColor, figure.LineWidth);
     }
 
-    internal override void Draw(ShapeRenderer brush)
+    internal override void Draw(ShapeRenderer renderer)
     {
         if (Points.Length is < 3 or > ShapeRenderer.MaxCorners)
             return;
         Vec2 middle = Box.BottomLeft + Box.ActualSize / 2;
-        Span<Vec2> places = stackalloc Vec2[Points.Length];
-        for (int i = 0; i < places.Length; i++)
-            places[i] = middle + Points[i];
+        Span<Vec2> corners = stackalloc Vec2[Points.Length];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = middle + Points[i];
         if (LineWidth > 0)
-            brush.DrawOutline(places, LineWidth, Color, BottomColor ?? Color);
+            renderer.DrawOutline(corners, LineWidth, Color, BottomColor ?? Color);
         else
-            brush.DrawPolygon(places, middle, Color, BottomColor ?? Color);
+            renderer.DrawPolygon(corners, middle, Color, BottomColor ?? Color);
     }
 }

@@ -40,7 +40,7 @@ public sealed class Sprite : Asset
             {
                 Vector4 color = default;
                 foreach (SpriteShape shape in _shapes)
-                    color = Blend(color, shape.ColorAt(new Vector2(x + 0.5f, y + 0.5f) * step, pixel));
+                    color = Blend(color, shape.GetColor(new Vector2(x + 0.5f, y + 0.5f) * step, pixel));
                 int at = (y * width + x) * 4;
                 pixels[at] = ToByte(color.X);
                 pixels[at + 1] = ToByte(color.Y);
@@ -53,7 +53,7 @@ public sealed class Sprite : Asset
 
     internal static Sprite ReadPng(string path, byte[] data)
     {
-        var (width, height) = Texture.SizeOf(path, data);
+        var (width, height) = Texture.ReadPngSize(path, data);
         return new Sprite(new(width, height), []) { Png = data };
     }
 
@@ -75,10 +75,10 @@ public sealed class Sprite : Asset
 /// <summary>A portrait of a model's upper body on a transparent background.</summary>
 /// <param name="Model">The asset path of the model.</param>
 /// <param name="Joint">The joint at the centre of the portrait.</param>
-/// <param name="Rise">The height of the portrait's centre above the joint in metres.</param>
+/// <param name="VerticalOffset">The height of the portrait's centre above the joint in metres.</param>
 /// <param name="Height">The height of the visible area in metres.</param>
-/// <param name="Left">Whether the model faces left.</param>
-public sealed record Portrait(string Model, string Joint, float Rise, float Height, bool Left);
+/// <param name="FacesLeft">Whether the model faces left.</param>
+public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
 /// <summary>A PNG file that is used as a texture. The window decodes it.</summary>
 [Scripted]
@@ -92,19 +92,19 @@ public sealed class Texture : Asset
 
     internal static Texture Read(string path, byte[] data)
     {
-        var (width, height) = SizeOf(path, data);
+        var (width, height) = ReadPngSize(path, data);
         return new Texture(width, height, data);
     }
 
     /// <summary>Reads the size of the image from the header of a PNG file.</summary>
-    internal static (int Width, int Height) SizeOf(string path, ReadOnlySpan<byte> data)
+    internal static (int Width, int Height) ReadPngSize(string path, ReadOnlySpan<byte> data)
     {
-        const int most = 16384;
+        const int maxSize = 16384;
         if (data.Length < 24 || !data.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']))
             throw new InvalidDataException($"{path} is not a PNG file");
         int width = BinaryPrimitives.ReadInt32BigEndian(data[16..]), height = BinaryPrimitives.ReadInt32BigEndian(data[20..]);
-        return width is > 0 and <= most && height is > 0 and <= most ? (width, height)
-            : throw new InvalidDataException($"{path} must be 1 to {most} pixels wide and high");
+        return width is > 0 and <= maxSize && height is > 0 and <= maxSize ? (width, height)
+            : throw new InvalidDataException($"{path} must be 1 to {maxSize} pixels wide and high");
     }
 }
 

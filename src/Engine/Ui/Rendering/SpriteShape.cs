@@ -23,16 +23,16 @@ internal abstract class SpriteShape
     /// <summary>Returns the position of a point in the gradient, from 0 (start colour) to 1 (end colour).</summary>
     protected abstract float GetGradientPosition(Vector2 p);
 
-    public Vector4 ColorAt(Vector2 p, float pixel)
+    public Vector4 GetColor(Vector2 p, float pixel)
     {
         float distance = Distance(p);
         if (LineWidth > 0)
             distance = MathF.Abs(distance + LineWidth / 2) - LineWidth / 2;
-        float cover = EdgeSoftness > 0 ? Math.Clamp(-distance / EdgeSoftness, 0, 1) : Math.Clamp(0.5f - distance / pixel, 0, 1);
+        float coverage = EdgeSoftness > 0 ? Math.Clamp(-distance / EdgeSoftness, 0, 1) : Math.Clamp(0.5f - distance / pixel, 0, 1);
         if (EdgeSoftness > 0)
-            cover *= cover * (3 - 2 * cover);
+            coverage *= coverage * (3 - 2 * coverage);
         Vector4 color = StartColor == EndColor ? StartColor : Vector4.Lerp(StartColor, EndColor, Math.Clamp(GetGradientPosition(p), 0, 1));
-        return color with { W = color.W * cover };
+        return color with { W = color.W * coverage };
     }
 
     public sealed class Box(Vector2 low, Vector2 size, float radius) : SpriteShape
@@ -61,7 +61,7 @@ internal abstract class SpriteShape
         protected override float Distance(Vector2 p)
         {
             float nearest = float.MaxValue;
-            int turns = 0;
+            int windingNumber = 0;
             Vector2 a = points[^1];
             foreach (Vector2 b in points)
             {
@@ -70,12 +70,12 @@ internal abstract class SpriteShape
                 nearest = MathF.Min(nearest, (way - edge * (length > 0 ? Math.Clamp(Vector2.Dot(way, edge) / length, 0, 1) : 0)).LengthSquared());
                 float side = edge.X * way.Y - edge.Y * way.X;
                 if (a.Y <= p.Y && b.Y > p.Y && side > 0)
-                    turns++;
+                    windingNumber++;
                 else if (a.Y > p.Y && b.Y <= p.Y && side < 0)
-                    turns--;
+                    windingNumber--;
                 a = b;
             }
-            return turns == 0 ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
+            return windingNumber == 0 ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
         }
 
         protected override float GetGradientPosition(Vector2 p) => (p.Y - _top) / MathF.Max(_bottom - _top, 1e-3f);
@@ -116,44 +116,44 @@ internal static class SpriteReader
         if (data.GetFloats("box", 4) is { } box)
         {
             shape = new SpriteShape.Box(new(box[0], box[1]), new(box[2], box[3]), box.Length > 4 ? box[4] : 0);
-            FindUnseen("box", [new(box[0], box[1]), new(box[0] + box[2], box[1] + box[3])]);
+            WarnIfOutside("box", [new(box[0], box[1]), new(box[0] + box[2], box[1] + box[3])]);
         }
         else if (data.GetFloats("disc", 3) is { } disc)
         {
             shape = new SpriteShape.Disc(new(disc[0], disc[1]), disc[2]);
-            FindUnseen("disc", [new(disc[0] - disc[2], disc[1] - disc[2]), new(disc[0] + disc[2], disc[1] + disc[2])]);
+            WarnIfOutside("disc", [new(disc[0] - disc[2], disc[1] - disc[2]), new(disc[0] + disc[2], disc[1] + disc[2])]);
         }
         else if (data.GetFloatRows("poly", 2) is { } poly)
         {
             Vector2[] points = [.. poly.Select(p => new Vector2(p[0], p[1]))];
             shape = new SpriteShape.Polygon(RequirePoints(data, "poly", 3, points));
-            FindUnseen("poly", points);
+            WarnIfOutside("poly", points);
         }
         else if (data.GetFloatRows("stroke", 3) is { } stroke)
         {
             Vector2[] outline = BuildStrokeOutline(RequirePoints(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))]));
             shape = new SpriteShape.Polygon(outline);
-            FindUnseen("stroke", outline);
+            WarnIfOutside("stroke", outline);
         }
         else
             throw data.CreateError("box", "a shape is missing: box, disc, poly or stroke");
         Color[] colors = data.GetColors("color");
-        (shape.StartColor, shape.EndColor) = colors.Length > 0 ? (Color(colors[0]), Color(colors[^1])) : (Vector4.One, Vector4.One);
+        (shape.StartColor, shape.EndColor) = colors.Length > 0 ? (ToVector4(colors[0]), ToVector4(colors[^1])) : (Vector4.One, Vector4.One);
         (shape.LineWidth, shape.EdgeSoftness) = (data.GetFloat("line"), data.GetFloat("soft"));
         data.WarnAboutUnreadKeys();
         return shape;
 
-        void FindUnseen(string key, Vector2[] points)
+        void WarnIfOutside(string key, Vector2[] points)
         {
             if (points.All(p => p.X >= size[0]) || points.All(p => p.Y >= size[1]) || points.All(p => p.X <= 0) || points.All(p => p.Y <= 0))
                 data.AddWarning(key, $"it is outside of the sprite, which is {size[0]} wide and {size[1]} high");
         }
     }
 
-    private static Vector4 Color(Color tint) => new(tint.R, tint.G, tint.B, tint.A);
+    private static Vector4 ToVector4(Color tint) => new(tint.R, tint.G, tint.B, tint.A);
 
-    private static T[] RequirePoints<T>(JsonFields data, string key, int least, T[] points) =>
-        points.Length >= least ? points : throw data.CreateError(key, $"at least {least} points are expected");
+    private static T[] RequirePoints<T>(JsonFields data, string key, int minCount, T[] points) =>
+        points.Length >= minCount ? points : throw data.CreateError(key, $"at least {minCount} points are expected");
 
     /// <summary>Returns the outline of a brush stroke. Each point of the path consists of x, y and half the width of the stroke.</summary>
     private static Vector2[] BuildStrokeOutline(Vector3[] path)
@@ -165,8 +165,8 @@ internal static class SpriteReader
         {
             int k = Math.Min(i / steps, path.Length - 2);
             float t = i / (float)steps - k;
-            Vector3 p = SampleSpline(path, k, t), ahead = SampleSpline(path, k, t + 0.01f) - SampleSpline(path, k, t - 0.01f);
-            Vector2 side = new Vector2(-ahead.Y, ahead.X) / MathF.Max(new Vector2(ahead.X, ahead.Y).Length(), 1e-6f) * MathF.Max(p.Z, 0);
+            Vector3 p = SampleSpline(path, k, t), direction = SampleSpline(path, k, t + 0.01f) - SampleSpline(path, k, t - 0.01f);
+            Vector2 side = new Vector2(-direction.Y, direction.X) / MathF.Max(new Vector2(direction.X, direction.Y).Length(), 1e-6f) * MathF.Max(p.Z, 0);
             outline[i] = new Vector2(p.X, p.Y) + side;
             outline[^(i + 1)] = new Vector2(p.X, p.Y) - side;
         }

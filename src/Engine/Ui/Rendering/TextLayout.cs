@@ -24,24 +24,25 @@ internal sealed class TextLayout
 {
     private const float LineHeight = 1.2f;
 
-    private static readonly List<TextRun> _outer = [];
+    private static readonly List<TextRun> _outerStyles = [];
 
-    private readonly List<TextRun> _styles = [];
+    private readonly List<TextRun> _styledRuns = [];
     private string _text = "";
     private float _size, _width;
-    private bool _plain;
-    private Typeface _face;
-    private IWindow? _viewer;
+    private bool _isPlainText;
+    private Typeface _typeface;
+    private IWindow? _window;
 
     public List<TextRun> Runs { get; } = [];
     public Vec2 Size { get; private set; }
 
-    public void Update(string text, float size, Typeface face, float width, bool plain)
+    public void Update(string text, float size, Typeface typeface, float width, bool isPlainText)
     {
-        if (ReferenceEquals(text, _text) && size == _size && face == _face && width.Equals(_width) && plain == _plain && _viewer == MainLoop.Window)
+        if (ReferenceEquals(text, _text) && size == _size && typeface == _typeface && width.Equals(_width) && isPlainText == _isPlainText
+            && _window == MainLoop.Window)
             return;
-        (_text, _size, _face, _width, _plain, _viewer) = (text, size, face, width, plain, MainLoop.Window);
-        _styles.Clear();
+        (_text, _size, _typeface, _width, _isPlainText, _window) = (text, size, typeface, width, isPlainText, MainLoop.Window);
+        _styledRuns.Clear();
         Runs.Clear();
         ParseTags();
         BreakLines();
@@ -50,34 +51,34 @@ internal sealed class TextLayout
     /// <summary>Splits the text where its style changes.</summary>
     private void ParseTags()
     {
-        var now = new TextRun { Size = _size };
-        _outer.Clear();
+        var current = new TextRun { Size = _size };
+        _outerStyles.Clear();
         int start = 0;
-        for (int i = 0; i < _text.Length && !_plain; i++)
+        for (int i = 0; i < _text.Length && !_isPlainText; i++)
         {
             if (_text[i] != '<' || _text.IndexOf('>', i) is var end && end < 0)
                 continue;
-            ReadOnlySpan<char> mark = _text.AsSpan(i + 1, end - i - 1);
-            TextRun next = now;
-            if (mark.StartsWith('/'))
+            ReadOnlySpan<char> tag = _text.AsSpan(i + 1, end - i - 1);
+            TextRun next = current;
+            if (tag.StartsWith('/'))
             {
-                if (_outer.Count == 0 || mark[1..] is not ("color" or "size" or "b" or "link"))
+                if (_outerStyles.Count == 0 || tag[1..] is not ("color" or "size" or "b" or "link"))
                     continue;
-                next = _outer[^1];
-                _outer.RemoveAt(_outer.Count - 1);
+                next = _outerStyles[^1];
+                _outerStyles.RemoveAt(_outerStyles.Count - 1);
             }
             else
             {
-                if (!Apply(mark, ref next))
+                if (!ApplyTag(tag, ref next))
                     continue;
-                _outer.Add(now);
+                _outerStyles.Add(current);
             }
-            AddRun(now, start, i);
-            now = next;
+            AddRun(current, start, i);
+            current = next;
             i = end;
             start = end + 1;
         }
-        AddRun(now, start, _text.Length);
+        AddRun(current, start, _text.Length);
     }
 
     private void AddRun(TextRun style, int start, int end)
@@ -85,27 +86,27 @@ internal sealed class TextLayout
         if (end <= start)
             return;
         (style.Start, style.Length) = (start, end - start);
-        _styles.Add(style);
+        _styledRuns.Add(style);
     }
 
-    private bool Apply(ReadOnlySpan<char> mark, ref TextRun style)
+    private bool ApplyTag(ReadOnlySpan<char> tag, ref TextRun style)
     {
-        if (mark is "b")
+        if (tag is "b")
         {
             style.Bold = true;
             return true;
         }
-        int equals = mark.IndexOf('=');
+        int equals = tag.IndexOf('=');
         if (equals < 0)
             return false;
-        ReadOnlySpan<char> value = mark[(equals + 1)..].Trim('"');
-        switch (mark[..equals])
+        ReadOnlySpan<char> value = tag[(equals + 1)..].Trim('"');
+        switch (tag[..equals])
         {
             case "color" when Color.TryParse(value.ToString(), out Color tint):
                 style.Color = tint;
                 return true;
-            case "size" when value.EndsWith('%') && float.TryParse(value[..^1], CultureInfo.InvariantCulture, out float share) && share is > 0 and < 10000:
-                style.Size = _size * share / 100;
+            case "size" when value.EndsWith('%') && float.TryParse(value[..^1], CultureInfo.InvariantCulture, out float percent) && percent is > 0 and < 10000:
+                style.Size = _size * percent / 100;
                 return true;
             case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float number) && number is > 0 and < 10000:
                 style.Size = number;
@@ -121,11 +122,11 @@ internal sealed class TextLayout
     /// <summary>Arranges the runs in lines. A new line starts at each line break, and when the maximum width is reached.</summary>
     private void BreakLines()
     {
-        float x = 0, down = 0, widest = 0;
+        float x = 0, y = 0, widest = 0;
         int lineStart = 0, from = 0;
-        for (int i = 0; i < _styles.Count;)
+        for (int i = 0; i < _styledRuns.Count;)
         {
-            TextRun style = _styles[i];
+            TextRun style = _styledRuns[i];
             int end = style.Start + style.Length;
             from = Math.Max(from, style.Start);
             if (from >= end)
@@ -133,28 +134,28 @@ internal sealed class TextLayout
                 i++;
                 continue;
             }
-            int stop = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
-            int fit = GetFittingEnd(from, stop, style.Size, x);
-            if (fit == from && fit < stop && _text[from] != ' ' && FindWord(lineStart) is { } word)
+            int paragraphEnd = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
+            int lineEnd = GetFittingEnd(from, paragraphEnd, style.Size, x);
+            if (lineEnd == from && lineEnd < paragraphEnd && _text[from] != ' ' && FindLineBreak(lineStart) is { } word)
             {
                 // The word that does not fit started in a previous run with a different style. Move the whole word to the next line.
-                x = RemoveRuns(word);
+                x = RemoveTextFrom(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
-                while (_styles[i].Start > from)
+                while (_styledRuns[i].Start > from)
                     i--;
                 continue;
             }
-            if (fit > from || fit == stop)
+            if (lineEnd > from || lineEnd == paragraphEnd)
             {
                 TextRun run = style;
-                (run.Start, run.Length, run.X) = (from, fit - from, x);
-                run.Width = Measure(from, fit, style.Size);
+                (run.Start, run.Length, run.X) = (from, lineEnd - from, x);
+                run.Width = Measure(from, lineEnd, style.Size);
                 x += run.Width;
                 Runs.Add(run);
             }
-            from = fit;
-            if (fit < stop || stop < end)
+            from = lineEnd;
+            if (lineEnd < paragraphEnd || paragraphEnd < end)
             {
                 EndLine();
                 // Skip the space or line break at the end of the line.
@@ -163,7 +164,7 @@ internal sealed class TextLayout
             }
         }
         EndLine();
-        Size = new(widest, down);
+        Size = new(widest, y);
 
         void EndLine()
         {
@@ -172,16 +173,16 @@ internal sealed class TextLayout
                 height = MathF.Max(height, Runs[i].Size);
             height *= LineHeight;
             foreach (ref TextRun run in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Runs)[lineStart..])
-                (run.LineWidth, run.CenterY) = (x, down + height / 2);
+                (run.LineWidth, run.CenterY) = (x, y + height / 2);
             widest = MathF.Max(widest, x);
-            down += height;
+            y += height;
             x = 0;
             lineStart = Runs.Count;
         }
     }
 
     /// <summary>Returns the last position at which the current line can be broken, or null if there is none.</summary>
-    private int? FindWord(int lineStart)
+    private int? FindLineBreak(int lineStart)
     {
         for (int i = Runs.Count - 1; i >= lineStart; i--)
         {
@@ -197,7 +198,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Removes the text from the given position to the end of the line. Returns the width of the remaining line.</summary>
-    private float RemoveRuns(int from)
+    private float RemoveTextFrom(int from)
     {
         while (Runs[^1].Start >= from)
             Runs.RemoveAt(Runs.Count - 1);
@@ -233,8 +234,8 @@ internal sealed class TextLayout
 
     public float Measure(int from, int end, float size)
     {
-        if (_viewer != null)
-            return _viewer.MeasureText(_text.AsSpan(from, end - from), size, _face);
+        if (_window != null)
+            return _window.MeasureText(_text.AsSpan(from, end - from), size, _typeface);
         float sum = 0;
         for (int i = from; i < end; i++)
             sum += IsWide(_text[i]) ? 1 : 0.55f;

@@ -19,7 +19,7 @@ public abstract class UiComponent : Component
     /// <summary>Changes the appearance of the object and all its children.</summary>
     internal virtual void ModifyAppearance(ref Appearance appearance) { }
 
-    internal virtual void Draw(ShapeRenderer brush) { }
+    internal virtual void Draw(ShapeRenderer renderer) { }
 
     /// <summary>Returns a short description for <see cref="Ui.Describe(SceneObject?)"/>.</summary>
     internal virtual string Describe() => GetType().Name;

@@ -9,12 +9,12 @@ public static partial class PathFinder
     public sealed class AStar : IPathFinder
     {
         /// <summary>The maximum number of cells that a search can visit. Longer paths may not be found.</summary>
-        private const int MaxPoints = 4096;
+        private const int MaxVisitedCells = 4096;
 
         /// <summary>Returned if start and end are the same cell.</summary>
         private static readonly AStarPoint EmptyPath = new();
 
-        private readonly AStarPoint?[] _usedPoints = new AStarPoint[MaxPoints];
+        private readonly AStarPoint?[] _usedPoints = new AStarPoint[MaxVisitedCells];
         private readonly MaxHeap<AStarPoint> _openlist = new(1024);
         private AStarPoint?[] _helper = new AStarPoint[100 * 100];
         private int _usedCount;
@@ -64,17 +64,17 @@ public static partial class PathFinder
             return start != null;
         }
 
-        private static bool IsFree<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
+        private static bool IsFreeCell<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
             (uint)x < (uint)width && (uint)y < (uint)height && obstacle[x + width * y].Equals(default);
 
         /// <summary>Returns whether the cell is outside the grid, is blocked, or has no free neighbour.</summary>
         private static bool IsCloseInObstacle<T>(Point point, T[] obstacle, int width, int height) where T : struct, IEquatable<T>
         {
-            if (!IsFree(obstacle, width, height, point.x, point.y))
+            if (!IsFreeCell(obstacle, width, height, point.x, point.y))
                 return true;
             foreach (var (dx, dy) in PathHelper.DIR_VALUE2)
             {
-                if (IsFree(obstacle, width, height, point.x + dx, point.y + dy))
+                if (IsFreeCell(obstacle, width, height, point.x + dx, point.y + dy))
                     return false;
             }
             return true;
@@ -96,7 +96,7 @@ public static partial class PathFinder
                 foreach (var (dx, dy) in PathHelper.DIR_VALUE2)
                 {
                     int x = current.x + dx, y = current.y + dy;
-                    if (!IsFree(obstacle, width, height, x, y) || GetPoint(x, y) is not { close: false } point)
+                    if (!IsFreeCell(obstacle, width, height, x, y) || GetPoint(x, y) is not { close: false } point)
                         continue;
                     if (point == start)
                     {
@@ -139,7 +139,7 @@ public static partial class PathFinder
         {
             if (_helper[x + _currentwidth * y] is { } existing)
                 return existing;
-            if (_usedCount == MaxPoints)
+            if (_usedCount == MaxVisitedCells)
                 return null;
             var point = _usedPoints[_usedCount++] ??= new AStarPoint();
             point.ResetState(x, y);

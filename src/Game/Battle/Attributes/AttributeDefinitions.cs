@@ -19,7 +19,7 @@ public sealed class AttributeDefinitions
     /// <summary>
     /// The slots to recalculate when an attribute changes: its own slot, and those of all attributes that depend on it directly or indirectly.
     /// </summary>
-    public readonly int[][] AffectedSlots = new int[AttributeSlots.Count][];
+    public readonly int[][] AffectedSlotsBySlot = new int[AttributeSlots.Count][];
 
     private AttributeDefinitions(AttributeListingsConfig configTable)
     {
@@ -36,7 +36,7 @@ public sealed class AttributeDefinitions
             for (var link = LinksBySlot[slot]; link != null && AttributeSlots.GetSlot(link.link) is >= 0 and var source; link = LinksBySlot[source])
                 affectedSlots[source].Add(slot);
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
-            AffectedSlots[slot] = [.. affectedSlots[slot]];
+            AffectedSlotsBySlot[slot] = [.. affectedSlots[slot]];
     }
 
     /// <summary>The definitions for the currently loaded configuration.</summary>

@@ -205,20 +205,20 @@ public sealed partial class BattleAttribute
             return time;
         FFactor resist = GetValue(BATTLE_ATTR_TYPE.Extra, listing.subId), spirit = this[BATTLE_BASE_ATTR.BaseSpirit];
         FFactor bySpirit = FFactor.one - FFactor.half * spirit / (spirit + 2000);
-        return (bySpirit * GetUnresistedFraction(resist) * time).integer;
+        return (bySpirit * GetFractionAfterResistance(resist) * time).integer;
     }
 
     /// <summary>Returns a pooled copy of a buff's attribute change, reduced by this unit's resistance.</summary>
     public PropertyField SetBuffAttrDef(PropertyField pf, int main, int sub)
     {
         var reducedField = PropertyField.GetPropertyField(pf);
-        reducedField.value = FFactor.one * GetUnresistedFraction(GetValue(main, sub)) * pf.value;
+        reducedField.value = FFactor.one * GetFractionAfterResistance(GetValue(main, sub)) * pf.value;
         return reducedField;
     }
 
     /// <summary>Returns the damage rate of a buff, reduced by this unit's resistance.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
-        (FFactor.one * GetUnresistedFraction(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
+        (FFactor.one * GetFractionAfterResistance(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 
     /// <summary>Returns the duration of the hit stun in ms.</summary>
     public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
@@ -288,7 +288,7 @@ public sealed partial class BattleAttribute
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     /// <summary>Converts a resistance in percent to the fraction of the effect that remains.</summary>
-    internal static FFactor GetUnresistedFraction(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
+    internal static FFactor GetFractionAfterResistance(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
     private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(config, type);

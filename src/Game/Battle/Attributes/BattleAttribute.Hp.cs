@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute
 {
     // A lethal hit above this fraction of max HP kills immediately, without the dying phase.
-    private static readonly FFactor _hpJudgeRate = new(300);
+    private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
 
@@ -62,7 +62,7 @@ public sealed partial class BattleAttribute
 
         LastHpChange = value;
         int previousHp = HP;
-        FFactor instantDeathDamage = _hpJudgeRate * maxHp;
+        FFactor instantDeathDamage = m_HpJudgeRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
         int change = HP - previousHp;
         if (overflow > 0)

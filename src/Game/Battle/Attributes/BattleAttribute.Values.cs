@@ -27,7 +27,7 @@ public sealed partial class BattleAttribute
     public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
-    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsAngerOverlay(type) ? GetOverlaySum(type, main, sub) : FFactor.zero;
+    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageOverlay(type) ? GetOverlaySum(type, main, sub) : FFactor.zero;
 
     /// <summary>Returns the base value plus the fixed bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
@@ -135,7 +135,7 @@ public sealed partial class BattleAttribute
 
     public void OverlayAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsAngerOverlay(type))
+        if (IsRageOverlay(type))
             Overlay(type, new CompositeKey(main, sub), v);
     }
 
@@ -161,7 +161,7 @@ public sealed partial class BattleAttribute
 
     public void DischargeAngry(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsAngerOverlay(type))
+        if (IsRageOverlay(type))
             Discharge(type, new CompositeKey(main, sub), v);
     }
 
@@ -172,7 +172,7 @@ public sealed partial class BattleAttribute
     private FFactor this[BATTLE_EXTRA_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
     private FFactor this[BATTLE_ANGRY_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
 
-    private static bool IsAngerOverlay(ATTR_OVERLAY_TYPE type) =>
+    private static bool IsRageOverlay(ATTR_OVERLAY_TYPE type) =>
         type is ATTR_OVERLAY_TYPE.AngryFixNumAdd or ATTR_OVERLAY_TYPE.AngryRateAdd or ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd;
 
     private static bool TryGetSlot(int main, int sub, out int slot)
@@ -190,7 +190,7 @@ public sealed partial class BattleAttribute
         AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? overlayData.GetOverlaySum(kind, slot) : FFactor.zero;
 
     private static bool IsSupportedOverlay(ATTR_OVERLAY_TYPE kind) =>
-        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsAngerOverlay(kind);
+        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsRageOverlay(kind);
 
     private void Overlay(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {

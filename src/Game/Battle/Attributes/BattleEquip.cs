@@ -74,7 +74,7 @@ public sealed class BattleEquip : WearableAttributeSource
     /// <summary>Applies the attributes and random effects. After a rebirth, the random effects are not added again, because the actor still has them.</summary>
     public void PutOn(bool isRebirth)
     {
-        ApplyFields();
+        ApplyAttributes();
         if (IsAttrInvoke && !isRebirth)
             AddRandEffects(Actor.RandEffectControl);
         if (IsWeapon)
@@ -89,7 +89,7 @@ public sealed class BattleEquip : WearableAttributeSource
     /// <summary>Removes the attributes. Random effects are kept.</summary>
     public void PutOff()
     {
-        RemoveFields();
+        RemoveAttributes();
         if (IsWeapon)
             Actor.SetWeaponElementType(null);
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);
@@ -110,15 +110,15 @@ public sealed class BattleEquip : WearableAttributeSource
 
     private void AddAttributeEntries(AttrEntry[]? entries, LeagueWeekAttrDisType type, int extraAdd = 0)
     {
-        var discount = BattleManager.Instance.GetRankWeekAttrDis(type);
+        var scaling = BattleManager.Instance.GetRankWeekAttrDis(type);
         foreach (var entry in entries ?? [])
         {
             if (entry.CreateField() is not { } field)
                 continue;
             if (extraAdd != 0)
                 field.value = field.value * (extraAdd + 100) / 100;
-            if (discount != FFactor.one)
-                field.value *= discount;
+            if (scaling != FFactor.one)
+                field.value *= scaling;
             AddPf(entry.numType, field);
         }
     }
@@ -203,9 +203,9 @@ public sealed class BattleEquip : WearableAttributeSource
     /// <summary>
     /// Adds the attributes of an enchantment or jewel. The league rules for enchantments always apply to its oracle attributes, even if it is a jewel.
     /// </summary>
-    private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType discount, bool isOracleGranted)
+    private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {
-        AddAttributeEntries(item.inspireAttrs, discount);
+        AddAttributeEntries(item.inspireAttrs, scaling);
         if (isOracleGranted || EquipConfig.quality == item.oracleInspireAttrCondition)
             AddAttributeEntries(item.oracleInspireAttrs, LeagueWeekAttrDisType.Fumo);
     }

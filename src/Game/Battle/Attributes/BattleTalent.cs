@@ -31,14 +31,14 @@ public sealed class BattleTalent : WearableAttributeSource
 
     public void PutOn()
     {
-        ApplyFields();
+        ApplyAttributes();
         if (config is { pandoraId: not 0 })
             pandoraRunnerId = Actor.PandoraController.OpenPandora(Actor, config.pandoraId, []);
     }
 
     public void PutOff()
     {
-        RemoveFields();
+        RemoveAttributes();
         if (config is not { pandoraId: not 0 })
             return;
         Actor.PandoraController.ClosePandoraByUid(pandoraRunnerId);

@@ -25,11 +25,11 @@ public sealed class BattleTitle : WearableAttributeSource
     /// <summary>Applies the attributes and the random effect. After a rebirth, the random effect is not added again, because the actor still has it.</summary>
     public void PutOn(bool isRebirth)
     {
-        ApplyFields();
+        ApplyAttributes();
         if (!isRebirth && Config is { titleAttrMark: not 0 })
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
     /// <summary>Removes the attributes. The random effect is kept.</summary>
-    public void PutOff() => RemoveFields();
+    public void PutOff() => RemoveAttributes();
 }

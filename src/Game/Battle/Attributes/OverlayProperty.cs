@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// </summary>
 public sealed class OverlayProperty
 {
-    private const int KindCount = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
+    private const int OverlayTypeCount = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
 
     private static readonly int _moveSpeedSlot = AttributeSlots.GetSlot(BATTLE_EXTRA_ATTR.MoveSpeedRate);
 
@@ -23,18 +23,18 @@ public sealed class OverlayProperty
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
     // A denominator of 0 marks an empty entry: a kind without bonuses, or a value that has not been calculated.
-    private readonly FFactor[] _records = new FFactor[AttributeSlots.Count * KindCount];
-    private readonly ComputedValues[] _results = new ComputedValues[AttributeSlots.Count];
+    private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * OverlayTypeCount];
+    private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _syncText = new();
 
     /// <summary>Whether _syncText was written in the rage state, or null if the text is outdated.</summary>
-    private bool? _isSyncTextAngry;
+    private bool? _isSyncTextForRage;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra fixed bonuses.</summary>
     private struct ComputedValues
     {
-        public FFactor Normal, NormalWithExtra, Anger, AngerWithExtra;
+        public FFactor Normal, NormalWithExtra, Rage, RageWithExtra;
     }
 
     public OverlayProperty(OriginProperty origin, BattleAttribute ba)
@@ -48,58 +48,58 @@ public sealed class OverlayProperty
     {
         ref readonly ComputedValues result = ref GetOrComputeValues(slot);
         if (_battleAttr.Owner.IsAngrying())
-            return includeExtraFix ? result.AngerWithExtra : result.Anger;
+            return includeExtraFix ? result.RageWithExtra : result.Rage;
         return includeExtraFix ? result.NormalWithExtra : result.Normal;
     }
 
     /// <summary>Returns the sum of all bonuses of one kind, before it is scaled for the battle mode.</summary>
     public FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int slot)
     {
-        FFactor record = GetRecordRef(kind, slot);
-        return record.den == 0 ? FFactor.zero : record;
+        FFactor bonusSum = GetBonusSumRef(kind, slot);
+        return bonusSum.den == 0 ? FFactor.zero : bonusSum;
     }
 
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
-        ref FFactor record = ref GetRecordRef(kind, slot);
-        record = record.den == 0 ? v : AddExactly(record, v);
-        OnChanged(slot);
+        ref FFactor bonusSum = ref GetBonusSumRef(kind, slot);
+        bonusSum = bonusSum.den == 0 ? v : AddWithoutRounding(bonusSum, v);
+        OnBonusChanged(slot);
     }
 
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, int v) =>
-        Overlay(kind, slot, GetRecordRef(kind, slot).den == 0 ? FFactor.NewVFactorF(v, 1000) : new FFactor(v * 1000L, 1000));
+        Overlay(kind, slot, GetBonusSumRef(kind, slot).den == 0 ? FFactor.NewVFactorF(v, 1000) : new FFactor(v * 1000L, 1000));
 
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
-        ref FFactor record = ref GetOrInitRecord(kind, slot);
-        record = AddExactly(record, -v);
-        OnChanged(slot);
+        ref FFactor bonusSum = ref GetOrInitBonusSum(kind, slot);
+        bonusSum = AddWithoutRounding(bonusSum, -v);
+        OnBonusChanged(slot);
     }
 
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, int v)
     {
-        ref FFactor record = ref GetOrInitRecord(kind, slot);
-        record -= (long)v;
-        OnChanged(slot);
+        ref FFactor bonusSum = ref GetOrInitBonusSum(kind, slot);
+        bonusSum -= (long)v;
+        OnBonusChanged(slot);
     }
 
     /// <summary>Sets all bonuses of an attribute to 0.</summary>
     public void ClearAttr(int slot)
     {
-        foreach (ref FFactor record in _records.AsSpan(slot * KindCount, KindCount))
-            if (record.den != 0)
-                record = FFactor.zero;
+        foreach (ref FFactor bonusSum in _bonusSums.AsSpan(slot * OverlayTypeCount, OverlayTypeCount))
+            if (bonusSum.den != 0)
+                bonusSum = FFactor.zero;
         RemoveCacheResult(slot);
     }
 
     /// <summary>Returns the attribute values for the checksum. The text is cached until a value or the rage state changes.</summary>
     internal ReadOnlyMemory<byte> GetSyncText()
     {
-        bool isAngry = _battleAttr.Owner.IsAngrying();
-        if (_isSyncTextAngry == isAngry && _isCacheEnabled)
+        bool isInRage = _battleAttr.Owner.IsAngrying();
+        if (_isSyncTextForRage == isInRage && _isCacheEnabled)
             return _syncText.Text;
 
-        _isSyncTextAngry = isAngry;
+        _isSyncTextForRage = isInRage;
         _syncText.Clear();
         // The checksum does not include damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
@@ -113,11 +113,11 @@ public sealed class OverlayProperty
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
-        _isSyncTextAngry = null;
+        _isSyncTextForRage = null;
         bool isSpeed = false;
-        foreach (int affectedSlot in _definitions.AffectedSlots[slot])
+        foreach (int affectedSlot in _definitions.AffectedSlotsBySlot[slot])
         {
-            _results[affectedSlot] = default;
+            _computedValues[affectedSlot] = default;
             isSpeed |= affectedSlot == _moveSpeedSlot;
         }
         if (isSpeed)
@@ -125,31 +125,31 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Adds two fractions, without rounding if possible. Otherwise removing a bonus could leave a rounding error.</summary>
-    private static FFactor AddExactly(FFactor record, FFactor v)
+    private static FFactor AddWithoutRounding(FFactor bonusSum, FFactor v)
     {
-        var (fine, coarse) = record.den >= v.den ? (record, v) : (v, record);
-        return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : record + v;
+        var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);
+        return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : bonusSum + v;
     }
 
-    private void OnChanged(int slot)
+    private void OnBonusChanged(int slot)
     {
         RemoveCacheResult(slot);
         _battleAttr.AfterAttrChange(slot);
     }
 
-    private ref FFactor GetRecordRef(ATTR_OVERLAY_TYPE kind, int slot) => ref _records[slot * KindCount + (int)kind];
+    private ref FFactor GetBonusSumRef(ATTR_OVERLAY_TYPE kind, int slot) => ref _bonusSums[slot * OverlayTypeCount + (int)kind];
 
-    private ref FFactor GetOrInitRecord(ATTR_OVERLAY_TYPE kind, int slot)
+    private ref FFactor GetOrInitBonusSum(ATTR_OVERLAY_TYPE kind, int slot)
     {
-        ref FFactor record = ref GetRecordRef(kind, slot);
-        if (record.den == 0)
-            record = new FFactor(0, 1000);
-        return ref record;
+        ref FFactor bonusSum = ref GetBonusSumRef(kind, slot);
+        if (bonusSum.den == 0)
+            bonusSum = new FFactor(0, 1000);
+        return ref bonusSum;
     }
 
     private ref readonly ComputedValues GetOrComputeValues(int slot)
     {
-        ref ComputedValues result = ref _results[slot];
+        ref ComputedValues result = ref _computedValues[slot];
         if (result.Normal.den == 0 || !_isCacheEnabled)
             ComputeValues(slot, out result);
         return ref result;
@@ -161,29 +161,29 @@ public sealed class OverlayProperty
         FFactor fix = GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, slot);
         FFactor rate = GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, slot);
         FFactor extra = GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
-        ApplyDiscounts(slot, ref fix, ref rate, ref extra);
+        ApplyBattleModeScaling(slot, ref fix, ref rate, ref extra);
 
-        FFactor baseValue = _origin.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedAnger = FFactor.zero;
+        FFactor baseValue = _origin.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedRage = FFactor.zero;
         if (_definitions.LinksBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
             linkedNormal = GetLinkedValue(link, sourceValues.NormalWithExtra);
-            linkedAnger = GetLinkedValue(link, sourceValues.AngerWithExtra);
+            linkedRage = GetLinkedValue(link, sourceValues.RageWithExtra);
         }
 
         var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
         (result.Normal, result.NormalWithExtra) = ApplyRateAndExtra(listing, baseValue + linkedNormal, ClampRateAttribute(GetRateFactor(rate), slot), extra);
-        (result.Anger, result.AngerWithExtra) = ApplyRateAndExtra(
+        (result.Rage, result.RageWithExtra) = ApplyRateAndExtra(
             listing,
-            AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedAnger),
-            GetRateFactor(AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
-            AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
+            AddRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
+            GetRateFactor(AddRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
+            AddRageBonus(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
     /// <summary>Scales the bonuses for the battle mode. Base values and rage bonuses are not scaled.</summary>
-    private static void ApplyDiscounts(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
+    private static void ApplyBattleModeScaling(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
     {
         var table = DataManager.GetContainer<AttributeListingsConfig>();
         var levelType = BattleMain.Instance.GetLevelType();
@@ -195,21 +195,21 @@ public sealed class OverlayProperty
         if (levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing)
             Apply(table.GetKingTowerClimbDiscountValue(main, sub), ref fix, ref rate, ref extra);
 
-        foreach (var discount in DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscounts ?? [])
+        foreach (var scaling in DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscounts ?? [])
         {
-            if (discount.type != (int)levelType)
+            if (scaling.type != (int)levelType)
                 continue;
-            Apply(table.GetCommDiscountValue(main, sub, discount.index), ref fix, ref rate, ref extra);
+            Apply(table.GetCommDiscountValue(main, sub, scaling.index), ref fix, ref rate, ref extra);
             break;
         }
 
-        static void Apply(FFactor discount, ref FFactor fix, ref FFactor rate, ref FFactor extra)
+        static void Apply(FFactor scaling, ref FFactor fix, ref FFactor rate, ref FFactor extra)
         {
-            if (discount == FFactor.one)
+            if (scaling == FFactor.one)
                 return;
-            fix *= discount;
-            rate *= discount;
-            extra *= discount;
+            fix *= scaling;
+            rate *= scaling;
+            extra *= scaling;
         }
     }
 
@@ -243,10 +243,10 @@ public sealed class OverlayProperty
             ? FMath.Max(rate, FFactor.half)
             : rate;
 
-    private FFactor AddAngerOverlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor value)
+    private FFactor AddRageBonus(ATTR_OVERLAY_TYPE kind, int slot, FFactor value)
     {
-        FFactor record = GetRecordRef(kind, slot);
-        return record.den == 0 ? value : value + record;
+        FFactor bonusSum = GetBonusSumRef(kind, slot);
+        return bonusSum.den == 0 ? value : value + bonusSum;
     }
 
     private static (FFactor, FFactor) ApplyRateAndExtra(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)

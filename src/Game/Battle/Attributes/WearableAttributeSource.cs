@@ -42,7 +42,7 @@ public abstract class WearableAttributeSource(BattleActor actor) : IDispose
         _fields.Clear();
     }
 
-    protected void ApplyFields()
+    protected void ApplyAttributes()
     {
         foreach (var orderedKind in OverlayOrder)
             foreach (var (kind, field) in _fields)
@@ -50,7 +50,7 @@ public abstract class WearableAttributeSource(BattleActor actor) : IDispose
                     Actor.UnitData.Attr?.Overlay(kind, field);
     }
 
-    protected void RemoveFields()
+    protected void RemoveAttributes()
     {
         foreach (var orderedKind in OverlayOrder)
             foreach (var (kind, field) in _fields)

@@ -13,7 +13,7 @@ public partial class BaseBuff
     private readonly List<AttributeChange> m_TransFixList = [];
 
     // The attribute changes before and after applying the owner's resistance. Both lists are sorted by kind, because changes are applied in that order.
-    private readonly List<AttributeChange> _ownChanges = [];
+    private readonly List<AttributeChange> _changesBeforeResistance = [];
     private readonly List<AttributeChange> _appliedChanges = [];
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
@@ -28,7 +28,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Whether the configured attributes are applied to the owner. Some buff types use them for other purposes.</summary>
-    protected virtual bool HasAttributeChanges => true;
+    protected virtual bool AppliesConfiguredAttributes => true;
 
     /// <summary>The attribute that reduces the effect of this buff on its owner, or null if there is none.</summary>
     private AttributeListingConfig? ResistanceConfig => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
@@ -48,7 +48,7 @@ public partial class BaseBuff
             if (IsEnable)
                 Apply(change);
             if (!_isRemoved)
-                InsertByKind(_ownChanges, change);
+                InsertSortedByKind(_changesBeforeResistance, change);
         }
     }
 
@@ -65,8 +65,8 @@ public partial class BaseBuff
 
     protected virtual void EnableProps()
     {
-        for (int i = 0; i < _ownChanges.Count && IsEnable; i++)
-            Apply(_ownChanges[i]);
+        for (int i = 0; i < _changesBeforeResistance.Count && IsEnable; i++)
+            Apply(_changesBeforeResistance[i]);
         ApplyTransAttr();
     }
 
@@ -81,14 +81,14 @@ public partial class BaseBuff
 
     private void InitAttributeChanges()
     {
-        if (HasAttributeChanges)
+        if (AppliesConfiguredAttributes)
             AddApplyProps(config, ExtraArgs);
         UpdateAttrTransRate(config);
     }
 
     private void ClearAttributeChanges()
     {
-        _ownChanges.Clear();
+        _changesBeforeResistance.Clear();
         m_AttrTransList.Clear();
     }
 
@@ -110,14 +110,14 @@ public partial class BaseBuff
     private void Apply(AttributeChange change)
     {
         var attributes = victim.UnitData.Attr!;
-        var ownField = change.CreateField();
-        var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(ownField, resistance.id, resistance.subId) : ownField;
+        var originalField = change.CreateField();
+        var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(originalField, resistance.id, resistance.subId) : originalField;
 
         // Store the change before applying it, because a change of max HP calls listeners that can remove the buff.
-        InsertByKind(_appliedChanges, change with { Value = field.value });
+        InsertSortedByKind(_appliedChanges, change with { Value = field.value });
         attributes.Overlay(change.Kind, field);
-        ObjectPool<PropertyField>.Free(ownField);
-        if (field != ownField)
+        ObjectPool<PropertyField>.Free(originalField);
+        if (field != originalField)
             ObjectPool<PropertyField>.Free(field);
     }
 
@@ -172,7 +172,7 @@ public partial class BaseBuff
 
     private void RemoveTransFixList() => RemoveChanges(m_TransFixList);
 
-    private static void InsertByKind(List<AttributeChange> changes, AttributeChange change)
+    private static void InsertSortedByKind(List<AttributeChange> changes, AttributeChange change)
     {
         int index = changes.Count;
         while (index > 0 && changes[index - 1].Kind > change.Kind)

@@ -45,7 +45,7 @@ public partial class BaseBuff
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
     /// <summary>Damages the owner on behalf of the given source. Returns the damage in displayed HP.</summary>
-    protected long DealDamage(long damage, BattleUnit? source, int bySkillId = 0)
+    protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetIdIfAlive(source), bySkillId, DamageType);
         IndirectDamage.ShowAndCountDamage(source, victim, displayedDamage);
@@ -61,17 +61,17 @@ public partial class BaseBuff
     }
 
     /// <summary>Returns the fraction of <see cref="BattleEffectDamage"/> that remains after the owner's resistance to this buff type.</summary>
-    protected FFactor GetUnresistedDamageFraction()
+    protected FFactor GetDamageFractionAfterResistance()
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, buffType) is not { } defence)
             return FFactor.one;
-        return BattleAttribute.GetUnresistedFraction(victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Extra, defence.subId));
+        return BattleAttribute.GetFractionAfterResistance(victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Extra, defence.subId));
     }
 
     protected void ReduceEffectDamageByResistance()
     {
         if (BattleEffectDamage > 0)
-            BattleEffectDamage = (GetUnresistedDamageFraction() * BattleEffectDamage).longValue;
+            BattleEffectDamage = (GetDamageFractionAfterResistance() * BattleEffectDamage).longValue;
     }
 
     private static int GetIdIfAlive(BattleUnit? unit) => unit != null && unit.IsAlive() ? unit.EntityIndex : 0;

@@ -82,7 +82,7 @@ public partial class BaseBuff
         if (!m_IsPlayedBornEffect && config.bornEffect is { } born)
         {
             m_IsPlayedBornEffect = true;
-            m_BirthEffect = MarkHaloEffect(SpawnEffect(born.resId, born.isForceShow, config.bornEffectBinding, false));
+            m_BirthEffect = ApplyAuraEffectType(SpawnEffect(born.resId, born.isForceShow, config.bornEffectBinding, false));
         }
         if (m_LoopEffect.Exists())
             m_LoopEffect.Active = true;
@@ -98,7 +98,7 @@ public partial class BaseBuff
     {
         if (config.loopEffect is not { } loop)
             return;
-        m_LoopEffect = MarkHaloEffect(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
+        m_LoopEffect = ApplyAuraEffectType(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
 
         // Keep the effect hidden until the buff is enabled. A conflicting buff can prevent that.
         HideEffect();
@@ -107,7 +107,7 @@ public partial class BaseBuff
     private void PlayHeartbeatEffect()
     {
         if (config.heartEffect is { } heart)
-            m_HeartEffect = MarkHaloEffect(SpawnEffect(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
+            m_HeartEffect = ApplyAuraEffectType(SpawnEffect(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
     }
 
     private void HideEffect()
@@ -134,7 +134,7 @@ public partial class BaseBuff
         return effect;
     }
 
-    private SceneObject? MarkHaloEffect(SceneObject? effect)
+    private SceneObject? ApplyAuraEffectType(SceneObject? effect)
     {
         if (IsHalo)
             BattleHelper.SetEffTypeToSkill(effect);
@@ -160,7 +160,7 @@ public partial class BaseBuff
             return;
         if (victim is BattleHero)
         {
-            SendIconChange(ViewEvents.HeroAddBuff);
+            SendIconEventIfVisible(ViewEvents.HeroAddBuff);
             string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
             victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
         }
@@ -189,7 +189,7 @@ public partial class BaseBuff
         if (!HasIcon)
             return;
         if (victim is BattleHero)
-            SendIconChange(ViewEvents.HeroRemoveBuff);
+            SendIconEventIfVisible(ViewEvents.HeroRemoveBuff);
         else if (IsOwnerOnBossBar)
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
@@ -210,7 +210,7 @@ public partial class BaseBuff
             SendIconEvent(ViewEvents.HeroBuffIconStop);
     }
 
-    private void SendIconChange(string name)
+    private void SendIconEventIfVisible(string name)
     {
         if (victim.IsMainActor() || ClientPlayer.IsPvp || BattleManager.Instance.IsDragonConferenceLevel())
             SendIconEvent(name);
@@ -232,7 +232,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Returns the HUD element that shows the number of stacks above the caster, or null if the buff does not use it.</summary>
-    private UnitBuffCountHud? GetLayerCounterHud()
+    private UnitBuffCountHud? GetStackCounterHud()
     {
         if (!BattleView.IsShown || string.IsNullOrEmpty(config.viewBuffCount) || !caster.IsExist())
             return null;
@@ -242,16 +242,16 @@ public partial class BaseBuff
 
     private void ShowViewBuffCount(BuffConfig config)
     {
-        if (GetLayerCounterHud() is not { } counter)
+        if (GetStackCounterHud() is not { } counter)
             return;
         counter.SetActive(true);
         counter.SetIcon(config.viewBuffCount);
         AddViewBuffCount();
     }
 
-    private void AddViewBuffCount() => GetLayerCounterHud()?.SetProgress(overlayNum + 1, config.overlayLimit);
+    private void AddViewBuffCount() => GetStackCounterHud()?.SetProgress(overlayNum + 1, config.overlayLimit);
 
-    private void RemoveViewBuffCount() => GetLayerCounterHud()?.SetActive(false);
+    private void RemoveViewBuffCount() => GetStackCounterHud()?.SetActive(false);
 
     private void ShowBuffTipFont()
     {

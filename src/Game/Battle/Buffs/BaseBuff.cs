@@ -15,8 +15,8 @@ public partial class BaseBuff
 {
     private BUFF_STATE_TYPE m_State;
     private bool _isRemoved;
-    private BaseBuff? _halo;
-    private int _haloHash;
+    private BaseBuff? _aura;
+    private int _auraHash;
 
     /// <summary>The unique id of the buff. Newer buffs have higher values.</summary>
     public int m_HashCode { get; private set; }
@@ -80,19 +80,19 @@ public partial class BaseBuff
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
     public BaseBuff? HaloBase
     {
-        get => _halo is { _isRemoved: false } && _halo.m_HashCode == _haloHash ? _halo : null;
-        set => (_halo, _haloHash) = (value, value?.m_HashCode ?? 0);
+        get => _aura is { _isRemoved: false } && _aura.m_HashCode == _auraHash ? _aura : null;
+        set => (_aura, _auraHash) = (value, value?.m_HashCode ?? 0);
     }
 
     /// <summary>The hash of the first buff in a chain of auras that add each other. It identifies the chain even after that buff has been removed.</summary>
-    internal int HaloChainHash { get; set; }
+    internal int AuraChainHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
 
     internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffModifiers args)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
-        m_HashCode = HaloChainHash = BattleHashDefine.BuffHash;
+        m_HashCode = AuraChainHash = BattleHashDefine.BuffHash;
         _isRemoved = false;
         this.control = control;
         this.config = config;
@@ -306,7 +306,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Interrupts the owner's skill. Called by buffs that take control of their owner.</summary>
-    protected void BreakSkill()
+    protected void InterruptSkill()
     {
         if (victim.CheckSkillBreakOnBuffControlled(buffType))
             victim.SkillController.ForceBreak();

@@ -12,11 +12,11 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed partial class BuffControl
 {
     /// <summary>The maximum number of buffs on one actor. This limits buffs that keep adding other buffs.</summary>
-    private const int MaxBuffs = 1000;
+    private const int MaxBuffsPerActor = 1000;
 
     private readonly Dictionary<int, BuffAttributeModifier[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
-    private bool _wasFull;
+    private bool _wasLimitReached;
 
     /// <summary>The uids of the buffs received from the server since the actor's last death.</summary>
     public List<long> AddedUniBuffList { get; } = [];
@@ -59,9 +59,9 @@ public sealed partial class BuffControl
     /// <summary>Adds a buff after its chance roll has succeeded.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(GetAddCost())
-            || !CheckExistingBuffs(config, caster, args) || IsFull(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
-            || !BuffPool.TrySpendStepBudget(GetStartCost(config)))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
+            || !ApplyStackingRules(config, caster, args) || HasReachedBuffLimit(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
+            || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
             return 0;
         }
@@ -149,7 +149,7 @@ public sealed partial class BuffControl
 
     // Estimates the processing cost of adding a buff. It grows with the number of existing buffs, because each of them
     // is compared with the new one, and disabled buffs are compared with all active ones.
-    private int GetAddCost()
+    private int EstimateAddCost()
     {
         int disabledCount = 0;
         foreach (var existing in m_BuffList)
@@ -162,18 +162,18 @@ public sealed partial class BuffControl
 
     // Estimates the additional processing cost of starting a buff. Auras check all units, and scripts
     // run Lua code. Rejected buffs and additional stacks do not have this cost.
-    private static int GetStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
+    private static int EstimateStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
-    private bool IsFull(BuffConfig config)
+    private bool HasReachedBuffLimit(BuffConfig config)
     {
-        bool isFull = m_BuffList.Count >= MaxBuffs;
-        if (isFull && !_wasFull)
+        bool isLimitReached = m_BuffList.Count >= MaxBuffsPerActor;
+        if (isLimitReached && !_wasLimitReached)
         {
-            GameLog.LogError($"Unit {m_Actor.EntityIndex} has reached the limit of {MaxBuffs} buffs, so buff {config.id} is not added. "
+            GameLog.LogError($"Unit {m_Actor.EntityIndex} has reached the limit of {MaxBuffsPerActor} buffs, so buff {config.id} is not added. "
                 + "Check whether a buff keeps adding itself.");
         }
-        _wasFull = isFull;
-        return isFull;
+        _wasLimitReached = isLimitReached;
+        return isLimitReached;
     }
 
     private BuffAttributeModifier[]? GetSkillAttributeModifiers(int skillId) =>
@@ -185,7 +185,7 @@ public sealed partial class BuffControl
     /// Returns whether to create a new buff. Returns false if an existing buff blocks it, or if it was added as a stack to an existing
     /// buff. Ended buffs neither block nor stack, although they stay in the list until the next logic step.
     /// </summary>
-    private bool CheckExistingBuffs(BuffConfig config, BattleActor caster, in BuffModifiers args)
+    private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
         var statusTable = StatusTable;
         var type = (BUFF_TYPE)config.buffType;
@@ -212,11 +212,11 @@ public sealed partial class BuffControl
         if (stackTarget == null)
             return isNewBuffAllowed;
 
-        AddLayer(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
+        AddStack(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
         return false;
     }
 
-    private static void AddLayer(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
+    private static void AddStack(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
     {
         if (buff.IsMaxOverlay())
         {

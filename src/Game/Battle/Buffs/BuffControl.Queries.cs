@@ -15,7 +15,7 @@ public sealed partial class BuffControl
 
     public int BuffCount => m_BuffList.Count;
 
-    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.BreaksSkill);
+    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.InterruptsSkill);
 
     public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.TakesControl);
 
@@ -107,7 +107,7 @@ public sealed partial class BuffControl
         int time = 0;
         foreach (var buff in m_BuffList)
         {
-            if (buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(BuffTraits.FreezesPose))
+            if (buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(BuffTraits.FreezesAnimation))
                 time = Math.Max(time, buff.TimeLeft);
         }
         return time;
@@ -127,8 +127,8 @@ public sealed partial class BuffControl
 
     public bool IsUnitInHalo(int entityId, int buffHash) => GetBuffWithHash(buffHash) is HaloBuff halo && halo.IsUnitInHalo(entityId);
 
-    internal bool HasBuffFromHaloChain(int id, int haloChainHash) =>
-        m_BuffList.Find((id, haloChainHash), static (buff, key) => !buff.IsDead && (buff.configId, buff.HaloChainHash) == key) != null;
+    internal bool HasBuffFromAuraChain(int id, int auraChainHash) =>
+        m_BuffList.Find((id, auraChainHash), static (buff, key) => !buff.IsDead && (buff.configId, buff.AuraChainHash) == key) != null;
 
     public BuffControlSyncData GetSyncData()
     {

@@ -63,12 +63,12 @@ public sealed partial class BuffControl(BattleActor actor)
     public void HandleBuffHaloBaseLogic(BaseBuff buff, bool isEnable)
     {
         var ownerEvent = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;
-        GetHaloOwner(buff)?.EventDispatcher.SendLogicEvent(ownerEvent, m_Actor.EntityIndex, buff.configId);
+        GetAuraOwner(buff)?.EventDispatcher.SendLogicEvent(ownerEvent, m_Actor.EntityIndex, buff.configId);
 
         List<BattleActor>? owners = null;
         foreach (var existing in m_BuffList)
         {
-            if (GetHaloOwner(existing) is not { BuffController.IsVisited: false } owner)
+            if (GetAuraOwner(existing) is not { BuffController.IsVisited: false } owner)
                 continue;
             owners ??= ObjectPool<List<BattleActor>>.Alloc();
             owners.Add(owner);
@@ -190,5 +190,5 @@ public sealed partial class BuffControl(BattleActor actor)
         m_casterExtraDamage.Clear();
     }
 
-    private static BattleActor? GetHaloOwner(BaseBuff buff) => buff.HaloBase is { IsDead: false } halo && halo.victim.IsAlive() ? halo.victim : null;
+    private static BattleActor? GetAuraOwner(BaseBuff buff) => buff.HaloBase is { IsDead: false } halo && halo.victim.IsAlive() ? halo.victim : null;
 }

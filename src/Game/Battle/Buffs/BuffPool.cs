@@ -13,7 +13,7 @@ internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_FreeBuffsByType = [];
     private static readonly List<BaseBuff> s_RetiredBuffs = [];
-    private static int s_StepCost, s_BuffCount, s_HaloCount;
+    private static int s_StepCost, s_BuffCount, s_AuraCount;
     private static bool s_IsLimitLogged;
 
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
@@ -38,12 +38,12 @@ internal static class BuffPool
     }
 
     /// <summary>Returns whether the total number of buffs and auras is still below the limit.</summary>
-    public static bool CanAddBuff(bool isHalo)
+    public static bool CanAddBuff(bool isAura)
     {
-        if (s_BuffCount < PeerLimits.MaxBuffs && !(isHalo && s_HaloCount >= PeerLimits.MaxHalos))
+        if (s_BuffCount < PeerLimits.MaxBuffs && !(isAura && s_AuraCount >= PeerLimits.MaxAuras))
             return true;
         if (!s_IsLimitLogged)
-            GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_HaloCount} halos). No more are added until some of them end.");
+            GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_AuraCount} halos). No more are added until some of them end.");
         s_IsLimitLogged = true;
         return false;
     }
@@ -53,7 +53,7 @@ internal static class BuffPool
         var buff = s_FreeBuffsByType.TryGetValue(type, out var free) && free.TryPop(out var recycled) ? recycled : BuffTypeInfo.Get(type).Create();
         s_BuffCount++;
         if (buff.IsHalo)
-            s_HaloCount++;
+            s_AuraCount++;
         return buff;
     }
 
@@ -62,7 +62,7 @@ internal static class BuffPool
         s_RetiredBuffs.Add(buff);
         s_BuffCount--;
         if (buff.IsHalo)
-            s_HaloCount--;
+            s_AuraCount--;
     }
 
     public static void RecycleRetired()
@@ -82,7 +82,7 @@ internal static class BuffPool
     {
         s_FreeBuffsByType.Clear();
         s_RetiredBuffs.Clear();
-        s_StepCost = s_BuffCount = s_HaloCount = 0;
+        s_StepCost = s_BuffCount = s_AuraCount = 0;
         s_IsLimitLogged = false;
     }
 }

@@ -40,21 +40,21 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().AppliesItself(config);
+    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().IsCyclicHalo(config);
 
     protected override void OnUpdate(int delta)
     {
         FilterAffectActors();
         if (EnterType == HaloTriggerType.Direct)
-            EnterImmediately();
+            HandleImmediateEntry();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            UpdateEnterProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            HandleDelayedEntry(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
-            ExitImmediately();
+            HandleImmediateExit();
         else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            ExitAfterGracePeriod(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
+            HandleDelayedExit(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
     }
 
     protected override void OnDead(bool immedDisable)
@@ -63,7 +63,7 @@ public sealed class HaloBuff : BaseBuff
         while (HaloReceptorList.Count > 0)
         {
             var receptor = HaloReceptorList[^1];
-            NotifyReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, receptor.Actor);
+            NotifyAffectedActor(BATTLE_UNIT_EVENT.OnLuaExitHalo, receptor.Actor);
             RemoveReceptor(receptor, true);
         }
     }
@@ -71,24 +71,24 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
-        SetReceptorsVisited(true);
+        SetAffectedActorsVisited(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
-            AddIfAffected(hero);
+            AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
         {
             if (monster.monsterType != MONSTER_TYPE.Invisible)
-                AddIfAffected(monster);
+                AddIfNewTarget(monster);
         }
-        SetReceptorsVisited(false);
+        SetAffectedActorsVisited(false);
     }
 
-    private void SetReceptorsVisited(bool isVisited)
+    private void SetAffectedActorsVisited(bool isVisited)
     {
         foreach (var receptor in HaloReceptorList)
             receptor.Actor.BuffController.IsVisited = isVisited;
     }
 
-    private void AddIfAffected(BattleActor actor)
+    private void AddIfNewTarget(BattleActor actor)
     {
         if (!actor.BuffController.IsVisited && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
             m_CheckRangeList.Add(actor);
@@ -115,7 +115,7 @@ public sealed class HaloBuff : BaseBuff
 
     private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    private void EnterImmediately()
+    private void HandleImmediateEntry()
     {
         foreach (var actor in m_CheckRangeList)
         {
@@ -130,13 +130,13 @@ public sealed class HaloBuff : BaseBuff
                 RemoveReceptor(receptor, true);
                 return;
             }
-            NotifyOwner(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
+            NotifyOwnerAndMaster(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
             if (IsRunning)
-                NotifyReceptor(BATTLE_UNIT_EVENT.OnLuaEnterHalo, actor);
+                NotifyAffectedActor(BATTLE_UNIT_EVENT.OnLuaEnterHalo, actor);
         }
     }
 
-    private void UpdateEnterProgress(int progress)
+    private void HandleDelayedEntry(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {
@@ -160,7 +160,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void ExitImmediately()
+    private void HandleImmediateExit()
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -169,14 +169,14 @@ public sealed class HaloBuff : BaseBuff
             bool isAlive = actor.IsAlive();
             if (isAlive && IsInRange(actor))
                 continue;
-            NotifyOwner(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
+            NotifyOwnerAndMaster(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
             if (isAlive && IsRunning)
-                NotifyReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, actor);
+                NotifyAffectedActor(BATTLE_UNIT_EVENT.OnLuaExitHalo, actor);
             RemoveReceptor(receptor, true);
         }
     }
 
-    private void ExitAfterGracePeriod(int elapsed)
+    private void HandleDelayedExit(int elapsed)
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -201,7 +201,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (_isRecursive && actor.BuffController.HasBuffFromHaloChain(id, HaloChainHash))
+            if (_isRecursive && actor.BuffController.HasBuffFromAuraChain(id, AuraChainHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
@@ -214,7 +214,7 @@ public sealed class HaloBuff : BaseBuff
                 continue;
             rec.HaloEffectBuffList.Add(hash);
             addedBuff.HaloBase = this;
-            addedBuff.HaloChainHash = HaloChainHash;
+            addedBuff.AuraChainHash = AuraChainHash;
         }
     }
 
@@ -229,14 +229,14 @@ public sealed class HaloBuff : BaseBuff
         HaloReceptorInfo.Release(info);
     }
 
-    private void NotifyOwner(BATTLE_UNIT_EVENT ownerEvent, BATTLE_UNIT_EVENT masterEvent, BattleActor receptor)
+    private void NotifyOwnerAndMaster(BATTLE_UNIT_EVENT ownerEvent, BATTLE_UNIT_EVENT masterEvent, BattleActor receptor)
     {
         victim.EventDispatcher.SendLogicEvent(ownerEvent, receptor.EntityIndex, configId);
         if (victim.HasMaster() && victim.GetMaster() is BattleUnit master)
             master.EventDispatcher.SendLogicEvent(masterEvent, caster.EntityIndex, receptor.EntityIndex, configId, victim.EntityIndex);
     }
 
-    private void NotifyReceptor(BATTLE_UNIT_EVENT eventType, BattleActor receptor) =>
+    private void NotifyAffectedActor(BATTLE_UNIT_EVENT eventType, BattleActor receptor) =>
         receptor.EventDispatcher.SendLogicEvent(eventType, victim.EntityIndex, configId, m_HashCode);
 }
 

@@ -31,7 +31,7 @@ public class BattleMain : Singleton<BattleMain>
         if (DataManager.GetContainer<LevelsConfig>().GetData(levelId) is not { } level)
         {
             GameLog.LogErrorFormat("BattleMain: levelConfig is not exist! id: {0}", levelId);
-            BattleManager.Instance.AbortEntry();
+            BattleManager.Instance.AbortBattleEntry();
             return;
         }
         ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
@@ -54,7 +54,7 @@ public class BattleMain : Singleton<BattleMain>
         if (battle == null)
         {
             GameLog.LogErrorFormat("BattleMain@ create battle failed. type: {0}", bType);
-            BattleManager.Instance.AbortEntry();
+            BattleManager.Instance.AbortBattleEntry();
             return;
         }
         Battle = battle;
@@ -98,7 +98,7 @@ public class BattleMain : Singleton<BattleMain>
         }
         catch (Exception e)
         {
-            BattleManager.Instance.AbortEntry(e);
+            BattleManager.Instance.AbortBattleEntry(e);
             return false;
         }
     }

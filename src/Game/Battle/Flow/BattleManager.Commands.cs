@@ -204,11 +204,11 @@ public partial class BattleManager
     }
 
     /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old replays, closes the oldest dialogue.</summary>
-    internal void OnAllMonsterAiEnable(int? readDialogId)
+    internal void OnAllMonsterAiEnable(int? finishedDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
             return;
-        int dialogId = readDialogId ?? (openDialogIds.Count > 0 ? openDialogIds[0] : NoDialogId);
+        int dialogId = finishedDialogId ?? (openDialogIds.Count > 0 ? openDialogIds[0] : NoDialogId);
         // Another player may already have closed this dialogue.
         if (dialogId != NoDialogId && !openDialogIds.Contains(dialogId))
             return;
@@ -291,8 +291,8 @@ public partial class BattleManager
         LuaAddFrameData($"{target}|{string.Join(',', items)}");
     }
 
-    private static void SendAllMonsterAiEnable(int readDialogId) =>
-        SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, readDialogId.ToString(CultureInfo.InvariantCulture));
+    private static void SendAllMonsterAiEnable(int finishedDialogId) =>
+        SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, finishedDialogId.ToString(CultureInfo.InvariantCulture));
 
     private static void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "") =>
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = type, Args = args });
@@ -302,7 +302,7 @@ public partial class BattleManager
     {
         if (dir == Vec2.Zero)
             return (JoyVec.zero, 0);
-        int nearest = (int)((Angles.Of(dir.Y, dir.X) + DegreesPerDirection / 2f) / DegreesPerDirection) % _stickDirections.Length;
+        int nearest = (int)((Angles.Atan2Degrees(dir.Y, dir.X) + DegreesPerDirection / 2f) / DegreesPerDirection) % _stickDirections.Length;
         int angle = nearest * DegreesPerDirection;
         return (_stickDirections[nearest], angle > 180 ? angle - 360 : angle);
     }

@@ -14,23 +14,23 @@ namespace Frameward.Game.Battle.Flow;
 // Handles the end of a battle: sends the finish request and applies the server's response.
 public partial class BattleManager
 {
-    private const string AllDeadTimerName = "AllPlayerDeadCountdown";
-    private const int DropFlightMs = 1700;
+    private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
+    private const int DropFlightDelayMs = 1700;
 
     /// <summary>
     /// When a player has paid for a rebirth, the countdown after a party wipe is extended to at least this many seconds, so
     /// that the rebirth command can arrive. This is also the limit for all extensions together.
     /// </summary>
-    private const int MinSecondsForPendingRebirth = 5;
+    private const int PaidRebirthGraceSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
     public bool IsDirectGiveUp;
 
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
-    private int? _allDeadRemainingSeconds;
+    private int? _partyWipeSecondsLeft;
 
     /// <summary>The number of seconds by which the current countdown can still be extended for paid rebirths.</summary>
-    private int _allDeadExtensionLeft;
+    private int _partyWipeExtensionLeft;
 
     /// <summary>Whether all players have died and the countdown has ended without a rebirth.</summary>
     internal bool IsPartyDefeated { get; private set; }
@@ -51,13 +51,13 @@ public partial class BattleManager
             return;
         if (battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
             return;
-        StopCountingResults(battle, battleResult);
+        StopRecordingAndStatistics(battle, battleResult);
         if (ClientPlayer.IsPlayRecord)
         {
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
-        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropFlightMs, StartDropFlight);
+        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropFlightDelayMs, StartDropFlight);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
         GameLuaBridge.HideView(ReviveViewName); // a player may have won while dead
@@ -106,29 +106,29 @@ public partial class BattleManager
     /// <summary>Starts the countdown after a party wipe. The battle is lost unless a player is revived in time.</summary>
     internal void StartAllDeadCountdown()
     {
-        if (_allDeadRemainingSeconds != null)
+        if (_partyWipeSecondsLeft != null)
             return;
-        (_allDeadRemainingSeconds, _allDeadExtensionLeft) = (GlobalConfig.rebirthTime, MinSecondsForPendingRebirth);
-        BTimerManager.Instance.AddLogicTimerRepeat(AllDeadTimerName, new FFactor(1000, 1), UpdateAllDeadCountdown);
+        (_partyWipeSecondsLeft, _partyWipeExtensionLeft) = (GlobalConfig.rebirthTime, PaidRebirthGraceSeconds);
+        BTimerManager.Instance.AddLogicTimerRepeat(PartyWipeTimerName, new FFactor(1000, 1), UpdatePartyWipeCountdown);
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
     /// <summary>Extends the countdown after a party wipe, so that the command for a paid rebirth can still arrive.</summary>
     /// <remarks>The total extension is limited, so that a manipulated client cannot delay the defeat indefinitely.</remarks>
-    internal void ExtendAllDeadCountdown()
+    internal void ExtendPartyWipeCountdown()
     {
-        if (_allDeadRemainingSeconds is not { } secondsLeft)
+        if (_partyWipeSecondsLeft is not { } secondsLeft)
             return;
-        int extension = Math.Clamp(MinSecondsForPendingRebirth - secondsLeft, 0, _allDeadExtensionLeft);
-        _allDeadRemainingSeconds += extension;
-        _allDeadExtensionLeft -= extension;
+        int extension = Math.Clamp(PaidRebirthGraceSeconds - secondsLeft, 0, _partyWipeExtensionLeft);
+        _partyWipeSecondsLeft += extension;
+        _partyWipeExtensionLeft -= extension;
     }
 
     internal void CloseAllDeadCountdown()
     {
-        if (_allDeadRemainingSeconds == null)
+        if (_partyWipeSecondsLeft == null)
             return;
-        StopAllDeadTimer();
+        StopPartyWipeTimer();
         GameLuaBridge.TeamAllDeadCountdown(0);
     }
 
@@ -162,7 +162,7 @@ public partial class BattleManager
             if (hero != null && hero.IsAlive())
                 StopFighting(hero);
         // Use a real timer here. Logic timers stop if the server sends no more frames after the result.
-        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightMs, StartDropFlight);
+        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightDelayMs, StartDropFlight);
         GameLuaBridge.DoFinishBattle();
     }
 
@@ -182,7 +182,7 @@ public partial class BattleManager
     }
 
     /// <summary>Stops recording and statistics, so that events after the finish request cannot change the result.</summary>
-    private void StopCountingResults(BaseBattle battle, BATTLE_FINISHTYPE result)
+    private void StopRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())
             (battle as PVEBattle)?.SetQinglongFinish();
@@ -201,18 +201,18 @@ public partial class BattleManager
         battle.GetStatistics()?.SetBattleFinish();
     }
 
-    private void UpdateAllDeadCountdown()
+    private void UpdatePartyWipeCountdown()
     {
-        if (--_allDeadRemainingSeconds is not <= 0)
+        if (--_partyWipeSecondsLeft is not <= 0)
             return;
-        StopAllDeadTimer();
+        StopPartyWipeTimer();
         IsPartyDefeated = true;
         ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    private void StopAllDeadTimer()
+    private void StopPartyWipeTimer()
     {
-        _allDeadRemainingSeconds = null;
-        BTimerManager.Instance.Destroy(AllDeadTimerName);
+        _partyWipeSecondsLeft = null;
+        BTimerManager.Instance.Destroy(PartyWipeTimerName);
     }
 }

@@ -35,23 +35,23 @@ public partial class BattleManager
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
     /// <summary>Returns the result of a dragon conference (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
-    public List<int>? GetDragonConferenceResult() => GetPveResultIf(IsDragonConferenceLevel());
+    public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
     /// Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns null in levels that do not measure the time.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
-        GetPveResultIf(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
+        GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
     /// <summary>Returns the result of a speed race (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
-    public List<int>? GetSpeedDraceResult() => GetPveResultIf(Battle?.GetLevelType()
+    public List<int>? GetSpeedDraceResult() => GetPveResultOrNull(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
     public List<BattlePlayerUiInfo>? GetDragonConferenceUIInfo()
     {
         if (!IsDragonConferenceLevel())
             return null;
-        return Describe(MainPlayer?.Hero) is { } own ? [own] : [];
+        return CreatePlayerUiInfo(MainPlayer?.Hero) is { } own ? [own] : [];
     }
 
     public bool IsTrainMustHit() => Training?.IsMustHit ?? false;
@@ -115,6 +115,6 @@ public partial class BattleManager
     /// <summary>
     /// Returns the result of a PvE battle (1 = success, 0 = failure) and its duration in ms, or null if <paramref name="hasResult"/> is false.
     /// </summary>
-    private static List<int>? GetPveResultIf(bool hasResult) =>
+    private static List<int>? GetPveResultOrNull(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
 }

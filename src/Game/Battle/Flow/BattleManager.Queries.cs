@@ -143,7 +143,7 @@ public partial class BattleManager
     /// <summary>Returns the UI data of all heroes in the scene, starting with the local player's hero.</summary>
     public List<BattlePlayerUiInfo> GetBattleViewPlayersInfo()
     {
-        var infos = (CurScene?.GetAllHeros() ?? []).Select(Describe).OfType<BattlePlayerUiInfo>().ToList();
+        var infos = (CurScene?.GetAllHeros() ?? []).Select(CreatePlayerUiInfo).OfType<BattlePlayerUiInfo>().ToList();
         if (infos.Find(info => info.roleId == MainPlayer?.Data?.RoleId) is { } own)
         {
             infos.Remove(own);
@@ -192,7 +192,7 @@ public partial class BattleManager
         return value * (bonus + 1) + attr.GetValue(main, (int)armourPiercing);
     }
 
-    internal static BattlePlayerUiInfo? Describe(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo
+    internal static BattlePlayerUiInfo? CreatePlayerUiInfo(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo
     {
         roleId = data.RoleId,
         level = data.RoleLevel,

@@ -21,7 +21,7 @@ public partial class BattleManager
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
-        ClearEntry();
+        CancelBattleEntry();
         GameLuaBridge.ShowView(ConnectingViewName);
         var entrance = new LevelBattleEntrance();
         entrance.SetLevelId(levelId);
@@ -38,7 +38,7 @@ public partial class BattleManager
             GameLog.LogError("EnterWatchBattleReq: the uid is not a number: " + uid);
             return;
         }
-        ClearEntry();
+        CancelBattleEntry();
         ClientPlayer.LevelUid = levelUid;
         var entrance = m_BattleEntrance = new WatchBattleEntrance(type);
         FrameSyncMgr.Instance.InitWatchBattle();
@@ -89,7 +89,7 @@ public partial class BattleManager
     {
         if (m_BattleEntrance != null)
             return;
-        ClearEntry();
+        CancelBattleEntry();
         m_BattleEntrance = entrance;
         entrance.Enter(EnterBattleCallback);
     }
@@ -117,7 +117,7 @@ public partial class BattleManager
     internal void EnterWatchBattleFail() => EnterBattleCallback(false);
 
     /// <summary>Called when a battle could not be created or loaded. Removes the battle and invokes the failure callback.</summary>
-    internal void AbortEntry(Exception? cause = null)
+    internal void AbortBattleEntry(Exception? cause = null)
     {
         if (cause is not (null or LevelLoadException))
             Log.Exception(cause, "The battle cannot be loaded");
@@ -146,14 +146,14 @@ public partial class BattleManager
         GameLog.LogWarning("EnterBattle failed!");
         bool isSpectating = IsWatchBattleEntrace();
         // Clean up before notifying the scripts, because they may enter another battle immediately.
-        ClearEntry();
+        CancelBattleEntry();
         if (!isSpectating)
             GameLuaBridge.ShowErrorPop("enterBattleFailed");
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
     /// <summary>Leaves the current battle, or cancels loading it. If no battle has been created yet, the music and input of the menu are kept.</summary>
-    private void ClearEntry()
+    private void CancelBattleEntry()
     {
         DisposeEntrance();
         if (Battle != null)

@@ -41,7 +41,7 @@ public partial class BattleManager
     /// <summary>Adds a buff, optionally after a delay in ms. An entity id of 0 stands for the local player's hero.</summary>
     public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
     {
-        if (FindToolActor(casterEntityId) is not { } caster || FindToolActor(vitimEntityId) is not { } victim)
+        if (FindActorForTool(casterEntityId) is not { } caster || FindActorForTool(vitimEntityId) is not { } victim)
             return;
         if (buffAddDelay < 1)
             Add();
@@ -52,10 +52,10 @@ public partial class BattleManager
     }
 
     /// <summary>Enables a buff.</summary>
-    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
+    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindActorForTool(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
     /// <summary>Disables the effect of a buff. Its duration keeps running.</summary>
-    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
+    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindActorForTool(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Starts the given phase of the room.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
@@ -101,7 +101,7 @@ public partial class BattleManager
             enemy.SuperKill(false, true);
     }
 
-    private static BattleActor? FindToolActor(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
+    private static BattleActor? FindActorForTool(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
 
     private static List<BattleAttribute> GetToolTargetAttributes(int type) => (type, CurScene) switch
     {

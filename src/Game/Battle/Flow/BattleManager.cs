@@ -70,7 +70,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
         RecordData.RecordPlayerIndex = 0;
-        (IsDirectGiveUp, IsAudioOpen, _allDeadRemainingSeconds, IsPartyDefeated, _giveUpDeadlineMs) = (false, true, null, false, null);
+        (IsDirectGiveUp, IsAudioOpen, _partyWipeSecondsLeft, IsPartyDefeated, _giveUpDeadlineMs) = (false, true, null, false, null);
         SetTimeScale(1); // the battle may have been paused
         if (BattleHelper.IsPlayRecordHideUI)
             BattleHelper.CustomActive(UIRoot.Instance, true);
@@ -112,13 +112,13 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     {
         foreach (var player in PlayerManager.GetAllPlayers())
             if (player.Hero is { } hero)
-                PrepareHero(hero);
+                PrepareHeroForBattle(hero);
         if (IsTowerClimbingLevel() && !IsMultiPlayer() && MainPlayer is { Hero.Attr: { } attr, Data: { } data })
             attr.SetHp(Math.Min((attr.GetMaxHpF() * data.TowerClimbingInitHpRate / 10000).integer, attr.GetMaxHp()));
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
-    internal static void PrepareHero(BattleHero hero)
+    internal static void PrepareHeroForBattle(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();
         hero.SetMaxHpChangeEnable(true);

@@ -10,7 +10,7 @@ public sealed partial class FrameSyncMgr
     private long _workStartTimestamp;
 
     /// <summary>The send time of the local player's last executed command. Commands are executed in the order in which they were sent.</summary>
-    private uint _lastFiredSentAtMs;
+    private uint _lastExecutedSendTimeMs;
 
     /// <summary>
     /// The time of the last connect or reconnect. Commands sent before it are excluded from the delay statistics, because they were waiting for the connection.
@@ -37,8 +37,8 @@ public sealed partial class FrameSyncMgr
     };
 
     /// <summary>Returns whether a command of this client has already been executed.</summary>
-    internal bool HasFired(FrameSyncCmd command) =>
-        m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastFiredSentAtMs;
+    internal bool HasExecuted(FrameSyncCmd command) =>
+        m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastExecutedSendTimeMs;
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 

@@ -199,7 +199,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             if (isOnlinePlayer && command.GetSeat() == localSeat)
             {
                 command.SentAtMs = package.SendTime;
-                NetLogicBattle.Instance.OnCommandReturned(command);
+                NetLogicBattle.Instance.OnCommandConfirmed(command);
                 if (package.SendTime >= _connectedAtMs)
                     m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
@@ -259,7 +259,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         {
             m_LocalFrameUpdateTime -= LogicFrameMs;
             m_CurRunFrame++;
-            FireLocalCommands();
+            ExecuteLocalCommands();
             RunLogicStep();
         }
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
@@ -286,7 +286,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         {
             run++;
             m_CurRunFrame++;
-            FireDueCommands();
+            ExecuteDueCommands();
             RunLogicStep();
             m_LerpDen = LogicFrameMs;
             m_LerpNum = m_LocalFrameUpdateTime;
@@ -311,7 +311,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             }
             m_LocalFrameUpdateTime -= LogicFrameMs;
             m_CurRunFrame++;
-            FireDueCommands();
+            ExecuteDueCommands();
             RunLogicStep();
         }
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
@@ -338,7 +338,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     }
 
     // Executes and records the queued commands. Commands that are queued during execution belong to the same frame. Frames without commands are not recorded.
-    private void FireLocalCommands()
+    private void ExecuteLocalCommands()
     {
         if (m_FrameQueue.Count == 0)
             return;
@@ -367,11 +367,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_ServerFramsList.Add(frame);
     }
 
-    private void FireDueCommands()
+    private void ExecuteDueCommands()
     {
         while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
         {
-            _lastFiredSentAtMs = Math.Max(_lastFiredSentAtMs, command.SentAtMs);
+            _lastExecutedSendTimeMs = Math.Max(_lastExecutedSendTimeMs, command.SentAtMs);
             Fire(m_FrameQueue.Dequeue());
         }
     }

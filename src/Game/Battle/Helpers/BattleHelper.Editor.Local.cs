@@ -17,7 +17,7 @@ public static partial class BattleHelper
     private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // the job id is appended
 
     /// <summary>Ignores null values in the saved data, so that lists are empty instead of null.</summary>
-    private static readonly JsonSerializerSettings _editorJsonSettings = new() { NullValueHandling = NullValueHandling.Ignore };
+    private static readonly JsonSerializerSettings _editorSerializerSettings = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static int GetEditorPrefsJobId() => Preferences.GetInt(EditorJobKey);
     public static void SaveEditorPrefsJobId(int jobId) => Preferences.Set(EditorJobKey, jobId);
@@ -39,7 +39,7 @@ public static partial class BattleHelper
             return new SkillSettingPage { jobId = jobId };
         try
         {
-            var page = DeserializeEditorRecord<SkillSettingPage>(stored);
+            var page = DeserializeEditorSettings<SkillSettingPage>(stored);
             foreach (var slot in page.tiled.Concat(page.groups))
                 ClearSlotWithUnknownSkill(slot);
             UpdateBattleEditorRoleSkills(page);
@@ -63,7 +63,7 @@ public static partial class BattleHelper
 
     /// <exception cref="JsonException">The saved data is invalid.</exception>
     public static EditorMonsterPresData GetEditorPrefsMonsterData() =>
-        Preferences.GetString(EditorMonstersKey) is { Length: > 0 } stored ? DeserializeEditorRecord<EditorMonsterPresData>(stored) : new();
+        Preferences.GetString(EditorMonstersKey) is { Length: > 0 } stored ? DeserializeEditorSettings<EditorMonsterPresData>(stored) : new();
 
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
@@ -89,8 +89,8 @@ public static partial class BattleHelper
         return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }
 
-    private static T DeserializeEditorRecord<T>(string json) =>
-        JsonConvert.DeserializeObject<T>(json, _editorJsonSettings) ?? throw new JsonException("The record is empty.");
+    private static T DeserializeEditorSettings<T>(string json) =>
+        JsonConvert.DeserializeObject<T>(json, _editorSerializerSettings) ?? throw new JsonException("The record is empty.");
 
     private static void ClearSlotWithUnknownSkill(ComboSkillData? slot)
     {

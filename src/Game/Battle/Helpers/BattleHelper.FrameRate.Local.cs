@@ -61,7 +61,7 @@ public partial class BattleHelper
     public static void ResetBattleEffToggles()
     {
         BattleQualitySetting.Load();
-        BattleMain.Instance.BattleScene?.RefreshServantVisibility();
+        BattleMain.Instance.BattleScene?.RefreshPetAndSummonVisibility();
     }
 
     public static void SetIsHandleLowFps(bool isHandled) => IsHandleLowFPS = isHandled;

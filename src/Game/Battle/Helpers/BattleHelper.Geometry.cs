@@ -32,20 +32,20 @@ public partial class BattleHelper
 
     public static FVector3 RotateX(FVector3 dir, FFactor radian)
     {
-        RotatePair(dir.y, dir.z, radian, out float y, out float z);
+        Rotate2D(dir.y, dir.z, radian, out float y, out float z);
         return new FVector3(dir.fx, y, z);
     }
 
     public static FVector3 RotateY(FVector3 dir, FFactor radian)
     {
-        RotatePair(dir.x, dir.z, radian, out float x, out float z);
+        Rotate2D(dir.x, dir.z, radian, out float x, out float z);
         return new FVector3(x, dir.fy, z);
     }
 
     /// <summary>Rotates in the opposite direction to <see cref="RotateX"/> and <see cref="RotateY"/>. Existing skill data depends on this.</summary>
     public static FVector3 RotateZ(FVector3 dir, FFactor radian)
     {
-        RotatePair(dir.y, dir.x, radian, out float y, out float x);
+        Rotate2D(dir.y, dir.x, radian, out float y, out float x);
         return new FVector3(x, y, dir.fz);
     }
 
@@ -185,7 +185,7 @@ public partial class BattleHelper
         Math.Abs(value) < 1e16 ? Math.Round(value * _powersOfTen[count]) / _powersOfTen[count] : value;
 
     /// <summary>Rotates the 2D vector (a, b). A positive angle rotates from the a axis towards the b axis.</summary>
-    private static void RotatePair(int a, int b, FFactor radian, out float rotatedA, out float rotatedB)
+    private static void Rotate2D(int a, int b, FFactor radian, out float rotatedA, out float rotatedB)
     {
         FMath.sincos(out var sin, out var cos, radian);
         FFactor fromA = new FInt(a).factor, fromB = new FInt(b).factor;

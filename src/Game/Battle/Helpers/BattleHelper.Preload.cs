@@ -47,7 +47,7 @@ public partial class BattleHelper
             return;
         battle.SetSkillCollected(action.baseData.name);
 
-        var list = new PreloadList(resDic, actor, config);
+        var list = new PreloadCollector(resDic, actor, config);
         for (int frame = 0; frame < action.framesData.Length; frame++)
         {
             foreach (var box in action.framesData[frame].attackDatas)

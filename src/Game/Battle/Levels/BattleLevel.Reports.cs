@@ -8,37 +8,37 @@ namespace Frameward.Game.Battle.Levels;
 // Reports the boss HP and the party's progress to the server in some types of levels.
 public partial class BattleLevel
 {
-    private const string BossHpTimerName = "UploadBossHpNum";
-    private const int BossHpIntervalMs = 10000, FullHpThousandths = 1000;
+    private const string BossHpReportTimerName = "UploadBossHpNum";
+    private const int BossHpReportIntervalMs = 10000, FullHpInThousandths = 1000;
 
     private readonly List<BattleMonster> _reportedMonsters = [];
 
     /// <summary>Whether this client sends the reports. Only one client in the party does this.</summary>
-    private static bool IsReporter => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
+    private static bool IsReportingClient => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
 
     /// <summary>Restarts the periodic boss HP reports if the level requires them.</summary>
     public void CheckNeedUpBossHp()
     {
         if (m_LevelData is not { ServerNeedUpBossHp: true } || m_CurScene == null)
             return;
-        BTimerManager.Instance.Destroy(BossHpTimerName);
-        BTimerManager.Instance.AddLogicTimerRepeat(BossHpTimerName, new FFactor(BossHpIntervalMs, 1), UploadBossHp);
+        BTimerManager.Instance.Destroy(BossHpReportTimerName);
+        BTimerManager.Instance.AddLogicTimerRepeat(BossHpReportTimerName, new FFactor(BossHpReportIntervalMs, 1), UploadBossHp);
     }
 
     public void UploadCurrentRoomInfoAndBossHPPer(bool isEnterBattle)
     {
         if (BattleMain.Instance.GetLevelType() is not (BATTLE_LEVEL_TYPE.Steam or BATTLE_LEVEL_TYPE.DarkFieldMaze or BATTLE_LEVEL_TYPE.INSTANCE_78))
             return;
-        if (m_LevelData == null || !IsReporter)
+        if (m_LevelData == null || !IsReportingClient)
             return;
         var boss = FindReportedMonster();
-        int bossHpPer = boss == null ? FullHpThousandths : (int)((float)boss.Attr.HP / Math.Max(boss.Attr.GetMaxHp(), 1) * FullHpThousandths);
+        int bossHpPer = boss == null ? FullHpInThousandths : (int)((float)boss.Attr.HP / Math.Max(boss.Attr.GetMaxHp(), 1) * FullHpInThousandths);
         NetLogicBattle.Instance.C2S_UploadBattleProgressReqNet(m_LevelData.count, GetCurrentRoomNumber(m_LevelData), boss != null, bossHpPer, isEnterBattle);
     }
 
     private void UploadBossHp()
     {
-        if (!IsReporter || FindReportedMonster() is not { } boss)
+        if (!IsReportingClient || FindReportedMonster() is not { } boss)
             return;
         NetLogicBattle.Instance.C2S_UploadBossHp(boss.Attr.HP, boss.Attr.GetMaxHp());
         UploadCurrentRoomInfoAndBossHPPer(false);

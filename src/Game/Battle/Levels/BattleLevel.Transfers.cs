@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Levels;
 // Moves the party from room to room. All delays use battle time, so that every client changes rooms in the same logic step.
 public partial class BattleLevel
 {
-    private const int LeaveSoundId = 9100005, ArriveSoundId = 9100006;
+    private const int LeaveRoomSoundId = 9100005, EnterRoomSoundId = 9100006;
 
     /// <summary>Whether the party is changing rooms. While true, no other transfer can start.</summary>
     public bool IsSceneTransfer { get; set; }
@@ -61,7 +61,7 @@ public partial class BattleLevel
         {
             GameLuaBridge.BattleStartTransitions(fadeIn / 1000f, 1);
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-            AddDelayedAction("TransitionsToIn", fadeIn + hold, () => EnterBehindBlackScreen(scene, fadeOut));
+            AddDelayedAction("TransitionsToIn", fadeIn + hold, () => EnterRoomBehindBlackScreen(scene, fadeOut));
         }
         else
         {
@@ -103,7 +103,7 @@ public partial class BattleLevel
     // Returns a copy, because scripts can change the original list while it is iterated.
     private BattleHero[] GetHeroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
-    private void EnterBehindBlackScreen(BattleScene scene, int fadeOut)
+    private void EnterRoomBehindBlackScreen(BattleScene scene, int fadeOut)
     {
         GameLuaBridge.BattleTransitions(fadeOut / 1000f, 0);
         EnterRoom(scene);
@@ -127,7 +127,7 @@ public partial class BattleLevel
 
     private void NextSceneOutTransfer(int globalId, SceneRegionConfig.TranferEffect effect)
     {
-        AudioManager.Instance.PlayFirst2DSound(LeaveSoundId);
+        AudioManager.Instance.PlayFirst2DSound(LeaveRoomSoundId);
         foreach (var hero in GetHeroes())
         {
             if (hero.IsAlive())
@@ -145,7 +145,7 @@ public partial class BattleLevel
 
     private void NextSceneOver(string? inEffect)
     {
-        AudioManager.Instance.PlayFirst2DSound(ArriveSoundId);
+        AudioManager.Instance.PlayFirst2DSound(EnterRoomSoundId);
         foreach (var hero in GetHeroes())
         {
             if (!hero.IsAlive())

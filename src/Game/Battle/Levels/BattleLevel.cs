@@ -17,7 +17,7 @@ public partial class BattleLevel
     {
         m_LevelData = levelData;
         HeroLevelBuffList.AddRange(config?.levelHeroBuffIds ?? []);
-        ShareServerBuffLists(levelData);
+        UseServerBuffListsOfLevel(levelData);
 
         var root = new SceneObject("SceneRoot");
         root.Add<BattleDebugProperties>();
@@ -61,7 +61,7 @@ public partial class BattleLevel
 
     public void Dispose()
     {
-        BTimerManager.Instance.Destroy(BossHpTimerName);
+        BTimerManager.Instance.Destroy(BossHpReportTimerName);
         m_LevelData?.Dispose();
         foreach (var scene in m_SceneList)
             scene.Dispose();

@@ -42,7 +42,7 @@ public partial class LevelData
         return null;
     }
 
-    private void InitHeroRules(BattleInfo battleInfo)
+    private void InitAttributeRules(BattleInfo battleInfo)
     {
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89)

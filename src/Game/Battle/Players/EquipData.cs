@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>A piece of a player's equipment with its rolled attributes and upgrades.</summary>
 public sealed class EquipData
 {
-    private const int MaxRoll = 1000;
+    private const int MaxAttributeRoll = 1000;
     private const int AttributeEngravingSource = 1;
 
     public required EquipConfig config;
@@ -32,7 +32,7 @@ public sealed class EquipData
     /// <summary>Whether the equipment adds its attributes to the actor. False if it is only displayed.</summary>
     public bool IsAttrInvoke;
 
-    /// <summary>Main attributes, with the bonuses from <see cref="Intensify"/> already applied.</summary>
+    /// <summary>Main attributes, with the bonuses from <see cref="IncreaseIntensifiedAttribute"/> already applied.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
     /// <summary>Randomly rolled attributes: their ids and the results of the rolls, from 0 to 1000.</summary>
@@ -109,7 +109,7 @@ public sealed class EquipData
         // roll affects 15 % of the score. A perfect roll adds another 2.5 %.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
-            FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxRoll ? 2_500 : 0)), 100_000);
+            FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);
     }
 
     private void AddLevelScores()
@@ -139,12 +139,12 @@ public sealed class EquipData
             return;
         foreach (var entry in intensifyInfo.AttrAttribute)
             if (entry.IsIntensify && entry.Sort >= 1 && entry.Sort <= attrAttribute.Count)
-                attrAttribute[entry.Sort - 1] = Intensify(attrAttribute[entry.Sort - 1]);
+                attrAttribute[entry.Sort - 1] = IncreaseIntensifiedAttribute(attrAttribute[entry.Sort - 1]);
         replaceEntry.AddRange(intensifyInfo.ReplaceEntrys.Select(entry => entry.ChangeEntry));
     }
 
     /// <summary>Increases an attribute. Small values are multiplied by a factor, and large values get a flat bonus.</summary>
-    private static AttrAttribute Intensify(AttrAttribute entry)
+    private static AttrAttribute IncreaseIntensifiedAttribute(AttrAttribute entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrValueAdsConfig>().GetData(entry.mainType, entry.subType, entry.numType) is not { } row)
             return entry;

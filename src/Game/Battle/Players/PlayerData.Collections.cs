@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Players;
 public partial class PlayerData
 {
     // Upper limit for a power value from the server, because every step adds an entry to a list.
-    private const int MaxPowerSteps = 100_000;
+    private const int MaxPowerStoneSteps = 100_000;
 
     public List<int> MysteryAttrList = [];
     public List<ItemSecretAttr> MysteryRandList = [];
@@ -81,15 +81,15 @@ public partial class PlayerData
         if (playerInfo.ArtifactData is { } artifact)
         {
             foreach (var mark in artifact.ArtifactMarks)
-                CollectArtifactMark(mark);
+                AddArtifactMarkAttributes(mark);
             foreach (var slot in artifact.ArtifactSlotDatas)
-                CollectArtifactSlot(slot);
-            CollectArtifactLevel(artifact.MaxLevel);
+                AddArtifactSlotAttributes(slot);
+            AddArtifactLevelAttributes(artifact.MaxLevel);
         }
         foreach (var entry in playerInfo.EntryAttrs)
         {
             if (entry.Index > 0)
-                CollectExtractedAttribute(entry);
+                AddExtractedAttribute(entry);
             else if (entry is { Index: 0, EntryId: > 0 })
                 ListArtifactMarkRandAttr.Add(entry.EntryId);
         }
@@ -113,7 +113,7 @@ public partial class PlayerData
             var row = DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(item.ConfigId);
             if (row?.powerAttr is not { attr: not 0, value: not 0 } power || !BattleHelper.IsMysteryEnable(row.effectives, levelType))
                 continue;
-            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxPowerSteps);
+            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxPowerStoneSteps);
             MysteryAttrList.AddRange(Enumerable.Repeat(power.attr, times));
         }
     }
@@ -175,7 +175,7 @@ public partial class PlayerData
         return null;
     }
 
-    private void CollectArtifactMark(ArtifactMark mark)
+    private void AddArtifactMarkAttributes(ArtifactMark mark)
     {
         if (mark.Level < 1 || DataManager.GetContainer<ArtifactMarkLevelsConfig>().GetData(mark.Id, mark.Level) is not { } row)
             return;
@@ -186,7 +186,7 @@ public partial class PlayerData
                 AddArtifactAttribute(entry.numType, entry.CreateField());
     }
 
-    private void CollectArtifactSlot(ArtifactSlotData slot)
+    private void AddArtifactSlotAttributes(ArtifactSlotData slot)
     {
         if (slot.ItemId < 1)
             return;
@@ -199,7 +199,7 @@ public partial class PlayerData
             ListArtifactSuitStone.Add(slot.Fusion);
     }
 
-    private void CollectArtifactLevel(int level)
+    private void AddArtifactLevelAttributes(int level)
     {
         foreach (var step in DataManager.GetContainer<BattleGlobalsConfig>().Global.artifactMarkLevelAttrs ?? [])
         {
@@ -211,7 +211,7 @@ public partial class PlayerData
     }
 
     /// <summary>Adds a fraction of an attribute that was extracted from equipment. A better extraction keeps more of a bonus and less of a penalty.</summary>
-    private void CollectExtractedAttribute(EntryAttr entry)
+    private void AddExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row
             || entry.Index > choices.Length)

@@ -16,7 +16,7 @@ public partial class PlayerData
     private const int BindSkillSettingKey = 1;
 
     // Jobs with a special skill that can be bound to the basic attack, and the id of this skill
-    private static readonly (int Job, int Skill)[] BindableSkills = [(2012, 2201000), (4012, 4202000)];
+    private static readonly (int Job, int Skill)[] NormalAttackSkillsByJob = [(2012, 2201000), (4012, 4202000)];
 
     /// <summary>Learned skills by base id (the id without the level).</summary>
     public OrderedMap<int, BattleSkillData> SkillPageDic = new();
@@ -75,7 +75,7 @@ public partial class PlayerData
     public void ResetComboSkill(List<ComboSkillData>? skills)
     {
         ComboSkills = [.. skills ?? []];
-        RebuildPageSlots();
+        RebuildSkillPageSlots();
     }
 
     /// <summary>Updates the displayed skill buttons from the hero's skill slots.</summary>
@@ -100,7 +100,7 @@ public partial class PlayerData
     /// </summary>
     public void InitSkillWithJobSetting()
     {
-        foreach (var (job, skillId) in BindableSkills)
+        foreach (var (job, skillId) in NormalAttackSkillsByJob)
         {
             if (jobConfig?.id != job || GetJobSettingValue(BindSkillSettingKey) != 1)
                 continue;
@@ -109,11 +109,11 @@ public partial class PlayerData
             if (isUnlearned)
                 GameLuaBridge.ResetZZJS();
             else
-                BindToNormalAttack(skillId, page);
+                BindSkillToNormalAttack(skillId, page);
         }
     }
 
-    private void BindToNormalAttack(int skillId, BattleSkillData? page)
+    private void BindSkillToNormalAttack(int skillId, BattleSkillData? page)
     {
         SkillData? normalAttack = null;
         ComboSkillData? comboWithSkill = null;
@@ -154,7 +154,7 @@ public partial class PlayerData
             foreach (var skill in jobConfig!.tavrenSkillss ?? [])
                 AddTavrenSkill(skill);
         InitSkillWithJobSetting();
-        RebuildPageSlots();
+        RebuildSkillPageSlots();
     }
 
     private static ComboSkillData ReadCombo(SkillComboInfo info)
@@ -163,12 +163,12 @@ public partial class PlayerData
         var combo = new ComboSkillData(info.SlotId);
         foreach (int id in info.SkillIds)
             if (id != 0)
-                combo.AddSkill(new SkillData(usesLinkageLevel ? GetLinkageLevelSkillId(id) : id));
+                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdAtLinkageLevel(id) : id));
         return combo;
     }
 
     /// <summary>Returns the id of the same skill at the fixed level that all skills have in soul partner (Cindral) battles.</summary>
-    private static int GetLinkageLevelSkillId(int skillId)
+    private static int GetSkillIdAtLinkageLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } row)
@@ -195,7 +195,7 @@ public partial class PlayerData
         combo?.AddSkill(new SkillData(entry.skill1, true, entry.cd, entry.beanCost));
     }
 
-    private void RebuildPageSlots()
+    private void RebuildSkillPageSlots()
     {
         SkillPageStruct.slots.Clear();
         foreach (var combo in ComboSkills)

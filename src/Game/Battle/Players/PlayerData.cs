@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Players;
 /// <remarks>In the names of the lists, "Attr" means ids of <see cref="EquipAttrConfig"/> and "Rand" means ids of <see cref="EquipRandConfig"/>.</remarks>
 public sealed partial class PlayerData : IDispose
 {
-    private const int FullHpRate = 10000;
+    private const int FullHpTenThousandths = 10000;
 
     public ulong Uid;
     public ulong RoleId;
@@ -58,7 +58,7 @@ public sealed partial class PlayerData : IDispose
     public int[] HeroBuffs = [];
 
     /// <summary>HP at the start of a tower level, in ten-thousandths of max HP.</summary>
-    public int TowerClimbingInitHpRate = FullHpRate;
+    public int TowerClimbingInitHpRate = FullHpTenThousandths;
 
     public int Title;
     public MilitaryRankConfig? MilitaryConfig;
@@ -91,7 +91,7 @@ public sealed partial class PlayerData : IDispose
     public PlayerData(BattlePlayerInfo playerInfo)
     {
         var role = playerInfo.RoleBaseInfo ?? new BattleRoleBaseInfo();
-        ReadIdentity(playerInfo, role);
+        ReadBasicInfo(playerInfo, role);
         ReadJob(playerInfo, role);
         ReadRanks(playerInfo, role);
         ReadSoulPartners(playerInfo);
@@ -130,20 +130,20 @@ public sealed partial class PlayerData : IDispose
         RuneList = null;
     }
 
-    private void ReadIdentity(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
+    private void ReadBasicInfo(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         Uid = playerInfo.EntityBaseInfo?.Uid ?? 0;
         (RoleId, RoleName, RoleLevel, GameServerId, LockMoney) = (role.RoleId, role.Name, role.Level, role.ServerId, role.LockMoney);
         (Seat, Camp, IsOnline) = (playerInfo.Seat, (UNIT_CAMP)playerInfo.Camp, playerInfo.Online);
-        TowerClimbingInitHpRate = playerInfo.InitHpPercent != 0 ? playerInfo.InitHpPercent : FullHpRate;
+        TowerClimbingInitHpRate = playerInfo.InitHpPercent != 0 ? playerInfo.InitHpPercent : FullHpTenThousandths;
         ZhanLinBuff = playerInfo.AbyssPassBuff;
         HeroBuffs = [.. playerInfo.ExtraBuffs];
-        SetBirthPosition(playerInfo.EntityBaseInfo?.PosInfo);
+        SetSpawnPosition(playerInfo.EntityBaseInfo?.PosInfo);
         if (playerInfo.BattleRobotInfo is { } robot)
             (IsRobot, RobotUnitAttrId, RobotWeaponId) = (true, robot.AttrId, robot.WeaponId);
     }
 
-    private void SetBirthPosition(MapPosInfo? posInfo)
+    private void SetSpawnPosition(MapPosInfo? posInfo)
     {
         if (posInfo == null)
             return;
@@ -192,7 +192,7 @@ public sealed partial class PlayerData : IDispose
             }
             MainActorPartnerInfo = partner;
             if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral)
-                SetBirthPosition(partner.PosInfo);
+                SetSpawnPosition(partner.PosInfo);
         }
     }
 

@@ -23,7 +23,8 @@ public partial class BattleScene
     public BattleUnit? GetMinHpEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) =>
         FindPreferredEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster), TargetPreference.MinHp);
 
-    public BattleUnit? GetRandomEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => Draw(new EnemySearch(unit, isFace, range, isOnlyMaster));
+    public BattleUnit? GetRandomEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) =>
+        PickRandomly(new EnemySearch(unit, isFace, range, isOnlyMaster));
 
     public BattleUnit? GetClosestEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
         FindPreferredEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list), TargetPreference.Closest);
@@ -38,7 +39,7 @@ public partial class BattleScene
         FindPreferredEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list), TargetPreference.MinHp);
 
     public BattleUnit? GetRandomEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
-        Draw(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
+        PickRandomly(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
     /// <summary>
     /// Returns the closest hostile monster of the given type. <c>None</c> matches all types. Unlike the other methods, this one also finds invisible monsters.
@@ -49,7 +50,7 @@ public partial class BattleScene
         int lowest = int.MaxValue;
         foreach (var monster in m_Monsters)
         {
-            if (!IsLiveEnemy(monster, unit.Camp) || monsterType != MONSTER_TYPE.None && monsterType != monster.monsterType)
+            if (!IsLivingEnemy(monster, unit.Camp) || monsterType != MONSTER_TYPE.None && monsterType != monster.monsterType)
                 continue;
             int distance = unit.GetPosition().Distance2D(monster.GetPosition());
             if (distance <= range && distance < lowest && (!isFace || unit.IsFace(monster)))
@@ -79,7 +80,7 @@ public partial class BattleScene
     }
 
     /// <summary>Returns a random enemy. Does not use the random number generator if there are no candidates.</summary>
-    private BattleUnit? Draw(in EnemySearch search)
+    private BattleUnit? PickRandomly(in EnemySearch search)
     {
         var found = ObjectPool<List<BattleUnit>>.Alloc();
         for (int i = 0, count = CountCandidates(search); i < count; i++)
@@ -96,7 +97,7 @@ public partial class BattleScene
     private readonly record struct EnemySearch(BattleUnit Unit, bool IsFace, int Range, bool IsOnlyMaster, IReadOnlyList<BattleUnit>? Candidates = null)
     {
         public bool Matches(BattleUnit other, bool is2D) =>
-            IsLiveEnemy(other, Unit.Camp) && !(IsOnlyMaster && other.HasMaster()) && !IsInvisibleMonster(other)
+            IsLivingEnemy(other, Unit.Camp) && !(IsOnlyMaster && other.HasMaster()) && !IsInvisibleMonster(other)
             && IsWithinRange(GetSquaredDistance(Unit.GetPosition(), other, is2D), Range) && (!IsFace || Unit.IsFace(other));
     }
 }

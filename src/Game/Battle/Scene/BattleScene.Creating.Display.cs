@@ -12,10 +12,10 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     private const string BossWarningTimerName = "showBossWarning";
-    private const int BossWarningMs = 2650;
+    private const int BossWarningDurationMs = 2650;
 
     /// <summary>Updates the visibility of all pets and summons after the display settings have changed. Also works while the battle is paused.</summary>
-    internal void RefreshServantVisibility()
+    internal void RefreshPetAndSummonVisibility()
     {
         foreach (var hero in GetAllHeros())
             hero.BattlePet?.CheckVisibleInScene();
@@ -46,13 +46,13 @@ public partial class BattleScene
         if (BattleMain.Instance.GetLevelConfig() is { } level)
             monster.Avatar.SetColorIntensity(level.monsterColorInt);
         if (monster.monsterType == MONSTER_TYPE.Boss)
-            AnnounceBoss(monster);
+            ShowBossWarningAndHpBar(monster);
         else if (monster.HasBossBar())
-            ShowBossBar(monster);
+            ShowBossHpBar(monster);
         monster.BuffController.ShowOnBossBar();
     }
 
-    private static void AnnounceBoss(BattleMonster boss)
+    private static void ShowBossWarningAndHpBar(BattleMonster boss)
     {
         var (ornament, config) = (BattleView.Ornament, boss.monsterData.config);
         string name = BattleMonster.GetLocalizedName(config);
@@ -72,11 +72,11 @@ public partial class BattleScene
                 ornament.SetBossHpCountTxt(boss.EntityIndex, hpThreshold.ToString("f1", CultureInfo.InvariantCulture));
         }
         BTimerManager.Instance.Destroy(BossWarningTimerName);
-        BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningMs, static () => BattleView.Ornament.ShowNearestBossInfo());
+        BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningDurationMs, static () => BattleView.Ornament.ShowNearestBossInfo());
     }
 
     /// <summary>Shows the boss HP bar for a monster that is not a boss. There is no boss warning.</summary>
-    private static void ShowBossBar(BattleMonster monster)
+    private static void ShowBossHpBar(BattleMonster monster)
     {
         var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
         if (monster.IsDrangonConferenceMain())

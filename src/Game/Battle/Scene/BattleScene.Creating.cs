@@ -65,7 +65,7 @@ public partial class BattleScene
     /// <summary>Creates a monster. Its AI agent is only created in the monster's first logic step.</summary>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
-        var monster = CreatePlacedMonster(data, master, pos, rot);
+        var monster = CreateMonsterAtPosition(data, master, pos, rot);
         RegisterMonster(monster, master, openAI);
         InitMonsterDisplay(monster);
         AddEnemyMarker(monster);
@@ -76,7 +76,7 @@ public partial class BattleScene
     /// <summary>Creates a monster that a battle script summons. Bosses get neither a warning nor an HP bar.</summary>
     public BattleMonster CreateSummonMonster(BattleUnit master, LevelMonsterData data, FVector3 pos, Vec3 rotation, bool ai)
     {
-        var monster = CreatePlacedMonster(data, master, pos, new FVector3(rotation));
+        var monster = CreateMonsterAtPosition(data, master, pos, new FVector3(rotation));
         monster.SetMasterId(master.EntityIndex, master.Type);
         RegisterMonster(monster, master, ai);
         AddEnemyMarker(monster);
@@ -140,7 +140,7 @@ public partial class BattleScene
     }
 
     /// <summary>Removes the existing instance of a level region before the region is created again.</summary>
-    internal void EndRegion(LevelRegionData data) =>
+    internal void EndPreviousInstance(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
     /// <summary>Removes the master's oldest region with this config if the maximum number is reached. Call this before creating a new region.</summary>
@@ -170,7 +170,7 @@ public partial class BattleScene
     }
 
     /// <summary>Creates a neutral destructible object for a skill or spawner. Returns null if the config is missing.</summary>
-    public BattleDestructible? SummonDestructible(int configId, FVector3 pos, FVector3 rot)
+    public BattleDestructible? CreateNeutralDestructible(int configId, FVector3 pos, FVector3 rot)
     {
         var bundle = new Bundle();
         bundle.SetValue("globalId", configId).SetValue("uid", (ulong)bundle.m_HashCode).SetValue("configId", configId);
@@ -198,7 +198,7 @@ public partial class BattleScene
         BattleTrajectory.Fire(this, actor, skill, data) is { } trajectory ? Add(m_Trajectorys, trajectory) : null;
 
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
-        Add(_adsords, new BattleAdsorb(this, caster, skill, data));
+        Add(adsords, new BattleAdsorb(this, caster, skill, data));
 
     /// <param name="root">The object to attach the summon to. The summon is removed when this
     /// object is destroyed. If null, the summon belongs to the room.</param>
@@ -207,7 +207,7 @@ public partial class BattleScene
         var summon = new BattleSummon();
         summon.SetScene(this);
         summon.Create(conf, camp, root);
-        PlaceUnit(summon, new FVector3(x, y, z));
+        PlaceAtReachablePosition(summon, new FVector3(x, y, z));
         Add(_summons, summon).EndCreate();
         return summon;
     }
@@ -219,7 +219,7 @@ public partial class BattleScene
         summon.SetScene(this);
         summon.AttractSummonCreate(conf, camp, root, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2,
             summonMoveTime, summonMoveSpeed, summonMoveDir);
-        PlaceUnit(summon, new FVector3(x, y, z));
+        PlaceAtReachablePosition(summon, new FVector3(x, y, z));
         Add(_summons, summon);
         return summon;
     }
@@ -232,7 +232,7 @@ public partial class BattleScene
             GameLog.LogErrorFormat("UnitCreaterConfig {0} not found!", configId);
             return null;
         }
-        return Add(_creaters, new BattleUnitCreater(config, this, pos, rot));
+        return Add(creaters, new BattleUnitCreater(config, this, pos, rot));
     }
 
     private T Add<T>(List<T> entities, T entity) where T : BattleEntity
@@ -245,7 +245,7 @@ public partial class BattleScene
     /// <summary>
     /// Places a unit at the reachable position closest to the target. Use SetPosition for movement, because only SetPosition checks for walls on the way.
     /// </summary>
-    internal void PlaceUnit(BattleUnit unit, FVector3 target)
+    internal void PlaceAtReachablePosition(BattleUnit unit, FVector3 target)
     {
         var position = FindReachablePosition(target);
         unit.CacheBirthPos(position);
@@ -261,13 +261,13 @@ public partial class BattleScene
         InitMainHeroDisplay(hero);
     }
 
-    private BattleMonster CreatePlacedMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot)
+    private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot)
     {
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
         monster.Create(data, master);
-        PlaceUnit(monster, pos);
+        PlaceAtReachablePosition(monster, pos);
         monster.SetRotation(rot, true);
         return monster;
     }

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>In the greed mode, a doubled reward contains items of this type twice.</summary>
-    private const int DoubledRewardItemType = 2;
+    private const int DoubleRewardItemType = 2;
 
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
@@ -26,7 +26,7 @@ public partial class BattleScene
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>Whether the server has confirmed all required kills.</summary>
-    private bool IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
+    private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
     public List<BattleDrop> GetAllDrops() => m_Drops;
@@ -65,7 +65,7 @@ public partial class BattleScene
         if (playTime < 1)
             SpawnPendingDrops(monster.GetUid(), pos);
         else
-            SpawnPendingDropsLater("AfterDead_" + monster.EntityIndex, playTime, monster.GetUid(), pos);
+            SchedulePendingDrops("AfterDead_" + monster.EntityIndex, playTime, monster.GetUid(), pos);
     }
 
     public void MonsterAfterDead(ulong uid, FVector3 pos)
@@ -84,7 +84,7 @@ public partial class BattleScene
     }
 
     /// <summary>Returns whether the server still has to confirm a required kill.</summary>
-    public bool IsWaitingMustKillMonster() => !IsMustKillMonsterSCBack;
+    public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>Handles the server's confirmation of a required kill. Does nothing if the kill was already confirmed.</summary>
     public void MustKillMonsterSCBack(ulong uid)
@@ -96,7 +96,7 @@ public partial class BattleScene
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
             return;
         AllDropFly();
-        if (IsMustKillMonsterSCBack)
+        if (m_IsMustKillMonsterSCBack)
             BattleManager.Instance.DisconnectNetwork();
     }
 
@@ -119,7 +119,7 @@ public partial class BattleScene
         foreach (var reward in battleInfo.WantMoreDropInfo)
             if (reward.Id == id)
                 foreach (var drop in reward.Drops)
-                    if (!isDouble || IsDoubledReward(drop))
+                    if (!isDouble || CanRewardBeDoubled(drop))
                         CreateDrop(drop, pos);
     }
 
@@ -145,7 +145,7 @@ public partial class BattleScene
     }
 
     /// <summary>Moves the unconfirmed kills of the previous room to this room. Their drops are created at the local hero's position.</summary>
-    private void TakeOverUnconfirmedKills(BattleScene lastScene)
+    private void TransferUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)
             m_MustKillMonsterPos[mustKillMonsterUId] = MainActor?.GetPosition() ?? FVector3.zero;
@@ -161,11 +161,11 @@ public partial class BattleScene
         return false;
     }
 
-    private static bool IsDoubledReward(DropEntityInfo drop) =>
-        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledRewardItemType };
+    private static bool CanRewardBeDoubled(DropEntityInfo drop) =>
+        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubleRewardItemType };
 
     // This is a separate method, so that the closure is only allocated for monsters with drops.
-    private void SpawnPendingDropsLater(string timer, int ms, ulong uid, FVector3 pos) =>
+    private void SchedulePendingDrops(string timer, int ms, ulong uid, FVector3 pos) =>
         BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 
     private void CreateDrop(DropEntityInfo info, FVector3 pos)

@@ -13,7 +13,7 @@ public partial class BattleScene
                 monster.Dead(false);
     }
 
-    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.BreakApart();
+    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.StartBreaking();
 
     /// <summary>
     /// Dispatches an event to all behaviours that are still waiting for their enter conditions. HP events contain the HP ratio in thousandths, rounded up.
@@ -26,15 +26,15 @@ public partial class BattleScene
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 
     /// <summary>Kills all monsters that are configured to die together with the given master.</summary>
-    public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: true);
+    public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillMonstersOfMaster(masterId, ignoreDeadAni, onlyLifeLinked: true);
 
     /// <summary>Kills all monsters of the given master.</summary>
-    public void DeadLinkMonsterForce(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: false);
+    public void DeadLinkMonsterForce(int masterId, bool ignoreDeadAni) => KillMonstersOfMaster(masterId, ignoreDeadAni, onlyLifeLinked: false);
 
-    private void KillServants(int masterId, bool ignoreDeadAni, bool onlyLinked)
+    private void KillMonstersOfMaster(int masterId, bool ignoreDeadAni, bool onlyLifeLinked)
     {
         for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
-            if (m_Monsters[i] is var monster && monster.MasterId == masterId && !monster.IsDead() && (monster.LiveLink || !onlyLinked))
+            if (m_Monsters[i] is var monster && monster.MasterId == masterId && !monster.IsDead() && (monster.LiveLink || !onlyLifeLinked))
                 monster.Dead(ignoreDeadAni);
     }
 }

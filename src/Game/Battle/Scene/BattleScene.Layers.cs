@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>The id of a job whose heroes are always assigned to different layers.</summary>
-    private const int SeparatedJobId = 8021;
+    private const int SeparateLayersJobId = 8021;
 
     /// <summary>The entity ids of the actors in each layer. Monsters are only listed if they were moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
@@ -21,7 +21,7 @@ public partial class BattleScene
     /// <summary>Whether the scene layers are active.</summary>
     public bool SenceLayerVisibleActive => isActiveSenceLayerVisible;
 
-    private bool HasLayers => !string.IsNullOrEmpty(Room.SceneData.SceneVisibleType) && !string.IsNullOrEmpty(Room.SceneData.SubSceneVisibleType);
+    private bool HasSceneLayers => !string.IsNullOrEmpty(Room.SceneData.SceneVisibleType) && !string.IsNullOrEmpty(Room.SceneData.SubSceneVisibleType);
 
     /// <summary>Assigns each hero to a scene layer and adds the buffs of that layer.</summary>
     public void AssignHeroToScene(List<BattleHero> heroes)
@@ -110,7 +110,7 @@ public partial class BattleScene
             ClearSceneVisibleBuffs();
             ApplyLayerVisibility(LayerSceneTag.Layer0);
         }
-        else if (!isActiveSenceLayerVisible && HasLayers)
+        else if (!isActiveSenceLayerVisible && HasSceneLayers)
         {
             isActiveSenceLayerVisible = true;
             sceneLayerActiveEntityIds.Clear();
@@ -122,14 +122,14 @@ public partial class BattleScene
     /// <summary>Turns the scene layers on or off. Does not change their members, buffs or appearance.</summary>
     public void ActiveSceneVisible(bool active)
     {
-        if (HasLayers)
+        if (HasSceneLayers)
             isActiveSenceLayerVisible = active;
     }
 
     /// <summary>
     /// Returns whether the local player can see effects at this unit. If the scene layers are active, the unit has to be in the local hero's layer.
     /// </summary>
-    public bool IsInSight(BattleUnit unit) =>
+    public bool IsInVisibleLayer(BattleUnit unit) =>
         !isActiveSenceLayerVisible || MainActor is not { } mainActor || BattleHelper.IsInSameLayer(unit.GetSceneTag(), mainActor.GetSceneTag());
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
@@ -156,7 +156,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns each hero to a random layer, but fills an empty layer first. Two heroes with the job <see cref="SeparatedJobId"/> always get different layers.
+    /// Assigns each hero to a random layer, but fills an empty layer first. Two heroes with the
+    /// job <see cref="SeparateLayersJobId"/> always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {
@@ -165,12 +166,12 @@ public partial class BattleScene
         foreach (var hero in heroes)
         {
             bool isSecondLayer;
-            if (hero.UnitData.JobConfigData?.id != SeparatedJobId)
-                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? Draw() : isFirstLayerUsed;
+            if (hero.UnitData.JobConfigData?.id != SeparateLayersJobId)
+                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? PickRandomly() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;
             else
-                isSeparatedJobInSecondLayer = isSecondLayer = Draw();
+                isSeparatedJobInSecondLayer = isSecondLayer = PickRandomly();
 
             isFirstLayerUsed |= !isSecondLayer;
             isSecondLayerUsed |= isSecondLayer;
@@ -178,7 +179,7 @@ public partial class BattleScene
             GetOrAddLayerMembers(hero.GetSceneTag()).Add(hero.EntityIndex);
         }
 
-        static bool Draw() => BattleRandom.Random(100) > 49;
+        static bool PickRandomly() => BattleRandom.Random(100) > 49;
     }
 
     private List<int> GetOrAddLayerMembers(LayerSceneTag layer)

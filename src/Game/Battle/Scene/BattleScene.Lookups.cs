@@ -16,10 +16,10 @@ public partial class BattleScene
     private const int NoRoomId = -1;
 
     /// <summary>The hero of the first player, which is the same hero on all clients.</summary>
-    public BattleHero? PartyLeader => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
+    public BattleHero? FirstPlayerHero => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
 
     /// <summary>The camp of the party. The room is cleared when all enemies of this camp are dead.</summary>
-    public UNIT_CAMP PartyCamp => PartyLeader?.Camp ?? UNIT_CAMP.Hero;
+    public UNIT_CAMP PartyCamp => FirstPlayerHero?.Camp ?? UNIT_CAMP.Hero;
 
     /// <summary>The camp of the local player, or null for spectators. Also available before the player's hero has been created.</summary>
     internal UNIT_CAMP? LocalPlayerCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
@@ -43,14 +43,14 @@ public partial class BattleScene
     /// <summary>Returns the number of living monsters with the given config id that belong to a master.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
         m_Monsters.CountMatches((monsterId, masterId),
-        static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
+        static (monster, key) => IsAliveAndOwnedBy(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
 
     public int GetSameDestructibleNum(int configId, int masterId) =>
-        m_Destructibles.CountMatches((configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
+        m_Destructibles.CountMatches((configId, masterId), static (unit, key) => IsAliveAndOwnedBy(unit, key.masterId) && unit.Config?.id == key.configId);
 
     /// <summary>Returns whether all enemies are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
-        m_Monsters.Find(PartyCamp, static (monster, camp) => IsLiveEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(PartyCamp, static (monster, camp) => IsLivingEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
 
     /// <summary>Returns whether all enemies are dead and have been removed from the room. Dead bosses do not have to be removed.</summary>
     public bool IsMonsterClean() =>
@@ -73,12 +73,12 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>Identifies the portal that started the last transfer countdown: the id of the room behind it, or the entity id of a fast portal.</summary>
-    internal int CountdownDoorRoomId { get; set; } = NoRoomId;
+    internal int PortalCountdownRoomId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
-    public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtDoor(doorGlobalId, out int aliveCount) * 2 > aliveCount;
+    public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) * 2 > aliveCount;
 
-    public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtDoor(doorGlobalId, out int aliveCount) == aliveCount;
+    public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) == aliveCount;
 
     /// <summary>Returns whether all heroes, including dead ones, are standing at the portal on the given side.</summary>
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>
@@ -125,7 +125,7 @@ public partial class BattleScene
         return portalToRight;
     }
 
-    private int CountHeroesAtDoor(int doorGlobalId, out int aliveCount)
+    private int CountHeroesAtPortal(int doorGlobalId, out int aliveCount)
     {
         aliveCount = m_Heros.CountMatches(0, static (hero, _) => hero.IsAlive());
         return m_Heros.CountMatches(doorGlobalId, static (hero, door) => hero.IsAlive() && hero.StandDoorGlobalId == door);

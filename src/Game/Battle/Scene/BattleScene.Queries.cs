@@ -36,7 +36,7 @@ public partial class BattleScene
                 GetAllEnemy(actor.Camp, enemys, actor.GetSceneTag());
                 if (targetType == EFFECT_TARGET_TYPE.EnemyOnlyMaster)
                     enemys.RemoveAll(static enemy => enemy.HasMaster());
-                AddDamageJumpHeroes(actor, enemys);
+                AddHeroesWithDamageJump(actor, enemys);
                 break;
             case EFFECT_TARGET_TYPE.Friend or EFFECT_TARGET_TYPE.AllFriend or EFFECT_TARGET_TYPE.FriendWithoutMaster:
                 GetAllFriends(actor.Camp, enemys);
@@ -56,13 +56,13 @@ public partial class BattleScene
     {
         enemys.Clear();
         foreach (var hero in m_Heros)
-            if (IsLiveEnemy(hero, camp) && IsInAttackedLayer(attackTag, hero))
+            if (IsLivingEnemy(hero, camp) && CanBeAttackedFromLayer(attackTag, hero))
                 enemys.Add(hero);
         foreach (var monster in m_Monsters)
-            if (IsLiveEnemy(monster, camp) && IsAttackable(monster) && IsInAttackedLayer(attackTag, monster))
+            if (IsLivingEnemy(monster, camp) && IsAttackable(monster) && CanBeAttackedFromLayer(attackTag, monster))
                 enemys.Add(monster);
         foreach (var destructible in m_Destructibles)
-            if (IsLiveEnemy(destructible, camp))
+            if (IsLivingEnemy(destructible, camp))
                 enemys.Add(destructible);
     }
 
@@ -73,7 +73,7 @@ public partial class BattleScene
         for (int i = 0; i < ActorCount; i++)
         {
             var actor = GetActorHeroesFirst(i);
-            if (IsLiveEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
+            if (IsLivingEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
                 && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
         }
@@ -117,7 +117,7 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var other && IsLiveEnemy(other, actor.Camp)
+            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp)
                 && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
@@ -143,7 +143,7 @@ public partial class BattleScene
         {
             var other = GetActorHeroesFirst(i);
             var offset = other.GetPosition() - actor.GetPosition();
-            if (!IsLiveEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
+            if (!IsLivingEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
             bool isInRange = rangeType switch
             {
@@ -166,7 +166,7 @@ public partial class BattleScene
         for (int i = list.Count - 1; i >= 0; i--)
         {
             var other = list[i];
-            bool isKept = IsLiveEnemy(other, unit.Camp) && !IsInvisibleMonster(other) && (!isCheckFace || unit.IsFace(other))
+            bool isKept = IsLivingEnemy(other, unit.Camp) && !IsInvisibleMonster(other) && (!isCheckFace || unit.IsFace(other))
                 && FVector3.AngleInt(forward, (other.GetXZPosition() - unit.GetXZPosition()).Normalized) <= checkRadian;
             if (!isKept)
                 list.RemoveAt(i);
@@ -178,7 +178,7 @@ public partial class BattleScene
     public void GetAllSummon(int masterId, List<BattleMonster> summonList)
     {
         foreach (var monster in m_Monsters)
-            if (IsLiveServant(monster, masterId) && !IsInvisibleMonster(monster))
+            if (IsAliveAndOwnedBy(monster, masterId) && !IsInvisibleMonster(monster))
                 summonList.Add(monster);
     }
 
@@ -194,7 +194,7 @@ public partial class BattleScene
     public void GetAllJobSummon(int masterId, List<BattleMonster> summonList)
     {
         foreach (var monster in m_Monsters)
-            if (IsLiveServant(monster, masterId) && monster.monsterType == MONSTER_TYPE.JobSummon)
+            if (IsAliveAndOwnedBy(monster, masterId) && monster.monsterType == MONSTER_TYPE.JobSummon)
                 summonList.Add(monster);
     }
 
@@ -208,7 +208,7 @@ public partial class BattleScene
         foreach (var monster in m_Monsters)
         {
             var config = monster.monsterData.config;
-            if (!IsLiveServant(monster, masterId) || config.id != monsterId || config.type != (int)MONSTER_TYPE.JobSummon)
+            if (!IsAliveAndOwnedBy(monster, masterId) || config.id != monsterId || config.type != (int)MONSTER_TYPE.JobSummon)
                 continue;
             var skill = GetSummoningSkill(monster);
             if (masterSkillId == 0 || skill?.initialId == masterSkillId)
@@ -244,23 +244,23 @@ public partial class BattleScene
     }
 
     /// <summary>Adds heroes with a buff that transfers part of the damage they take to an enemy. Other heroes can attack them to damage this enemy.</summary>
-    private void AddDamageJumpHeroes(BattleUnit actor, List<BattleUnit> enemys)
+    private void AddHeroesWithDamageJump(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
             return;
         foreach (var hero in m_Heros)
-            if (hero != owner && hero.IsAlive() && hero.BuffController.GetDamageJumpTarget() is { } jumpTarget && IsLiveEnemy(jumpTarget, owner.Camp))
+            if (hero != owner && hero.IsAlive() && hero.BuffController.GetDamageJumpTarget() is { } jumpTarget && IsLivingEnemy(jumpTarget, owner.Camp))
                 enemys.Add(hero);
     }
 
     private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
-    private bool IsInAttackedLayer(LayerSceneTag attackTag, BattleUnit unit) =>
+    private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>
         !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
 
-    private static bool IsLiveEnemy(BattleUnit unit, UNIT_CAMP camp) => unit.IsAlive() && unit.IsEnemy(camp);
-    private static bool IsLiveServant(BattleUnit unit, int masterId) => unit.IsAlive() && unit.MasterId == masterId;
+    private static bool IsLivingEnemy(BattleUnit unit, UNIT_CAMP camp) => unit.IsAlive() && unit.IsEnemy(camp);
+    private static bool IsAliveAndOwnedBy(BattleUnit unit, int masterId) => unit.IsAlive() && unit.MasterId == masterId;
     private static bool IsAttackable(BattleMonster monster) => monster.monsterData.config.canBeAttack;
     private static bool IsInvisibleMonster(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
 

@@ -22,16 +22,16 @@ public partial class BattleScene
     {
         isEntered = true;
         var data = Room.SceneData;
-        if (data.AutoUseSceneVisible && HasLayers)
+        if (data.AutoUseSceneVisible && HasSceneLayers)
             isActiveSenceLayerVisible = true;
         PlayMusic(data.bgmUrl);
         if (lastScene != null)
-            TakeOverUnits(lastScene);
+            TransferUnits(lastScene);
         m_SceneEntity.Enable();
         MoveHero();
         MoveMonsters();
         if (lastScene != null)
-            TakeOverUnconfirmedKills(lastScene);
+            TransferUnconfirmedKills(lastScene);
         GameLuaBridge.EnterBattleScene(BattleMain.Instance.GetLevelConfig()?.id ?? 0, data.ConfigId);
     }
 
@@ -41,7 +41,7 @@ public partial class BattleScene
             ClearSceneVisibleBuffs();
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
-        KillDyingMonsters();
+        KillMonstersWithoutHp();
         AllDropFly();
         m_SceneEntity.Disable();
     }
@@ -78,9 +78,9 @@ public partial class BattleScene
 
     public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
     {
-        PlaceUnit(hero, pos);
+        PlaceAtReachablePosition(hero, pos);
         if (isResetState)
-            hero.ResetToStanding();
+            hero.ResetToGroundedState();
         hero.SetRotation(rot, true);
     }
 
@@ -101,7 +101,7 @@ public partial class BattleScene
     }
 
     /// <summary>Kills monsters that have no HP left but are still airborne or grabbed. They would normally die when they land or are released.</summary>
-    private void KillDyingMonsters()
+    private void KillMonstersWithoutHp()
     {
         for (int i = 0; i < m_Monsters.Count; i++)
             if (m_Monsters[i] is var monster && monster.IsAlive() && monster.IsReadyDead())
@@ -116,18 +116,18 @@ public partial class BattleScene
         level.BgMusic = name;
     }
 
-    private void TakeOverUnits(BattleScene lastScene)
+    private void TransferUnits(BattleScene lastScene)
     {
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
         // Rooms without layers always show the main layer. Ignore the hero's layer tag there, because it can still be set from an earlier room.
         if (MainActor != null)
-            ApplySceneDisplayLayer(HasLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
+            ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
         {
-            AddArrivingActor(hero, isCheck: true);
-            hero.ClearDoor();
+            AddTransferredActor(hero, isCheck: true);
+            hero.ClearCurrentDoor();
             hero.Agent?.Action_ResetAction();
             hero.CheckVisibleInScene();
         }
@@ -141,14 +141,14 @@ public partial class BattleScene
             var monster = lastScene.m_Monsters[i];
             if (!monster.IsAlive())
                 continue;
-            AddArrivingActor(monster, isCheck: false);
+            AddTransferredActor(monster, isCheck: false);
             m_Monsters.Add(monster);
             lastScene.RemoveMonsterEntity(monster);
             monster.CheckVisibleInScene();
         }
     }
 
-    private void AddArrivingActor(BattleActor actor, bool isCheck)
+    private void AddTransferredActor(BattleActor actor, bool isCheck)
     {
         AddIndexEntity(actor); // must come first, because scripts that react to the interrupted skill look up the unit in this scene
         actor.StopMove();
@@ -181,8 +181,8 @@ public partial class BattleScene
                 (position, rotation) = (master.GetPosition(), master.GetRotation());
             monster.StopMove();
             monster.ClearMoveSpeed();
-            PlaceUnit(monster, position);
-            monster.ResetToStanding();
+            PlaceAtReachablePosition(monster, position);
+            monster.ResetToGroundedState();
             monster.SetRotation(rotation, false);
         }
     }

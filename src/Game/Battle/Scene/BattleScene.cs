@@ -24,8 +24,8 @@ public sealed partial class BattleScene
     private readonly List<BattleTrajectory> m_Trajectorys = [];
     private readonly List<BattleDrop> m_Drops = [];
     private readonly List<BattleSummon> _summons = [];
-    private readonly List<BattleUnitCreater> _creaters = [];
-    private readonly List<BattleAdsorb> _adsords = [];
+    private readonly List<BattleUnitCreater> creaters = [];
+    private readonly List<BattleAdsorb> adsords = [];
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
@@ -100,7 +100,7 @@ public sealed partial class BattleScene
     /// <summary>
     /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, this excludes heroes that are waiting for their round.
     /// </summary>
-    internal bool IsPresent(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
+    internal bool IsAliveInBattle(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
 
     public List<BattleEntity> GetGlobalEntityList()
     {
@@ -148,13 +148,13 @@ public sealed partial class BattleScene
         Update(m_Regions, delta, includesNew: false);
         Update(m_Trajectorys, delta, includesNew: false);
         Update(_summons, delta, includesNew: true);
-        Update(_creaters, delta, includesNew: true);
+        Update(creaters, delta, includesNew: true);
         Update(m_Drops, delta, includesNew: true);
         PostUpdate(delta);
         Update(m_Destructibles, delta, includesNew: true);
         for (int i = 0; i < m_TreasureBoxes.Count; i++)
             m_TreasureBoxes[i].Step(delta);
-        Update(_adsords, delta, includesNew: true);
+        Update(adsords, delta, includesNew: true);
     }
 
     /// <summary>Updates the models of heroes and monsters. <c>lerpValue</c> is the progress of the current logic step, from 0 to 1.</summary>
@@ -180,8 +180,8 @@ public sealed partial class BattleScene
         Remove(m_Regions, isForce);
         Remove(m_Npcs, isForce);
         Remove(_summons, isForce);
-        Remove(_creaters, isForce);
-        Remove(_adsords, isForce);
+        Remove(creaters, isForce);
+        Remove(adsords, isForce);
     }
 
     public void DisposeLifeObjectsWithoutHeros() => RemoveRoomObjs(true);
@@ -200,8 +200,8 @@ public sealed partial class BattleScene
         Dispose(m_TreasureBoxes);
         Dispose(m_Destructibles);
         Dispose(_summons);
-        Dispose(_creaters);
-        Dispose(_adsords);
+        Dispose(creaters);
+        Dispose(adsords);
     }
 
     /// <summary>Resets the view-side state when the level restarts.</summary>
@@ -272,10 +272,10 @@ public sealed partial class BattleScene
     /// <summary>Disposes a spawner. Unlike other entities, it must stay in the entity index until it has been disposed.</summary>
     private void ReleaseUnitCreator(BattleUnitCreater creater)
     {
-        if (!_creaters.Contains(creater))
+        if (!creaters.Contains(creater))
             return;
         creater.Dispose();
-        _creaters.Remove(creater);
+        creaters.Remove(creater);
         RemoveIndexEntity(creater);
     }
 

@@ -7,24 +7,24 @@ public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();
 
-    /// <summary>The cells that heroes can reach from <see cref="_exploredBirthPoints"/>.</summary>
+    /// <summary>The cells that heroes can reach from <see cref="_searchedBirthPoints"/>.</summary>
     private bool[,]? _reachableCells;
 
     /// <summary>The spawn positions for which <see cref="_reachableCells"/> was calculated. Null if the walls have changed since then.</summary>
-    private List<LevelMapPos>? _exploredBirthPoints;
+    private List<LevelMapPos>? _searchedBirthPoints;
 
     public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
     {
-        if (birthPoints != _exploredBirthPoints)
+        if (birthPoints != _searchedBirthPoints)
             FindReachableCells(birthPoints);
-        if (CanStand(CalGridByPosition(target)))
+        if (IsFreeAndReachable(CalGridByPosition(target)))
             return target;
 
         // If several cells are equally close, all clients have to choose the same one. This loop chooses the first.
         var (nearest, minDistance) = (target, long.MaxValue);
         for (int i = 0; i < _reachableCells!.Length; i++)
         {
-            if (!CanStand(GetCell(i)))
+            if (!IsFreeAndReachable(GetCell(i)))
                 continue;
             var position = GetNearestPointInCell(GetCell(i), target);
             long distance = target.XZSqrMagnitude(position);
@@ -36,7 +36,7 @@ public partial class SceneBlockData
 
     private BlockGrid GetCell(int index) => new(index / m_BlockHeight, index % m_BlockHeight);
 
-    private bool CanStand(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
+    private bool IsFreeAndReachable(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
     /// <summary>Returns the point in the cell that is closest to the target, with a small margin to the edges of the cell.</summary>
     private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
@@ -49,7 +49,7 @@ public partial class SceneBlockData
 
     private void FindReachableCells(List<LevelMapPos> birthPoints)
     {
-        _exploredBirthPoints = birthPoints;
+        _searchedBirthPoints = birthPoints;
         if (_reachableCells == null)
             _reachableCells = new bool[m_BlockWidth, m_BlockHeight];
         else

@@ -105,13 +105,13 @@ public sealed partial class SceneBlockData : ISceneBlockData
             return;
         _blocks[grid.x, grid.y] = isBlock ? 1 : 0;
         _cachedCells = null;
-        _exploredBirthPoints = null;
+        _searchedBirthPoints = null;
     }
 
     /// <summary>Blocks or frees a rectangle of cells around a position. An even width or height is increased by one.</summary>
     public void SetBlock(FVector3 pos, int width, int height, bool isBlock)
     {
-        var (near, far) = GetCellsAround(pos, width, height);
+        var (near, far) = GetCellRange(pos, width, height);
         for (int x = near.x; x <= far.x; x++)
             for (int z = near.y; z <= far.y; z++)
                 SetBlock(new BlockGrid(x, z), isBlock);
@@ -121,15 +121,15 @@ public sealed partial class SceneBlockData : ISceneBlockData
     {
         _crateCounts ??= new int[m_BlockWidth, m_BlockHeight];
         _cachedCells = null;
-        var (near, far) = GetCellsAround(pos, width, height);
+        var (near, far) = GetCellRange(pos, width, height);
         for (int x = near.x; x <= far.x; x++)
             for (int z = near.y; z <= far.y; z++)
                 _crateCounts[x, z] += isBlocking ? 1 : -1;
     }
 
-    public int[] GetBlockInfo() => _cachedCells ??= BuildCells();
+    public int[] GetBlockInfo() => _cachedCells ??= CreateCellArray();
 
-    private int[] BuildCells()
+    private int[] CreateCellArray()
     {
         var cells = new int[m_BlockWidth * m_BlockHeight];
         for (int z = 0; z < m_BlockHeight; z++)
@@ -140,7 +140,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     private bool IsWall(BlockGrid grid) => !Contains(grid.x, grid.y) || _blocks[grid.x, grid.y] > 0;
 
-    private (BlockGrid Near, BlockGrid Far) GetCellsAround(FVector3 pos, int width, int height)
+    private (BlockGrid Near, BlockGrid Far) GetCellRange(FVector3 pos, int width, int height)
     {
         var centre = CalGridByPosition(pos);
         int right = width / 2, far = height / 2;
@@ -167,12 +167,12 @@ public sealed partial class SceneBlockData : ISceneBlockData
                 while (far > z && _blocks[x, far] != 0)
                     far--;
                 if (right > x && far > z)
-                    SetLimits(new BlockGrid(x, z), new BlockGrid(right, far));
+                    SetWalkableRange(new BlockGrid(x, z), new BlockGrid(right, far));
                 return;
             }
     }
 
-    private void SetLimits(BlockGrid near, BlockGrid far)
+    private void SetWalkableRange(BlockGrid near, BlockGrid far)
     {
         var from = CalPositionByGrid(near);
         var to = CalPositionByGrid(far) + new FVector3(m_GridSize.x, 0, m_GridSize.y);

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scripts;
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
     /// <summary>The maximum number of scripts on one unit. This limits scripts that keep starting new ones from their callbacks.</summary>
-    private const int MaxScripts = 1000;
+    private const int MaxScriptsPerUnit = 1000;
 
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
@@ -18,7 +18,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<ScriptHandle> _pendingAfterRebirth = [];
 
     private int _activeClearCount;
-    private bool _wasFull;
+    private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
@@ -41,7 +41,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             oldest!.Dispose();
             UpdateIsAlive();
         }
-        if (m_Owner == null || IsFull(config))
+        if (m_Owner == null || HasReachedScriptLimit(config))
             return 0;
 
         var script = new PandoraScript(casterId, unit.EntityIndex, config);
@@ -75,7 +75,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             pandoraList[i].TryRemoveRunner(runnerId);
     }
 
-    internal bool IsOpen(int runnerId)
+    internal bool IsRunning(int runnerId)
     {
         foreach (var script in pandoraList)
             if (script.HasRunner(runnerId))
@@ -125,21 +125,21 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the rebirth would end it.</summary>
-    internal void OpenAfterRebirth(ScriptHandle script) => _pendingAfterRebirth.Add(script);
+    internal void StartAfterRebirth(ScriptHandle script) => _pendingAfterRebirth.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for the owner's rebirth.</summary>
-    internal void Close(ScriptHandle script)
+    internal void EndOrCancel(ScriptHandle script)
     {
         if (!_pendingAfterRebirth.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
     /// <summary>Starts the scripts that were waiting for the owner's rebirth.</summary>
-    internal void OpenPendingScripts()
+    internal void StartPendingScripts()
     {
-        ScriptHandle[] pendingIds = [.. _pendingAfterRebirth];
+        ScriptHandle[] pendingScripts = [.. _pendingAfterRebirth];
         _pendingAfterRebirth.Clear();
-        foreach (var script in pendingIds)
+        foreach (var script in pendingScripts)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
 
@@ -214,16 +214,16 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         return count;
     }
 
-    private bool IsFull(BattlePandoraScriptConfig config)
+    private bool HasReachedScriptLimit(BattlePandoraScriptConfig config)
     {
-        bool isFull = pandoraList.Count >= MaxScripts;
-        if (isFull && !_wasFull)
+        bool isLimitReached = pandoraList.Count >= MaxScriptsPerUnit;
+        if (isLimitReached && !_wasLimitReached)
         {
-            Log.Error($"Unit {m_Owner.EntityIndex} has reached the limit of {MaxScripts} scripts, so {config.scriptName} is not opened. "
+            Log.Error($"Unit {m_Owner.EntityIndex} has reached the limit of {MaxScriptsPerUnit} scripts, so {config.scriptName} is not opened. "
                 + "Check whether a script keeps opening itself.");
         }
-        _wasFull = isFull;
-        return isFull;
+        _wasLimitReached = isLimitReached;
+        return isLimitReached;
     }
 
     private void UpdateIsAlive()

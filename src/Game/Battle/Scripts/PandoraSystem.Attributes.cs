@@ -10,7 +10,7 @@ public static partial class PandoraSystem
 {
     private const int ElementMainType = (int)BATTLE_ATTR_TYPE.Element;
 
-    private static readonly int[] _elementAttacks =
+    private static readonly int[] _elementAttackTypes =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
     /// <summary>
@@ -80,7 +80,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
-        FFactor total = CreateFraction(nom, den), change = CreateFraction(fenzi, fenmu);
+        FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);
         return ToNumeratorDenominator(TryChangeExtraRate(actorId, subType, change) ? total + change : total);
     }
 
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
         TryChangeExtraRate(actorId, subType, change);
-        return ToNumeratorDenominator(CreateFraction(nom, den) + change);
+        return ToNumeratorDenominator(CreateFractionOrZero(nom, den) + change);
     }
 
     /// <summary>Unused. The entry is stored, but it does not affect hits.</summary>
@@ -134,7 +134,7 @@ public static partial class PandoraSystem
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)
             return;
         FFactor fix = attr.GetFixValue(ElementMainType, strongest), rate = attr.GetRateValue(ElementMainType, strongest);
-        foreach (int sub in _elementAttacks)
+        foreach (int sub in _elementAttackTypes)
         {
             if (sub == strongest)
                 continue;
@@ -145,7 +145,7 @@ public static partial class PandoraSystem
 
     private static AttributeListingConfig? FindAttributeConfig(int mainType, int subType) =>
         DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
-    private static FFactor CreateFraction(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
+    private static FFactor CreateFractionOrZero(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
     private static long[] ToNumeratorDenominator(FFactor value) => [value.nom, value.den];
 
     private static void ChangeHighAttribute(BattleAttribute? attr, ATTR_OVERLAY_TYPE kind, BATTLE_HIGH_ATTR sub, int thousandths)
@@ -170,7 +170,7 @@ public static partial class PandoraSystem
     {
         FFactor all = attr.GetFixValue(ElementMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;
-        foreach (int sub in _elementAttacks)
+        foreach (int sub in _elementAttackTypes)
         {
             FFactor fix = attr.GetFixValue(ElementMainType, sub), rate = attr.GetRateValue(ElementMainType, sub);
             var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);

@@ -188,13 +188,13 @@ public static partial class PandoraSystem
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
-        const int DifferenceForDoubleDamage = 220;
+        const int ElementDifferenceForDoubleDamage = 220;
         if (damageValue <= 0 || GetAttributes(attackerId) is not { } attacker || GetActorAttributes(victimId) is not { } victim)
             return;
         var difference = attacker.GetValue(BATTLE_ATTR_TYPE.Element, elementType) - victim.GetValue(BATTLE_ATTR_TYPE.Element, elementType + 1);
         if (maxDamageValue > 0 && difference.longValue >= maxDamageValue)
             difference = new FFactor(maxDamageValue * 1000);
-        var factor = FFactor.Max(difference / DifferenceForDoubleDamage + 1, new FFactor(1, 10));
+        var factor = FFactor.Max(difference / ElementDifferenceForDoubleDamage + 1, new FFactor(1, 10));
         attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
     }
 

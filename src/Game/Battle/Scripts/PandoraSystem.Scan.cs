@@ -15,14 +15,14 @@ public static partial class PandoraSystem
     private readonly record struct UnitFilter(UnitSide Side, long Range = NoLimit)
     {
         public bool ExcludeSelf { get; init; }
-        public bool ExcludeOwnedUnits { get; init; }
+        public bool ExcludeUnitsWithMaster { get; init; }
         public bool ExcludeInvisible { get; init; }
 
         /// <summary>The centre of the range on the ground, or null for the position of the searching unit.</summary>
         public FVector3? Centre { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
+            IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
                 && !(ExcludeInvisible && IsInvisibleMonster(other))
             && (Range == NoLimit || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
@@ -95,11 +95,11 @@ public static partial class PandoraSystem
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;
-        long least = NoLimit;
+        long minDistance = NoLimit;
         foreach (T unit in units)
         {
-            if (GetGroundDistance(to, unit) is var distance && distance < least)
-                (nearest, least) = (unit.EntityIndex, distance);
+            if (GetGroundDistance(to, unit) is var distance && distance < minDistance)
+                (nearest, minDistance) = (unit.EntityIndex, distance);
         }
         return nearest;
     }

@@ -74,7 +74,7 @@ public static partial class PandoraSystem
 
     /// <summary>Increases or decreases the casting speed of a hero's skill by value/1000.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
-        GetActorToChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+        GetActorForSkillChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
     /// <summary>Sets whether the hero automatically continues with the next skill, as defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
@@ -109,14 +109,14 @@ public static partial class PandoraSystem
 
     /// <summary>Reduces the cooldowns of a hero's skills within a range of skill levels. The value is in thousandths if type is 1, otherwise in ms.</summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
-        GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+        GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
     /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills whose level
     /// is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
-        GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
+        GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>Shortens the time window at the end of a skill in which the next skill can already be cast, by reduceValue/1000 plus reduceFixed ms.</summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
@@ -127,15 +127,15 @@ public static partial class PandoraSystem
 
     /// <summary>Reduces the charge time of a skill by reduceValue/1000.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorToChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+        GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Reduces the maximum time for which a charged skill can be held. The value is in thousandths.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorToChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+        GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Reduces the cast time of a skill by reduceValue/1000.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorToChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+        GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
     /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for
@@ -179,14 +179,14 @@ public static partial class PandoraSystem
 
     /// <summary>Sets whether a QTE skill of a hero can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
-        FindFollowUpSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
+        FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
     /// Shows or hides a QTE skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the script
     /// has ended. It remains available until <see cref="QteExit"/> is called, the time for the combo runs out, or the skill ends.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
-        FindFollowUpSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
+        FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
     /// <summary>Returns whether a QTE skill is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
@@ -197,7 +197,7 @@ public static partial class PandoraSystem
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
-        FindFollowUpSkill(unitId, skillId)?.QteExit();
+        FindQteSkill(unitId, skillId)?.QteExit();
         if (GetHero(unitId) is not { } hero)
             return;
         // Several slots can wait for the same QTE skill, but the script calls this function only once.
@@ -223,13 +223,13 @@ public static partial class PandoraSystem
 
     /// <summary>Increases the level of a skill.</summary>
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId, int level) =>
-        GetActorToChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
+        GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
     /// Changes the level at which a hero casts a skill. The change starts when the next cooldown ends and lasts until the end of the following one.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
-        GetActorToChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+        GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
     /// Changes the level at which a hero casts its skills with the given skillPandora in
@@ -246,7 +246,7 @@ public static partial class PandoraSystem
     /// given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
-        GetHeroToChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+        GetHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement
@@ -322,29 +322,29 @@ public static partial class PandoraSystem
     /// <summary>
     /// Returns a hero's QTE skill. If it can follow several skills, prefers the one whose QTE window is open, then the one that was cast last.
     /// </summary>
-    private static BattleSkill? FindFollowUpSkill(int heroId, int skillId)
+    private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {
         if (skillId == 0 || GetHero(heroId) is not { } hero)
             return null;
         BattleSkill? bestMatch = null;
         foreach (var (_, slot) in hero.GetAllCombos())
             foreach (var source in slot.GetAllSkills())
-                if (source.m_QteTargetSkill is { } followUp && followUp.MatchesId(skillId, true, true)
-                    && (bestMatch == null || GetSourceRank(source).CompareTo(GetSourceRank(bestMatch.m_QteSourceSkill!)) > 0))
-                    bestMatch = followUp;
+                if (source.m_QteTargetSkill is { } qteSkill && qteSkill.MatchesId(skillId, true, true)
+                    && (bestMatch == null || GetSourcePriority(source).CompareTo(GetSourcePriority(bestMatch.m_QteSourceSkill!)) > 0))
+                    bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
         // Cast hashes count up from int.MinValue, so compare them as unsigned numbers. 0 means that the skill has not been cast yet.
-        static (bool, uint) GetSourceRank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
+        static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
     /// <summary>Returns the actor, or null if the requested change has no effect.</summary>
-    private static BattleActor? GetActorToChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
+    private static BattleActor? GetActorForSkillChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
     /// <summary>Returns the hero, or null if the level range is empty or the requested change has no effect.</summary>
-    private static BattleHero? GetHeroToChange(int unitId, int levelMin, int levelMax, int change) =>
+    private static BattleHero? GetHeroForSkillChange(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>Returns the id of the skill at the monster's level, or null if the skill is unknown.</summary>

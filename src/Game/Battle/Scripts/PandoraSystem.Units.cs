@@ -82,7 +82,7 @@ public static partial class PandoraSystem
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
-            ExcludeOwnedUnits = true
+            ExcludeUnitsWithMaster = true
         });
 
     /// <summary>
@@ -93,7 +93,11 @@ public static partial class PandoraSystem
     {
         var unit = GetUnit(unitId);
         var side = campType switch { 0 => UnitSide.Friend, 1 => UnitSide.Enemy, _ => UnitSide.Any };
-        return FindActorIds(unit, new(side, GetRangeOrNoLimit(ToPositionUnits(distance))) { ExcludeSelf = !includeSelf, ExcludeOwnedUnits = !includeJobSummon },
+        return FindActorIds(unit, new(side, GetRangeOrNoLimit(ToPositionUnits(distance)))
+        {
+            ExcludeSelf = !includeSelf,
+            ExcludeUnitsWithMaster = !includeJobSummon
+        },
             (unit, side),
             static (other, key) => !other.HasMaster()
                 || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master
@@ -128,7 +132,8 @@ public static partial class PandoraSystem
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
-        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeOwnedUnits = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace), static (other, key) =>
+        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeUnitsWithMaster = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
+            static (other, key) =>
         {
             var way = (other.GetPosition() - key.actor.GetPosition()).abs;
             bool isInside = key.rectX < 1 || key.rectY < 1 || way.x <= key.rectX && way.z <= key.rectY / 2;
@@ -180,7 +185,7 @@ public static partial class PandoraSystem
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range))
         {
-            ExcludeOwnedUnits = isOnlyMaster,
+            ExcludeUnitsWithMaster = isOnlyMaster,
             ExcludeInvisible = !isIncludeInvisible
         });
 
@@ -234,7 +239,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the number of the unit's living allies, without the unit itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
-        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeOwnedUnits = onlyMaster });
+        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeUnitsWithMaster = onlyMaster });
         return found.Units.Count;
     }
 

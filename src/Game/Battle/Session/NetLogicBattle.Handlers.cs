@@ -17,7 +17,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScEnterBattle, typeof(EnterBattleRspNet))]
     public void S2C_EnterBattle(EnterBattleRspNet reply)
     {
-        if (Entrance is not LevelBattleEntrance { IsAwaitingBattle: true } entrance)
+        if (Entrance is not LevelBattleEntrance { IsAwaitingEnterBattleResponse: true } entrance)
             return;
         if (reply.BattleServer == null)
         {
@@ -27,7 +27,7 @@ public sealed partial class NetLogicBattle
         ClientPlayer.LevelUid = reply.BattleUid;
         ClientPlayer.FightServerToken = reply.Token;
         ClientPlayer.BattleRaidUid = reply.Gid;
-        if (StoreAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
+        if (TryUpdateAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
             entrance.Fail("ScEnterBattle, invalid address of the battle server: " + reply.BattleServer.Addr);
@@ -36,11 +36,11 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]
     public void S2C_EnterLevel(EnterLevelRspNet reply)
     {
-        if (Entrance is not LevelBattleEntrance { IsAwaitingLevel: true } entrance)
+        if (Entrance is not LevelBattleEntrance { IsAwaitingEnterLevelResponse: true } entrance)
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool hasUdpPort = StoreAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
+        bool hasUdpPort = TryUpdateAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel, no kcpInfo, levelInfo or UDP port");
@@ -65,7 +65,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]
     public void S2C_LoadingLevel(LoadingLevelRspNet reply)
     {
-        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance { IsAwaitingLevel: true } entrance)
+        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance { IsAwaitingEnterLevelResponse: true } entrance)
         {
             OnServerResponded();
             entrance.ExtendEnterLevelTimeout();
@@ -179,7 +179,7 @@ public sealed partial class NetLogicBattle
     /// <summary>
     /// Parses an address in the format "host:port" and stores its parts. Returns false if the port is invalid. Text in another format is ignored.
     /// </summary>
-    private static bool StoreAddress(string text, ref string? host, ref int port)
+    private static bool TryUpdateAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)
             return true;

@@ -44,7 +44,7 @@ public sealed partial class NetLogicBattle
     private long? _connectionLostAtMs;
     private Action<int>? _onConnectionLost;
     private int _pendingReconnectResponses;
-    private long _nextUdpRepairMs;
+    private long _nextUdpRepairAtMs;
 
     // Requests that are resent after a reconnect until the server has responded
     private readonly List<KillMonsterReqNet> _pendingKillRequests = [];
@@ -104,7 +104,7 @@ public sealed partial class NetLogicBattle
     /// Closes the connection to the game server if an item request times out. If the connection is closed, pending requests count as refused, so that the items
     /// can be used again.
     /// </summary>
-    public void RefuseUnansweredItems(int delta)
+    public void UpdateItemRequestTimeout(int delta)
     {
         if (_requestedItemIds.Count > 0 && (_itemRequestRemainingMs -= delta) < 1)
             GameTcpNetwork.Instance.MarkConnectionLost();
@@ -131,9 +131,9 @@ public sealed partial class NetLogicBattle
     /// <summary>Requests the missed frames if only the KCP connection has failed. The response also reopens the connection.</summary>
     public void RepairUdp()
     {
-        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairMs || !BattleTcpNetwork.Instance.IsReady)
+        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairAtMs || !BattleTcpNetwork.Instance.IsReady)
             return;
-        _nextUdpRepairMs = Clock.RealNowMs + UdpRepairIntervalMs;
+        _nextUdpRepairAtMs = Clock.RealNowMs + UdpRepairIntervalMs;
         RequestMissedFrames();
     }
 
@@ -195,11 +195,11 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>Called when a command has arrived in a server frame. Removes it from the unconfirmed commands.</summary>
-    internal void OnCommandReturned(FrameSyncCmd returned)
+    internal void OnCommandConfirmed(FrameSyncCmd confirmed)
     {
         for (int i = 0; i < _unconfirmedCommands.Count; i++)
         {
-            if (_unconfirmedCommands[i].SentAtMs != returned.SentAtMs || _unconfirmedCommands[i].GetCmdId() != returned.GetCmdId())
+            if (_unconfirmedCommands[i].SentAtMs != confirmed.SentAtMs || _unconfirmedCommands[i].GetCmdId() != confirmed.GetCmdId())
                 continue;
             _unconfirmedCommands.RemoveAt(i);
             return;

@@ -32,7 +32,7 @@ public static class PeerLimits
     public const int MaxBuffsAddedPerStep = 6000;
 
     /// <summary>The maximum total number of auras. Each aura checks every unit in every step.</summary>
-    public const int MaxHalos = 2000;
+    public const int MaxAuras = 2000;
 
     /// <summary>The maximum total number of buffs on all units. Each death checks all of these buffs.</summary>
     public const int MaxBuffs = 20_000;

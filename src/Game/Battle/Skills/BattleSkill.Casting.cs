@@ -15,7 +15,7 @@ public partial class BattleSkill
 {
     private const int NoPhase = -1;
     /// <summary>The number of casts whose damage modifiers are stored, because their hits may land after later casts have started.</summary>
-    private const int MaxRememberedCasts = 16;
+    private const int MaxStoredDamageModifiers = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
 
@@ -165,7 +165,7 @@ public partial class BattleSkill
         m_SkillActionComboContinueCount = 0;
         m_IsBtnUp = false;
         IsStarting = true;
-        bool hasStarted = StartFirstStep();
+        bool hasStarted = StartFirstCastStep();
         IsStarting = false;
         if (!hasStarted)
             return;
@@ -184,11 +184,11 @@ public partial class BattleSkill
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
         // Paying HP can kill the caster or knock it down, which interrupts the cast.
-        if (WasInterrupted(playbackId))
+        if (WasCastInterrupted(playbackId))
             return;
         if (Slot == SKILL_SLOT.Normal)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
-        if (WasInterrupted(playbackId))
+        if (WasCastInterrupted(playbackId))
             return;
         if (!m_Owner.IsContainsWeaponTimeChange())
             m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
@@ -205,7 +205,7 @@ public partial class BattleSkill
     {
         int owner = m_Owner.EntityIndex;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.FinishFreeSkill, owner, m_HashCode, UniHash, RealSkillId);
-        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, BaseInitialId, UniHash];
+        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, BaseSkillInitialId, UniHash];
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, cast);
         if (m_Owner.HasMaster() && m_Owner.GetMaster() is BattleUnit master)
             master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaFinishFreeSkillToMaster, cast);
@@ -217,7 +217,7 @@ public partial class BattleSkill
 
     public void OnAllSkillActionFramesEnd()
     {
-        ReleaseAwakeningScreen();
+        ReleaseFullScreenClaim();
         IsHaloState = IsBeCountered = false;
     }
 
@@ -226,7 +226,7 @@ public partial class BattleSkill
         EndGuideSpell(); // must come first, because a listener of the interruption events may change the caster's action state
         if (RealSkillConfig is { stopAudio: true })
             StopCastSounds();
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseSkillInitialId, UniHash, m_HashCode);
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
         pandoraUid = 0;
         if (NeedCoolDown())
@@ -267,18 +267,18 @@ public partial class BattleSkill
     }
 
     /// <summary>Returns whether the cast was interrupted or the caster has died since the given playback id was read. Event listeners can cause both.</summary>
-    private bool WasInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
+    private bool WasCastInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
 
     private void StoreDamageModifiers()
     {
-        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, BaseInitialId);
-        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, BaseInitialId);
+        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, BaseSkillInitialId);
+        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, BaseSkillInitialId);
         if (damage == 0 && increaseRate == 0)
             return;
-        _castDamageModifiers ??= new(MaxRememberedCasts);
-        if (_castDamageModifiers.Count == MaxRememberedCasts)
+        _castDamageModifiers ??= new(MaxStoredDamageModifiers);
+        if (_castDamageModifiers.Count == MaxStoredDamageModifiers)
             _castDamageModifiers.RemoveAt(0);
         _castDamageModifiers.Add((UniHash, damage, increaseRate));
     }
@@ -295,15 +295,15 @@ public partial class BattleSkill
     {
         m_Owner.RecordSkillCast(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
-            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealInitialId, UniHash);
+            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealSkillInitialId, UniHash);
     }
 
     /// <returns>False if an event listener interrupted the cast.</returns>
-    private bool StartFirstStep()
+    private bool StartFirstCastStep()
     {
         int playbackId = SkillController.PlaybackId;
         OnStart();
-        if (WasInterrupted(playbackId))
+        if (WasCastInterrupted(playbackId))
             return false;
         CanEnterCoolDown = true;
         if (IsNeedSingSkill())
@@ -320,9 +320,9 @@ public partial class BattleSkill
             return;
         if (config.pandoraId != 0)
             pandoraUid = m_Owner.PandoraController.OpenPandora(m_Owner, config.pandoraId, RealSkillId, m_HashCode, config.level, UniHash);
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, BaseInitialId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, BaseSkillInitialId);
         LogicEventDispatcher.Instance.SendLogicEvent(
-            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, BaseInitialId, RealInitialId, RealSkillId, m_HashCode, UniHash);
+            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, BaseSkillInitialId, RealSkillInitialId, RealSkillId, m_HashCode, UniHash);
     }
 
     /// <summary>
@@ -341,7 +341,7 @@ public partial class BattleSkill
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
             return;
         int cost = (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
-        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealInitialId, DAMAGE_TYPE.None), false, true, false);
+        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealSkillInitialId, DAMAGE_TYPE.None), false, true, false);
     }
 
     /// <returns>False if ending the previous timeline interrupted the cast.</returns>

@@ -59,11 +59,11 @@ public partial class BattleSkill
             return m_TavrenCD;
         int levelRate = GetLevelReduceCd();
         if (levelRate != 0)
-            return ApplyReduction(m_ConfigCD, Math.Max(levelRate, 0));
+            return ReduceByRate(m_ConfigCD, Math.Max(levelRate, 0));
 
-        int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, BaseInitialId);
-        int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, BaseInitialId);
-        return Math.Max(ApplyReduction(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
+        int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, BaseSkillInitialId);
+        int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, BaseSkillInitialId);
+        return Math.Max(ReduceByRate(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
     /// <summary>
@@ -97,7 +97,7 @@ public partial class BattleSkill
         CanEnterCoolDown = m_IsCoolDown = false;
         m_RealCdTime = 0;
         CheckResetRealSkillLevel();
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, BaseInitialId, SkillConfig?.level ?? 0);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, BaseSkillInitialId, SkillConfig?.level ?? 0);
         CheckChangeSkillId();
         CheckRealSkillLevelAdd();
     }
@@ -125,7 +125,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Undoes all skill replacements, level changes and speed changes made during the battle. The running cooldown continues.</summary>
-    public void RevertChanges()
+    public void RevertSkillChanges()
     {
         m_ExtraPlaySpeed = FFactor.zero;
         if (m_SkillBaseData.HasChanges)

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     /// <summary>Releases the screen if this cast has reserved it, so that other casts can show full-screen effects.</summary>
-    internal void ReleaseAwakeningScreen()
+    internal void ReleaseFullScreenClaim()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
             return;

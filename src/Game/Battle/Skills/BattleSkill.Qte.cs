@@ -26,9 +26,9 @@ public partial class BattleSkill
         || m_QteTargetSkill is { IsBeingCast: true };
 
     /// <summary>Whether the slot must wait for the QTE of this skill before its chain can end.</summary>
-    internal bool IsWaitingForFollowUp => (m_QteSourceSkill ?? this).IsInQtePhase;
+    internal bool IsWaitingForQte => (m_QteSourceSkill ?? this).IsInQtePhase;
 
-    private bool HasOpenQteScript => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsOpen(m_QteSkillPandora);
+    private bool IsQteScriptRunning => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsRunning(m_QteSkillPandora);
 
     public bool IsSingleQte() => IsQteSkill && m_QteSourceSkill == null;
     public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
@@ -73,7 +73,7 @@ public partial class BattleSkill
         if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCoolDown: true } } source)
             return;
         source.IsInQtePhase = true;
-        source.m_ComboSkill?.SetPhaseForFollowUp(source);
+        source.m_ComboSkill?.SetPhaseForQte(source);
         if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
             source.StartCoolDown();
     }
@@ -83,22 +83,22 @@ public partial class BattleSkill
         IsQteExit = true;
         IsQteEnableFree = false;
         m_QteSourceSkill?.IsInQtePhase = false;
-        m_ComboSkill?.OnFollowUpEnded();
+        m_ComboSkill?.OnQteEnded();
         IsQteExit = false;
     }
 
     /// <summary>Ends the QTE if its script has ended and the QTE can no longer be cast. Otherwise, the slot would stay blocked.</summary>
-    private void ExitQteIfScriptClosed()
+    private void ExitQteIfScriptEnded()
     {
-        if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, HasOpenQteScript: false } target)
+        if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, IsQteScriptRunning: false } target)
             return;
-        bool isStillOffered = target.IsQteEnableFree && m_ComboSkill?.m_CurFreeSkill != target;
-        if (!isStillOffered && !SkillController.IsPlaySkillAction())
+        bool isStillCastable = target.IsQteEnableFree && m_ComboSkill?.m_CurFreeSkill != target;
+        if (!isStillCastable && !SkillController.IsPlaySkillAction())
             target.QteExit();
     }
 
     /// <summary>Ends the QTE phase, so that this skill can be cast again.</summary>
-    internal void LeaveQtePhase()
+    internal void EndQtePhase()
     {
         if (!IsInQtePhase)
             return;
@@ -115,7 +115,7 @@ public partial class BattleSkill
         var previousTarget = m_QteTargetSkill;
         previousTarget?.Dispose();
         m_QteTargetSkill = CreateQteTarget();
-        if (previousTarget is { HasOpenQteScript: true })
+        if (previousTarget is { IsQteScriptRunning: true })
             TransferQteScript(previousTarget);
     }
 
@@ -146,5 +146,5 @@ public partial class BattleSkill
         m_QteTargetSkill?.StartQteCheck();
     }
 
-    private bool IsInQteChain(int initialId) => RealInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsInQteChain(initialId);
+    private bool IsInQteChain(int initialId) => RealSkillInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsInQteChain(initialId);
 }

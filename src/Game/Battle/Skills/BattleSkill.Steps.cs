@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
-    private const int NoStage = -1;
+    private const int NoChargeStage = -1;
 
     private int m_SingTime;
     private int m_SingPastTime;
@@ -19,7 +19,7 @@ public partial class BattleSkill
     private bool m_IsPlayedSingMaxEff;
 
     private SkillConfig.ChargeStage[] _chargeStages = [];
-    private int m_ChargeStage = NoStage;
+    private int m_ChargeStage = NoChargeStage;
     private int m_ChargePastTime;
     private int m_ChargeMaxTime;
     private int m_MaxChargeFreeTime;
@@ -36,7 +36,7 @@ public partial class BattleSkill
     /// Whether the cast is in its cast time, or the skill is being charged, aimed or
     /// channelled. The cast is interrupted if the caster leaves the action state for this step.
     /// </summary>
-    internal bool IsInTimedStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
+    internal bool IsInTimedCastStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
@@ -65,7 +65,7 @@ public partial class BattleSkill
         else if (m_IsGuideSpelling)
             UpdateGuideSpell(delta);
         CheckChangeSkillId();
-        ExitQteIfScriptClosed();
+        ExitQteIfScriptEnded();
         if (_isQteTargetOutdated)
             RebuildQteTarget();
         m_QteTargetSkill?.UpdateLogic(delta);
@@ -88,7 +88,7 @@ public partial class BattleSkill
         m_IsSinging = true;
         m_IsPlayedSingMaxEff = false;
         m_SingPastTime = 0;
-        m_SingTime = Math.Max(ApplyReduction(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
+        m_SingTime = Math.Max(ReduceByRate(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
         SkillController.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
         if (data == null && m_IsSinging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
@@ -100,7 +100,7 @@ public partial class BattleSkill
         int playbackId = SkillController.PlaybackId;
         EndSingSkill();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (TryFinishTimedStep(playbackId))
+        if (TryFinishTimedCastStep(playbackId))
             StartChargeOrMainTimeline();
     }
 
@@ -113,10 +113,10 @@ public partial class BattleSkill
     {
         m_IsCharging = true;
         m_IsPlayedChargeMaxEff = false;
-        m_ChargeStage = NoStage;
+        m_ChargeStage = NoChargeStage;
         m_ChargePastTime = 0;
-        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(ApplyReduction(last.time, m_ChargeReduce), 0) : 0;
-        m_MaxChargeFreeTime = Math.Max(ApplyReduction(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
+        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(ReduceByRate(last.time, m_ChargeReduce), 0) : 0;
+        m_MaxChargeFreeTime = Math.Max(ReduceByRate(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
         SkillController.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
         if (data == null && m_IsCharging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
@@ -127,7 +127,7 @@ public partial class BattleSkill
     {
         int playbackId = SkillController.PlaybackId;
         EndChargeSkill();
-        if (TryFinishTimedStep(playbackId))
+        if (TryFinishTimedCastStep(playbackId))
             DoSkill();
     }
 
@@ -174,7 +174,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Ends cast time, charging, aiming and channelling, and hides their progress bars.</summary>
-    internal void EndTimedSteps()
+    internal void EndTimedCastSteps()
     {
         EndSingSkill();
         EndChargeSkill();
@@ -183,7 +183,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Reduces a time by a rate in thousandths. The reduction is rounded.</summary>
-    private static int ApplyReduction(int time, int rate) => time - time * new FFactor(rate);
+    private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()
     {
@@ -194,7 +194,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False if the cast was interrupted.</returns>
-    private bool TryFinishTimedStep(int playbackId) => !WasInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
+    private bool TryFinishTimedCastStep(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateSing(int delta)
     {
@@ -244,17 +244,17 @@ public partial class BattleSkill
             if (m_ChargePastTime >= _chargeStages[i].time - (long)_chargeStages[i].time * m_ChargeReduce / 1000)
                 m_ChargeStage = i;
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillCharge, false);
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseInitialId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseSkillInitialId);
         EndAiming();
     }
 
     /// <summary>Returns the timeline for the charge stage that was reached, and resets the stage. Returns null if no stage was reached.</summary>
     private SkillActionData? ConsumeChargeStageTimeline()
     {
-        if (!m_IsCharge || m_ChargeStage == NoStage)
+        if (!m_IsCharge || m_ChargeStage == NoChargeStage)
             return null;
         string name = (m_ChargeStage < _chargeStages.Length ? _chargeStages[m_ChargeStage].sa : null) ?? "";
-        m_ChargeStage = NoStage;
+        m_ChargeStage = NoChargeStage;
         if (m_ChargeStageSkillActions.TryGetValue(name, out var timeline) && timeline.framesData.Length > 0)
             return timeline;
         GameLog.LogWarning($"ChargeStageAction is null! name:{name}");

@@ -53,20 +53,20 @@ public partial class BattleSkill
                 if (attack.box.GetWorldBox(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
                     return true;
         foreach (var element in timeline.actionData)
-            if (element.GetData() is SkillActionTrajectoryData { OverlapsTimeline: true } shot && GetFlightPathBox(shot, actorPos, faceDir < 0)
+            if (element.GetData() is SkillActionTrajectoryData { OverlapsTimeline: true } projectile && GetFlightPathBox(projectile, actorPos, faceDir < 0)
                 .Intersects(targetWorldBox))
                 return true;
         return false;
     }
 
-    private static FBox3 GetFlightPathBox(SkillActionTrajectoryData shot, FVector3 from, bool facesLeft)
+    private static FBox3 GetFlightPathBox(SkillActionTrajectoryData projectile, FVector3 from, bool facesLeft)
     {
         var flightPath = new FBox3();
-        flightPath.Offset(shot.attackBox.box3, from.x, from.y, from.z, FFactor.one, facesLeft);
+        flightPath.Offset(projectile.attackBox.box3, from.x, from.y, from.z, FFactor.one, facesLeft);
         if (facesLeft)
-            flightPath._min.x -= shot.flyMaxDist.i;
+            flightPath._min.x -= projectile.flyMaxDist.i;
         else
-            flightPath._max.x += shot.flyMaxDist.i;
+            flightPath._max.x += projectile.flyMaxDist.i;
         return flightPath;
     }
 

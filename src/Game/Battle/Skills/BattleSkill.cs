@@ -75,8 +75,8 @@ public sealed partial class BattleSkill : IDispose
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
     private SkillControl SkillController => m_Owner.SkillController;
-    internal int BaseInitialId => SkillConfig?.initialId ?? 0;
-    private int RealInitialId => RealSkillConfig?.initialId ?? 0;
+    internal int BaseSkillInitialId => SkillConfig?.initialId ?? 0;
+    private int RealSkillInitialId => RealSkillConfig?.initialId ?? 0;
 
     public override int GetHashCode() => m_HashCode;
 
@@ -174,7 +174,7 @@ public sealed partial class BattleSkill : IDispose
         ReadInputWindows(config);
         LoadSecondaryTimelines(config);
         RebuildQteTarget();
-        InitGuiXi(config);
+        ReadLastStandConfig(config);
     }
 
     private void ReadConfig(SkillConfig config)
@@ -197,7 +197,7 @@ public sealed partial class BattleSkill : IDispose
         m_IsCharge = false;
     }
 
-    private void InitGuiXi(SkillConfig config)
+    private void ReadLastStandConfig(SkillConfig config)
     {
         if (config.featType != (int)SkillFeatureType.GuiXiSkill)
             return;

@@ -115,7 +115,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         foreach (var row in configList ?? [])
         {
             if (row.type == (int)EquipRandType.HolyAttr)
-                AddHolyAttributes(row);
+                AddHolyEquipAttributes(row);
             else if (row.type == (int)EquipRandType.Attr)
                 foreach (int attrId in row.attrIds ?? [])
                     AddAttributes(attrId, null);
@@ -170,7 +170,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         switch ((EquipRandType)row.type)
         {
             case EquipRandType.Pandora when appliesScripts && !IsSoulHero():
-                OpenScript(EquipRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()));
+                StartScript(EquipRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()));
                 break;
             case EquipRandType.AddSkillLevel when appliesChanges && !IsSoulHero():
                 foreach (var gain in row.addLevels ?? [])
@@ -182,10 +182,10 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                 break;
             case EquipRandType.Attr when appliesChanges:
                 foreach (int attrId in row.attrIds ?? [])
-                    AddAttributes(attrId, GetDiscountKind(source));
+                    AddAttributes(attrId, GetLeagueWeekScalingType(source));
                 break;
             case EquipRandType.HolyAttr when appliesChanges:
-                AddHolyAttributes(row);
+                AddHolyEquipAttributes(row);
                 break;
         }
     }
@@ -200,11 +200,11 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                 m_Actor.AddSkillLevel(values.Value1, values.Value2, out _);
                 break;
             case MysteryRandType.Pandora when appliesScripts && !IsSoulHero():
-                OpenScript(MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()), values.Value1, values.Value2);
+                StartScript(MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()), values.Value1, values.Value2);
                 break;
             case MysteryRandType.UnitPandora when appliesScripts:
                 int script = MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType(), m_Actor.Type, (m_Actor as BattleMonster)?.monsterType);
-                OpenScript(script, values.Value1, values.Value2);
+                StartScript(script, values.Value1, values.Value2);
                 break;
             case MysteryRandType.AttrPercent:
                 return TryApplyAffixAttributes(affix, 100, appliesChanges);
@@ -214,13 +214,13 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return true;
     }
 
-    private void OpenScript(int id, params ReadOnlySpan<EventArg> args)
+    private void StartScript(int id, params ReadOnlySpan<EventArg> args)
     {
         if (id != 0 && m_Actor.PandoraController.OpenPandora(m_Actor, id, args) is not 0 and var opened && !randPandoraIds.Contains(opened))
             randPandoraIds.Add(opened);
     }
 
-    private void AddHolyAttributes(EquipRandConfig row)
+    private void AddHolyEquipAttributes(EquipRandConfig row)
     {
         int attrId = 0;
         foreach (var step in row.holyAttrs ?? [])
@@ -230,14 +230,14 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             AddAttributes(attrId, null);
     }
 
-    private void AddAttributes(int attrId, LeagueWeekAttrDisType? discount)
+    private void AddAttributes(int attrId, LeagueWeekAttrDisType? scalingType)
     {
         foreach (var entry in EquipAttrsConfig.GetEntries(attrId))
         {
             if (PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value) is not { } field)
                 continue;
-            if (discount is { } kind)
-                field.SetValue(ApplyDiscount(field.value, kind, entry));
+            if (scalingType is { } kind)
+                field.SetValue(ApplyLeagueWeekScaling(field.value, kind, entry));
             m_Actor.UnitData.Attr?.Overlay((ATTR_OVERLAY_TYPE)entry.numType, field);
             ObjectPool<PropertyField>.Free(field);
         }
@@ -246,11 +246,11 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
     /// <remarks>
     /// Value1 of the affix is the id of the attribute list. Value2 is the amount to add, or
-    /// to subtract if it is negative. For rates, <paramref name="whole"/> stands for 100%.
+    /// to subtract if it is negative. For rates, <paramref name="rateDivisor"/> stands for 100%.
     /// </remarks>
-    private bool TryApplyAffixAttributes(Affix affix, int whole, bool appliesChanges)
+    private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)
     {
-        var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
+        var scalingType = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
         long size = Math.Abs((long)affix.Values.Value2);
         foreach (var entry in EquipAttrsConfig.GetEntries(affix.Values.Value1))
         {
@@ -259,9 +259,9 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             if (!appliesChanges)
                 continue;
             var kind = (ATTR_OVERLAY_TYPE)entry.numType;
-            var amount = ApplyDiscount(new FFactor(listing.isRate ? size * 1000 / whole : size * 1000), discount, entry);
+            var amount = ApplyLeagueWeekScaling(new FFactor(listing.isRate ? size * 1000 / rateDivisor : size * 1000), scalingType, entry);
             if (!listing.isRate && kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd)
-                amount /= whole;
+                amount /= rateDivisor;
             var field = ObjectPool<PropertyField>.Alloc();
             field.Set(entry.mainType, entry.subType, amount);
             if (affix.Values.Value2 > 0)
@@ -273,7 +273,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return true;
     }
 
-    private static LeagueWeekAttrDisType GetDiscountKind(RandSource source) => source switch
+    private static LeagueWeekAttrDisType GetLeagueWeekScalingType(RandSource source) => source switch
     {
         RandSource.FashionCustom or RandSource.FashionSuit => LeagueWeekAttrDisType.Fashion,
         RandSource.Pet => LeagueWeekAttrDisType.Pet,
@@ -282,12 +282,12 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     };
 
     /// <summary>Scales an attribute bonus by the weekly league rate for the given kind of bonus. Some attributes of heart sources are exempt.</summary>
-    private static FFactor ApplyDiscount(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
+    private static FFactor ApplyLeagueWeekScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;
-        var discountRate = battle.GetRankWeekAttrDis(kind);
+        var scalingRate = battle.GetRankWeekAttrDis(kind);
         bool isExempt = kind == LeagueWeekAttrDisType.HeartSource && battle.IsContainsAttributes(entry.mainType, entry.subType);
-        return discountRate == FFactor.one || isExempt ? amount : amount * discountRate;
+        return scalingRate == FFactor.one || isExempt ? amount : amount * scalingRate;
     }
 }
 

@@ -72,7 +72,7 @@ public sealed class SkillBag(BattleActor owner)
     }
 
     /// <summary>Undoes all skill replacements and level changes made during the battle.</summary>
-    public void RevertChanges()
+    public void RevertSkillChanges()
     {
         foreach (var record in m_BagSkillList)
             record.ResetSkillToInitial();

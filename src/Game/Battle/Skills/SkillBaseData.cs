@@ -154,8 +154,8 @@ public sealed class SkillBaseData(BattleActor owner)
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
-        var player = m_Owner.SkillController;
-        return player.IsInFreeSkillLogicFrame() && player.m_CurFreeSkill is { } running
+        var skillController = m_Owner.SkillController;
+        return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

@@ -47,15 +47,15 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
 /// <summary>A modifier with a limited or unlimited number of uses.</summary>
 public sealed class SkillExtraValue(int hashCode, SKILL_EXTRA_TYPE valueType, int changeValue, int count, List<int> skillIds)
 {
-    private const int Unlimited = -1;
+    private const int UnlimitedUses = -1;
 
     public int hashCode { get; } = hashCode;
 
     public int GetExtraValue(SKILL_EXTRA_TYPE type, int skillId)
     {
-        if (type != valueType || !IsMatchSkill(skillId) || count is <= 0 and not Unlimited)
+        if (type != valueType || !IsMatchSkill(skillId) || count is <= 0 and not UnlimitedUses)
             return 0;
-        if (count != Unlimited)
+        if (count != UnlimitedUses)
             count--;
         return changeValue;
     }

@@ -77,7 +77,7 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     protected virtual void OnDoExit(ACTION_STATE toState) { }
 
     /// <summary>Returns the path of a clip in the actor's animation folder.</summary>
-    protected string GetClipPath(string? name) => ClipPaths.Combine(Owner.GetBaseAnimClipPath(), name);
+    protected string GetClipPath(string? name) => ClipPaths.GetPath(Owner.GetBaseAnimClipPath(), name);
 
     protected void SetAbility(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);
 

@@ -12,7 +12,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private int m_LastY;
     private WeightlessTimer _weightlessTimer;
     private LogicEventHandler? _onHitGround;
-    private Action? _onLanded;
+    private Action? _onLandingClipEnd;
 
     public bool CanMove { get; private set; } = true;
     public bool CanChangeDirection { get; private set; } = true;
@@ -41,19 +41,19 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
             Owner.SetSpeedY(new FFactor(m_AirData.yForce));
         if (m_AirData.xForce != 0)
             Owner.SetSpeedX(new FFactor((long)m_AirData.xForce * Owner.GetFaceDirection()));
-        EnterPhase(Owner.GetJumpSpeed() > 0 ? AirPhase.Up : AirPhase.Down);
+        EnterAirPhase(Owner.GetJumpSpeed() > 0 ? AirPhase.Up : AirPhase.Down);
     }
 
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        if (Owner.IsAtRestOnGround || _weightlessTimer.Update(Owner, delta))
+        if (Owner.IsMotionlessOnGround || _weightlessTimer.Update(Owner, delta))
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
-            EnterPhase(AirPhase.Down);
+            EnterAirPhase(AirPhase.Down);
         // Switch to the apex clip shortly before the apex.
         else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
-            EnterPhase(AirPhase.Top);
+            EnterAirPhase(AirPhase.Top);
     }
 
     /// <summary>Returns the horizontal speed of the airborne actor.</summary>
@@ -81,16 +81,16 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         // Play the landing clip last, because entering the idle state also plays a clip. The name
         // "action_idle" prevents requests for the idle animation from interrupting it.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
-            PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLanded ??= OnLanded);
+            PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }
 
-    private void OnLanded()
+    private void OnLandingClipEnd()
     {
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             Ani.PlayAnim("action_idle");
     }
 
-    private void EnterPhase(AirPhase phase)
+    private void EnterAirPhase(AirPhase phase)
     {
         m_AirPhase = phase;
         m_LastY = Owner.GetPosition().y;
@@ -110,7 +110,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     private void PlayClip(string aniState, bool isCustom, string? customClip, string? defaultClip, Action? onEnd = null)
     {
-        string clip = ClipPaths.Combine(Owner.GetBaseAnimClipPath(), isCustom ? customClip : defaultClip);
+        string clip = ClipPaths.GetPath(Owner.GetBaseAnimClipPath(), isCustom ? customClip : defaultClip);
         if (clip.Length > 0)
             Ani.PlayAnim(aniState, clip, 1, onEnd);
     }

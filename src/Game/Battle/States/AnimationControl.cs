@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.States;
 /// </remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
-    private const string RepeatState = "action_common";
-    private const float MissingClipLength = 1;
+    private const string ReplayStateName = "action_common";
+    private const float MissingClipLengthSeconds = 1;
 
     private readonly float commonFusion = DataManager.GetContainer<BattleGlobalsConfig>().Global.animBlending;
     private Animator? m_Animator;
@@ -81,7 +81,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (!isPlaying)
             return;
         _progress += _speed * (delta / 1000f);
-        float length = currentClip?.Length ?? MissingClipLength;
+        float length = currentClip?.Length ?? MissingClipLengthSeconds;
         if (_progress < length)
             return;
         var onComplete = complete;
@@ -106,7 +106,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Sets the playback speed. During a hit stop, the new speed only applies once the animation resumes.</summary>
-    public void SetUnpausedSpeed(float speed)
+    public void SetPlaybackSpeed(float speed)
     {
         if (_isPaused)
             lastSpeed = speed;
@@ -159,7 +159,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (m_Animator == null || m_ClipOverrides == null)
             return;
         isCommonStateRunning = aniState == lastStateAniName && !isCommonStateRunning;
-        string state = isCommonStateRunning ? RepeatState : aniState;
+        string state = isCommonStateRunning ? ReplayStateName : aniState;
         m_ClipOverrides[state] = clip;
         m_OverrideController!.Apply(m_ClipOverrides);
         m_Animator.CrossFade(state, GetFusionTime(aniState));
@@ -192,7 +192,7 @@ public static class ClipPaths
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];
 
     /// <summary>Returns the path of a clip in a folder, or an empty string if there is no clip.</summary>
-    public static string Combine(string folder, string? clip)
+    public static string GetPath(string folder, string? clip)
     {
         if (string.IsNullOrEmpty(clip))
             return "";

@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of a monster that is playing its spawn animation. The monster can neither act nor be hit.</summary>
 public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, ACTION_STATE_TAG.Busy)
 {
-    private const string BirthEndTimer = "BirthToIdle";
+    private const string BirthEndTimerName = "BirthToIdle";
 
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities =
         [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab];
@@ -22,7 +22,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         }
         int time = config.birthAniPlayTime != 0 ? config.birthAniPlayTime : Global.birthAniPlayTime;
         Ani.PlayAnim("action_birth");
-        Owner.TimerController.AddTimer(BirthEndTimer, time, _ => Finish());
+        Owner.TimerController.AddTimer(BirthEndTimerName, time, _ => Finish());
         if (config.birthEffect is { effect: { Length: > 0 } effect } birth)
             SpawnBirthEffect(effect, birth.time);
     }
@@ -31,7 +31,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
     {
         SetAbilities(true, _disabledAbilities);
         Ani.SetCullMode(AnimatorCulling.Pose);
-        Owner.TimerController.Destroy(BirthEndTimer);
+        Owner.TimerController.Destroy(BirthEndTimerName);
     }
 
     private void Finish()

@@ -8,9 +8,9 @@ namespace Frameward.Game.Battle.States;
 public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     /// <summary>Name of the unit timer that ends the death animation. Reviving the actor cancels it.</summary>
-    public const string DeathEndTimer = "Dead";
+    public const string DeathEndTimerName = "Dead";
 
-    private const int DefaultTime = 1500;
+    private const int DefaultDeathDurationMs = 1500;
 
     /// <param name="data">Whether to skip the death animation.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
@@ -28,14 +28,14 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         // An actor that dies on the ground keeps its pose, unless it was already getting up.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
-        Owner.TimerController.AddTimer(DeathEndTimer, DefaultTime, OnDeadFinished);
-        return DefaultTime;
+        Owner.TimerController.AddTimer(DeathEndTimerName, DefaultDeathDurationMs, OnDeadFinished);
+        return DefaultDeathDurationMs;
     }
 
     private int StartStandingDeath(bool ignoreAnimation)
     {
         Ani.PlayAnim("action_death");
-        int time = DefaultTime;
+        int time = DefaultDeathDurationMs;
         if (Owner is BattleMonster monster)
         {
             var config = monster.UnitData.MonsterData;
@@ -50,7 +50,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
             Owner.AfterDeadState();
             return 0;
         }
-        Owner.TimerController.AddTimer(DeathEndTimer, time, OnDeadFinished);
+        Owner.TimerController.AddTimer(DeathEndTimerName, time, OnDeadFinished);
         return time;
     }
 }

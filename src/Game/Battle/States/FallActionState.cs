@@ -16,7 +16,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
         m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
         if (m_IsEnterLyingStand)
             (_push, m_PushDirection) = (new Push(Global.standProtectSpeed, Global.standProtectDistance), -Owner.GetFaceDirection());
-        else if (GetHit(data, 1) is { } hit)
+        else if (GetHitArgument(data, 1) is { } hit)
             (_push, m_PushDirection) = (CreatePush(hit.EffectAttrConfig, hit.Caster), hit.CasterFaceDirection);
 
         SetFalling(true);

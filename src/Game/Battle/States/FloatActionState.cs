@@ -41,7 +41,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private WeightlessTimer _weightlessTimer;
 
     private LogicEventHandler? _onHitGround, _onHurted;
-    private TimerDelegate? _onHardTimeEnd;
+    private TimerDelegate? _onHitStunEnd;
     private Action? _onHitClipEnd;
 
     /// <summary>Whether further hits can launch the actor again.</summary>
@@ -61,7 +61,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurted ??= OnHurted);
         SetFloating(true);
         Owner.StopBodyShake(true);
-        if (GetHit(data, 0) is not { } hit)
+        if (GetHitArgument(data, 0) is not { } hit)
         {
             PlayClip(Global.floatDownAniName);
             return;
@@ -92,7 +92,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         if (m_IsBreakFloat)
         {
-            UpdateAirHold(delta);
+            UpdateAirFreeze(delta);
             return;
         }
 
@@ -104,7 +104,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         }
 
         var speed = Owner.GetJumpSpeed();
-        if (Owner.IsAtRestOnGround)
+        if (Owner.IsMotionlessOnGround)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_FloatPhase == FloatPhase.Top && speed < 0)
             EnterPhase(FloatPhase.Down);
@@ -119,9 +119,9 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         CanContinueFloat = true;
         m_HurtEffectConfig = null;
         m_IsPlayFloatHit = m_IsPatGround = false;
-        EndAirHold();
-        EndHardTime();
-        Owner.TimerController.Destroy(HitStunTimer);
+        EndAirFreeze();
+        EndHitStun();
+        Owner.TimerController.Destroy(HitStunTimerName);
         HardType = HardType.None;
         SetFloating(false);
     }
@@ -141,15 +141,15 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private void ReadLaunchForces(AttackInfo hit, ACTION_STATE fromState)
     {
-        ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce);
-        yForce = ApplyCasterBonus(yForce, hit.Caster, BATTLE_EXTRA_ATTR.FloatDefInt);
+        ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce);
+        yForce = ApplyCasterForceBonus(yForce, hit.Caster, BATTLE_EXTRA_ATTR.FloatDefInt);
         if (fromState == ACTION_STATE.Lying && BattleEffectsConfig.GetCanPatGround(m_HurtEffectConfig))
-            ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
+            ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
         else if (fromState != ACTION_STATE.Lying && yForce < 1)
             GameLog.LogWarningFormat("first float y force is <= 0, battleEffectAttr id: {0}, skillId: {1}", hit.EffectAttrConfig.id, hit.EffectConfig.skillID);
     }
 
-    private void ReadForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
+    private void ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
         (xForce, yForce) = (GetEffectAttribute(m_HurtAttrConfig, x), GetEffectAttribute(m_HurtAttrConfig, y));
 
     /// <summary>Launches the actor with the current forces.</summary>
@@ -159,7 +159,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         CanContinueFloat = BattleEffectsConfig.GetCanContinueFloat(m_HurtEffectConfig);
         SetLaunchSpeed(xForce, yForce);
-        if (Owner.IsAtRestOnGround)
+        if (Owner.IsMotionlessOnGround)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         if (Owner.IsHitGround && Owner.IsNormalGravityRate())
             IncreaseGravity();
@@ -184,11 +184,11 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private void OnHurted(int type, ReadOnlySpan<EventArg> args)
     {
-        if (m_IsHard || !IsCurrent || GetHit(args, 0) is not { } hit)
+        if (m_IsHard || !IsCurrent || GetHitArgument(args, 0) is not { } hit)
             return;
         m_ContinueFloatCount++;
         StoreHit(hit);
-        ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2);
+        ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2);
         m_IsPatGround = BattleEffectsConfig.GetCanPatGround(m_HurtEffectConfig);
 
         int holdTime = GetEffectAttribute(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.BreakFloatDuration);
@@ -231,7 +231,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void RelaunchAfterSlam()
     {
         m_IsPatGround = false;
-        ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
+        ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
         Owner.IsHitGround = false;
         ActFloat();
     }
@@ -252,23 +252,23 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     {
         HardType = HardType.Stop;
         m_IsHard = true;
-        SetControlled(true);
+        SetControlledTag(true);
         SetAbility(false, UNIT_ABILITY_TYPE.Gravity);
-        Owner.TimerController.AddTimer(HitStunTimer, time, _onHardTimeEnd ??= OnHardTimeEnd);
+        Owner.TimerController.AddTimer(HitStunTimerName, time, _onHitStunEnd ??= OnHitStunEnd);
     }
 
-    private void OnHardTimeEnd(ReadOnlySpan<EventArg> args)
+    private void OnHitStunEnd(ReadOnlySpan<EventArg> args)
     {
-        EndHardTime();
+        EndHitStun();
         ActFloat();
     }
 
-    private void EndHardTime()
+    private void EndHitStun()
     {
         if (!m_IsHard)
             return;
         m_IsHard = false;
-        SetControlled(false);
+        SetControlledTag(false);
         SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
@@ -282,17 +282,17 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         BattleHelper.PlayBodyShakeExpression(Owner, m_HurtAttrConfig, m_CasterFaceDirection);
     }
 
-    private void UpdateAirHold(int delta)
+    private void UpdateAirFreeze(int delta)
     {
         m_BreakFloatDuration -= delta;
         if (m_BreakFloatDuration >= 1)
             return;
-        EndAirHold();
+        EndAirFreeze();
         Owner.StopBodyShake(true);
         ActFloat();
     }
 
-    private void EndAirHold()
+    private void EndAirFreeze()
     {
         if (m_IsBreakFloat)
             SetAbility(true, UNIT_ABILITY_TYPE.Gravity);

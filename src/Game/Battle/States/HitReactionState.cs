@@ -7,18 +7,18 @@ namespace Frameward.Game.Battle.States;
 /// <summary>Base class of the states that an actor enters after a hit.</summary>
 public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActorActionState(stateId, tags)
 {
-    protected const string HitStunTimer = "NormalHard";
+    protected const string HitStunTimerName = "NormalHard";
 
     private Action? _playHitStunLoop;
 
     /// <summary>Returns the hit at the given index of the state's arguments, or null.</summary>
-    protected static AttackInfo? GetHit(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
+    protected static AttackInfo? GetHitArgument(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
 
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
     /// <summary>Increases a force by a percentage from the caster's attributes.</summary>
-    protected static int ApplyCasterBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
+    protected static int ApplyCasterForceBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
         caster?.UnitData?.Attr is { } attributes
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
             : force;
@@ -29,8 +29,8 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
         if (distance <= 0)
             return default;
-        int speed = ApplyCasterBonus(GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceSpeed), caster, BATTLE_EXTRA_ATTR.RepelSpeedEffectInt);
-        return new Push(speed, ApplyCasterBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
+        int speed = ApplyCasterForceBonus(GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceSpeed), caster, BATTLE_EXTRA_ATTR.RepelSpeedEffectInt);
+        return new Push(speed, ApplyCasterForceBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     };
 
     /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes a hit stop for the attacker and the target.</summary>
-    protected void SetControlled(bool isControlled)
+    protected void SetControlledTag(bool isControlled)
     {
         if (isControlled)
             Tages.SetMask((int)ACTION_STATE_TAG.Controlled, null);

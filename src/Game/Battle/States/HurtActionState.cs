@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an actor that is in hit stun but stays on its feet. It ends once both the hit stun and the push are over.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
-    private const string HoldTimer = "AnimHardEnterLoop";
+    private const string PoseFreezeTimerName = "AnimHardEnterLoop";
 
     private ClipCycle m_StandHurtNameList = new(nameof(Global.frontHurtAniNames), Global.frontHurtAniNames);
     private ClipCycle m_StandBackHurtNameList = new(nameof(Global.backHurtAniNames), Global.backHurtAniNames);
@@ -24,15 +24,15 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private Push _push;
 
     // The hit whose push starts when the actor is no longer frozen
-    private BattleEffectAttrConfig? _holdEffectAttrs;
-    private BattleUnit? _holdCaster;
+    private BattleEffectAttrConfig? _delayedPushAttributes;
+    private BattleUnit? _delayedPushCaster;
 
-    private TimerDelegate? _onHitStunEnd, _onHoldEnd, _onFreezeEnd;
+    private TimerDelegate? _onHitStunEnd, _onPoseFreezeEnd, _onFreezeBuffEnd;
     private Action? _playPvpHurtLoop;
 
     public HardType HardType { get; private set; }
 
-    private bool IsFrozen => Owner.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesPose);
+    private bool HasFreezeBuff => Owner.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation);
 
     public override bool CanRepeated() => true;
 
@@ -46,13 +46,13 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         {
             ExitState();
         }
-        else if (IsFrozen)
+        else if (HasFreezeBuff)
         {
-            WaitForFreezeEnd();
+            WaitForFreezeBuffEnd();
         }
         else
         {
-            if (GetHit(data, 0) is { } hit && CheckFaceTo(hit))
+            if (GetHitArgument(data, 0) is { } hit && CheckFaceTo(hit))
                 ActHurtLogic(hit);
             CheckState();
         }
@@ -61,14 +61,14 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     /// <summary>Applies another hit. It replaces the current hit, unless the actor is frozen in a pose.</summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
-        if (IsFrozen)
+        if (HasFreezeBuff)
         {
-            WaitForFreezeEnd();
+            WaitForFreezeBuffEnd();
             return;
         }
-        if (GetHit(data, 0) is not { } hit || !CheckFaceTo(hit) || HardType == HardType.Stop)
+        if (GetHitArgument(data, 0) is not { } hit || !CheckFaceTo(hit) || HardType == HardType.Stop)
             return;
-        ClearHit();
+        ClearHitReaction();
         ActHurtLogic(hit);
     }
 
@@ -116,8 +116,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetAbility(true, UNIT_ABILITY_TYPE.ChangeDirection);
-        ClearHit();
-        SetControlled(false);
+        ClearHitReaction();
+        SetControlledTag(false);
         HardType = HardType.None;
     }
 
@@ -144,26 +144,26 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         BattleHelper.PlayBodyShakeExpression(Owner, hit.EffectAttrConfig, hit.CasterFaceDirection);
         int holdTime = GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue);
         if (holdTime >= 1)
-            StartHold(hit, holdTime);
+            StartPoseFreeze(hit, holdTime);
         else
-            StartStagger(hit);
+            StartNormalHitStun(hit);
     }
 
-    private void StartHold(AttackInfo hit, int time)
+    private void StartPoseFreeze(AttackInfo hit, int time)
     {
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;
-        (_holdEffectAttrs, _holdCaster) = (hit.EffectAttrConfig, hit.Caster);
-        ApplyHitStun(HoldTimer, time, _onHoldEnd ??= OnHoldEnd);
+        (_delayedPushAttributes, _delayedPushCaster) = (hit.EffectAttrConfig, hit.Caster);
+        ApplyHitStun(PoseFreezeTimerName, time, _onPoseFreezeEnd ??= OnPoseFreezeEnd);
         PlayHardAnimationSteps(isPlayEnter);
     }
 
-    private void StartStagger(AttackInfo hit)
+    private void StartNormalHitStun(AttackInfo hit)
     {
         HardType = HardType.Normal;
         int time = BattleAttribute.GetHurtHardTime(hit.Caster, Owner, hit.EffectAttrConfig);
         if (time >= 1)
-            ApplyHitStun(HitStunTimer, time, _onHitStunEnd ??= OnHitStunEnd);
+            ApplyHitStun(HitStunTimerName, time, _onHitStunEnd ??= OnHitStunEnd);
         SetPushData(hit.EffectAttrConfig, hit.Caster);
 
         if (ClientPlayer.IsPvp)
@@ -178,19 +178,19 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     private void ApplyHitStun(string timerName, int time, TimerDelegate onEnd)
     {
-        SetControlled(true);
+        SetControlledTag(true);
         SetIsHard(true);
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
     /// <summary>Keeps a frozen or petrified actor in this state until the buff ends. The actor shows no hit reaction.</summary>
-    private void WaitForFreezeEnd()
+    private void WaitForFreezeBuffEnd()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
         if (m_HardValueTimer != null)
             m_HardValueTimer.ResetTime(time);
         else
-            m_HardValueTimer = Owner.TimerController.AddTimer(HitStunTimer, time, _onFreezeEnd ??= _ => ExitState());
+            m_HardValueTimer = Owner.TimerController.AddTimer(HitStunTimerName, time, _onFreezeBuffEnd ??= _ => ExitState());
     }
 
     private void OnHitStunEnd(ReadOnlySpan<EventArg> args)
@@ -203,10 +203,10 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     // Called when the actor is no longer frozen in a pose. Starts the push, which extends the hit stun until the push has ended.
-    private void OnHoldEnd(ReadOnlySpan<EventArg> args)
+    private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;
-        SetPushData(_holdEffectAttrs, _holdCaster);
+        SetPushData(_delayedPushAttributes, _delayedPushCaster);
         if (_push.m_IsForcePushing)
             return;
         SetIsHard(false);
@@ -231,7 +231,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         if (m_IsHarding || !IsCurrent)
             return;
-        SetControlled(false);
+        SetControlledTag(false);
         if (_push.m_IsForcePushing)
             Owner.UpdateMoveCmd(false);
         else
@@ -246,13 +246,13 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         Owner.SetHurtHard(isHard);
     }
 
-    private void ClearHit()
+    private void ClearHitReaction()
     {
         _push = default;
         SetIsHard(false);
         m_HardValueTimer = null;
-        _holdCaster = null;
-        Owner.TimerController.Destroy(HitStunTimer);
-        Owner.TimerController.Destroy(HoldTimer);
+        _delayedPushCaster = null;
+        Owner.TimerController.Destroy(HitStunTimerName);
+        Owner.TimerController.Destroy(PoseFreezeTimerName);
     }
 }

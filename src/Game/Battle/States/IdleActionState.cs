@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an idle actor. This is the default state.</summary>
 public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 {
-    private const string FashionTimer = "LoopIdleBattleFashion";
+    private const string FashionAnimationTimerName = "LoopIdleBattleFashion";
 
     private bool isChangeDirection;
     private int runTime;
@@ -19,7 +19,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private int battleFashionTime;
     private SceneObject?[]? battleFashionEffs;
     private LogicEventHandler? _onHitGround;
-    private TimerDelegate? _onFashionTimer;
+    private TimerDelegate? _onFashionAnimationTimer;
     private Action? _playIdle;
     private Action? _onPetIdleEnd;
 
@@ -33,7 +33,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             return;
 
         ResetAirborneState();
-        if (TryEnterOtherState(fromState, data))
+        if (TryEnterStunOrAirState(fromState, data))
             return;
 
         PlayState(data.Length > 0 && data[0].As<string>() is { Length: > 0 } stateName ? stateName : "action_idle");
@@ -81,10 +81,10 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             return;
         if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
             AddBattleFashionEffs(effects);
-        if (hero.TimerController.GetTimer(FashionTimer) is { } timer)
+        if (hero.TimerController.GetTimer(FashionAnimationTimerName) is { } timer)
             timer.ResetTime(battleFashionTime);
         else
-            hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, _onFashionTimer ??= OnFashionTimer);
+            hero.TimerController.AddLoopTimer(FashionAnimationTimerName, battleFashionTime, _onFashionAnimationTimer ??= OnFashionAnimationTimer);
     }
 
     public void PlayBattleFashion()
@@ -92,7 +92,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player)
             return;
         string folder = player.BattleFashionAniType != FashionShapeAnimePathType.HeroPath ? player.BattleFashionAnimePath ?? "" : Owner.GetBaseAnimClipPath();
-        Ani.PlayAnim("action_idle", ClipPaths.Combine(folder, clip), _playIdle ??= () => Ani.PlayAnim("action_idle"));
+        Ani.PlayAnim("action_idle", ClipPaths.GetPath(folder, clip), _playIdle ??= () => Ani.PlayAnim("action_idle"));
     }
 
     public void PlayBattleFashionEff()
@@ -118,7 +118,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     }
 
     // Enters the stun state if the actor is stunned, or the air state if the actor is airborne after a skill. Returns whether the state was changed.
-    private bool TryEnterOtherState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    private bool TryEnterStunOrAirState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())
         {
@@ -164,7 +164,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             battleFashionEffs[i] = BattleHelper.AddEffectIdToGameObject(Owner.Avatar.m_RootTransform, effects[i]);
     }
 
-    private void OnFashionTimer(ReadOnlySpan<EventArg> args)
+    private void OnFashionAnimationTimer(ReadOnlySpan<EventArg> args)
     {
         if (m_Control.GetCurState() == this)
         {

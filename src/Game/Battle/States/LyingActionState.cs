@@ -29,7 +29,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private bool m_IsAddStandupBuff;
     private int m_PushDirection;
 
-    private bool IsPlayingDead => Owner is BattleMonster { IsFakeDead: true };
+    private bool IsOwnerFakeDead => Owner is BattleMonster { IsFakeDead: true };
 
     /// <summary>Returns the current status. After this state has ended, returns the last status, which the death state uses.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
@@ -45,10 +45,10 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
         else if (data.IsEmpty)
-            LieDown(IsPlayingDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+            LieDown(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
         else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
             return;
-        else if (IsPlayingDead)
+        else if (IsOwnerFakeDead)
             LieDown(LyingStatus.FakeDead);
         else
             EnterStatus((LyingStatus)status.Int);
@@ -115,7 +115,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));
         if (m_Status is LyingStatus.None or LyingStatus.BeHurt or LyingStatus.Crouch)
             EnterStatus(LyingStatus.BeHurt);
-        if (GetHit(data, 0) is not { } hit || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
+        if (GetHitArgument(data, 0) is not { } hit || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
             return;
         m_PushDirection = GetHitDirection(hit, m_PushDirection);
         Owner.SetSpeedY(new FFactor(GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce)));

@@ -8,10 +8,10 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>Base class of all objects in a battle scene. It stores their identity, life state, position and master.</summary>
 public abstract class BattleEntity : IDispose
 {
-    protected const int UnitsPerDegree = 10000;
+    protected const int HeadingUnitsPerDegree = 10000;
 
     // Models only face +x (90 degrees) or -x (270 degrees).
-    private const int RightHeading = 90 * UnitsPerDegree, LeftHeading = 270 * UnitsPerDegree;
+    private const int RightHeading = 90 * HeadingUnitsPerDegree, LeftHeading = 270 * HeadingUnitsPerDegree;
 
     protected UNIT_LIFE_STATE m_LifeState;
     protected FVector3 m_Position;
@@ -99,7 +99,7 @@ public abstract class BattleEntity : IDispose
             return;
 
         float heading = (FMath.atan2(way.x, way.z) / FFactor.pi * 180).single;
-        SetRotation(new FVector3(m_Rotation.x, FMath.Float2IntWithFixed(heading, UnitsPerDegree, 100, MidpointRounding.ToEven), m_Rotation.z), true);
+        SetRotation(new FVector3(m_Rotation.x, FMath.Float2IntWithFixed(heading, HeadingUnitsPerDegree, 100, MidpointRounding.ToEven), m_Rotation.z), true);
     }
 
     public virtual void OnSetMaster()
@@ -178,18 +178,18 @@ public abstract class BattleEntity : IDispose
     /// <summary>Rounds a heading to left or right. For a heading along the z axis, returns the current heading.</summary>
     protected int SnapHeading(int heading)
     {
-        heading %= 360 * UnitsPerDegree;
+        heading %= 360 * HeadingUnitsPerDegree;
         if (heading < 0)
-            heading += 360 * UnitsPerDegree;
+            heading += 360 * HeadingUnitsPerDegree;
         return heading switch
         {
-            > 0 and < 180 * UnitsPerDegree => RightHeading,
-            > 180 * UnitsPerDegree => LeftHeading,
+            > 0 and < 180 * HeadingUnitsPerDegree => RightHeading,
+            > 180 * HeadingUnitsPerDegree => LeftHeading,
             _ => m_Rotation.y,
         };
     }
 
-    protected static FFactor ToDegrees(int heading) => FFactor.NewVFactorF(heading / (float)UnitsPerDegree, 1);
+    protected static FFactor ToDegrees(int heading) => FFactor.NewVFactorF(heading / (float)HeadingUnitsPerDegree, 1);
 
     /// <summary>Returns the unit vector on the ground for a heading in degrees.</summary>
     protected static FVector3 GetDirection(FFactor degrees)

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 public readonly struct BattleFashionDisplayData
 {
     private const int WeaponFashionType = 6;
-    private const int DiyStretch = 1, DiyResize = 2, DiyTilt = 3; // ways in which a player can customize a component
+    private const int StretchCustomizationType = 1, ResizeCustomizationType = 2, TiltCustomizationType = 3; // ways in which a player can customize a component
 
     /// <summary>Whether the data describes an appearance. False for an empty outfit.</summary>
     public readonly bool isInit;
@@ -98,11 +98,11 @@ public readonly struct BattleFashionDisplayData
         foreach (var change in part.DiyParamList)
         {
             float amount = change.DiyIntValue / 1000f;
-            if (change.DiyType == DiyStretch)
+            if (change.DiyType == StretchCustomizationType)
                 scale = new Vec3(scale.X * amount, scale.Y, scale.Z);
-            else if (change.DiyType == DiyResize)
+            else if (change.DiyType == ResizeCustomizationType)
                 scale *= amount;
-            else if (change.DiyType == DiyTilt)
+            else if (change.DiyType == TiltCustomizationType)
                 rotation = new Vec3(amount, 0, 0);
         }
         return new AppearanceComponentDiyData(row, scale, rotation);

@@ -22,7 +22,7 @@ public partial class BattleUnit
             return true;
         bool isStrongShake = shake.priority >= DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv;
         if (Type == ENTITY_TYPE.Monster && HasMaster())
-            return FindMaster() is { } master && (master.IsMainActor() || isStrongShake);
+            return FindMasterUnit() is { } master && (master.IsMainActor() || isStrongShake);
         return Type is ENTITY_TYPE.Hero or ENTITY_TYPE.Monster && isStrongShake;
     }
 
@@ -49,7 +49,7 @@ public partial class BattleUnit
             return;
         if (target.m_Position.x < m_Position.x)
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
-        if (IsFacedBy(target))
+        if (IsTargetFacingThisUnit(target))
             effect.EulerAngles += new Vec3(0, 180, 0);
         // Attach the effect to the model, so that it does not move with the limb at which it was spawned.
         effect.SetParent(model, keepWorldTransform: true);

@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleUnit
 {
     /// <summary>Id of the placeholder skill that invisible helpers cast for another unit. Its hits are attributed to the skill of that unit.</summary>
-    private const int ProxySkillId = 1;
+    private const int ProxyHitSkillId = 1;
 
     private int? lastComboTime;
 
@@ -41,7 +41,7 @@ public partial class BattleUnit
     {
         if (attackInfo == null)
             return;
-        if (PassesHitsToMaster() && FindMaster() is { } master)
+        if (PassesHitsToMaster() && FindMasterUnit() is { } master)
         {
             master.OnHitTarget(attackInfo);
             return;
@@ -62,7 +62,7 @@ public partial class BattleUnit
         if (!TryStartHit(hit))
             return;
 
-        var reaction = ChooseReaction(hit);
+        var reaction = ChooseHitReaction(hit);
         attackInfo.IsBreakHurt = reaction == HitReaction.BreakSkill && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
         if (hit.IsDamage && attackInfo.IsBreakHurt)
             SendEvent(BATTLE_UNIT_EVENT.OnBreakSkillHurt, target.EntityIndex, hit.SkillId, hit.Hash);
@@ -126,12 +126,12 @@ public partial class BattleUnit
     private bool PassesHitsToMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
         or BattleMonster { monsterData.config.isUseMasterHit: true };
 
-    private BattleUnit? FindMaster() => HasMaster() ? GetMaster() as BattleUnit : null;
+    private BattleUnit? FindMasterUnit() => HasMaster() ? GetMaster() as BattleUnit : null;
 
     private void SendEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
 
     /// <summary>Returns whether the target faces this unit. If both have the same x position, this unit is treated as being on the left.</summary>
-    private bool IsFacedBy(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
+    private bool IsTargetFacingThisUnit(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
     /// <summary>Notifies scripts that the target was selected for a hit. Returns whether the target can still be hit.</summary>
     private bool TrySelectTarget(AttackInfo attackInfo, BattleActor target)
@@ -191,14 +191,14 @@ public partial class BattleUnit
             SendEvent(BATTLE_UNIT_EVENT.OnLuaHitMiss, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
     }
 
-    private HitReaction ChooseReaction(in Hit hit)
+    private HitReaction ChooseHitReaction(in Hit hit)
     {
         var target = hit.Target;
-        var side = IsFacedBy(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
+        var side = IsTargetFacingThisUnit(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
         // A hero that transfers the damage to another unit is not interrupted.
-        if (hit.HasDamageJump && target is BattleHero)
+        if (hit.IsDamageTransferred && target is BattleHero)
             return HitReaction.None;
 
         var state = target.GetCurActionStateId();
@@ -235,8 +235,8 @@ public partial class BattleUnit
         target.PlayHurtSound();
         if (target.IsDead())
             return;
-        ApplyReaction(hit, reaction);
-        ApplyAfterHitEffects(hit, previousHp);
+        ApplyHitReaction(hit, reaction);
+        ApplyPostHitEffects(hit, previousHp);
     }
 
     /// <summary>Applies the damage or healing of a hit.</summary>
@@ -294,10 +294,10 @@ public partial class BattleUnit
             SendEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttackKill, targetId, hit.SkillId);
         SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
         if (this is BattleMonster { monsterType: MONSTER_TYPE.JobSummon })
-            FindMaster()?.SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
+            FindMasterUnit()?.SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
     }
 
-    private void ApplyReaction(in Hit hit, HitReaction reaction)
+    private void ApplyHitReaction(in Hit hit, HitReaction reaction)
     {
         var target = hit.Target;
         if (reaction == HitReaction.DelaySkill)
@@ -314,12 +314,12 @@ public partial class BattleUnit
     }
 
     /// <summary>Applies the remaining effects of a hit to a target that has survived it.</summary>
-    private void ApplyAfterHitEffects(in Hit hit, int previousHp)
+    private void ApplyPostHitEffects(in Hit hit, int previousHp)
     {
         var target = hit.Target;
         target.BuffController.ActorBeHit(this);
         target.AbnormalControl.ActorBeHit(this);
-        if (hit is { IsDamage: true, HasDamageJump: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
+        if (hit is { IsDamage: true, IsDamageTransferred: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
         if (previousHp >= target.UnitData.Attr!.HP)
             target.OnActorHitCheck(previousHp);
@@ -327,7 +327,7 @@ public partial class BattleUnit
             (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
         if (hit.IsDamage)
             target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
-        if (hit.HasDamageJump)
+        if (hit.IsDamageTransferred)
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
@@ -345,18 +345,18 @@ public partial class BattleUnit
         public readonly bool IsDamage, IsNormalAttack;
 
         /// <summary>Whether a buff of the target transfers the damage to another unit.</summary>
-        public readonly bool HasDamageJump;
+        public readonly bool IsDamageTransferred;
 
         public Hit(AttackInfo info, BattleActor target)
         {
             (Info, Target, Skill) = (info, target, info.FreeSkill);
             IsDamage = info.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE;
-            HasDamageJump = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
+            IsDamageTransferred = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
             if (Skill == null)
                 return;
 
             (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.m_HashCode, Skill.UniHash, Skill.RealSkillConfig);
-            bool isRelayed = SkillId == ProxySkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
+            bool isRelayed = SkillId == ProxyHitSkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
             if (isRelayed && info.SkillId != 0)
                 (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));
             if (isRelayed && info.SkillHash != 0)

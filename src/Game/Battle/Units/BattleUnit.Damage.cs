@@ -43,7 +43,7 @@ public partial class BattleUnit
             avoidance.AvoidDamage();
             result = ATTACKRESULT_TYPE.Avoid;
         }
-        long damage = (attack.GetFinalRate(defence, IsFacedBy(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
+        long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
         attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpRate()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
@@ -77,7 +77,7 @@ public partial class BattleUnit
         long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
         long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
         long total = displayedAmount + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : displayedExtra);
-        var master = FindMaster();
+        var master = FindMasterUnit();
         bool isHeroSide = this is BattleHero || master is BattleHero;
         if (hit.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && BattleMain.Instance.Statistics is { } statistics)
         {

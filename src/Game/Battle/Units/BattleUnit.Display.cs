@@ -17,7 +17,7 @@ public partial class BattleUnit
     public bool IsShadowEnable { get; set; }
 
     /// <summary>Whether the local player can see the unit.</summary>
-    internal virtual bool CanBeSeen => true;
+    internal virtual bool IsVisibleToLocalPlayer => true;
 
     /// <summary>
     /// Whether the shadow is visible. It is hidden together with the model. Only the local hero keeps its shadow, so that the player can find it.
@@ -87,18 +87,18 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this to use specific clips.</summary>
-    public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClip(aniState);
+    public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClipName(aniState);
 
-    private protected string GetMonsterClip(MonsterConfig monsterConfig, string? birthClip, string aniState) =>
-        ClipPaths.Combine(monsterConfig.aniClipPath ?? "", aniState switch
+    private protected string GetMonsterClipPath(MonsterConfig monsterConfig, string? birthClip, string aniState) =>
+        ClipPaths.GetPath(monsterConfig.aniClipPath ?? "", aniState switch
         {
-            "action_idle" => PickRandomClip(monsterConfig.idleAniNames),
-            "action_run" => PickRandomClip(monsterConfig.runAniNames),
+            "action_idle" => PickRandomClipName(monsterConfig.idleAniNames),
+            "action_run" => PickRandomClipName(monsterConfig.runAniNames),
             "action_birth" => birthClip,
-            _ => GetCommonClip(aniState),
+            _ => GetCommonClipName(aniState),
         });
 
-    private string? GetCommonClip(string aniState)
+    private string? GetCommonClipName(string aniState)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         switch (aniState)
@@ -168,12 +168,12 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns a random clip except the last one. If there are only one or two clips, returns the first.</summary>
-    protected static string? PickRandomClip(string[]? names) =>
+    protected static string? PickRandomClipName(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
-    protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClip(names));
+    protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClipName(names));
 
-    protected string GetClipPath(string? clip) => ClipPaths.Combine(GetBaseAnimClipPath(), clip);
+    protected string GetClipPath(string? clip) => ClipPaths.GetPath(GetBaseAnimClipPath(), clip);
 
     /// <summary>Moves a shadow or a similar effect to the floor below the unit.</summary>
     protected void MoveEffectToFloor(SceneObject? effect) =>

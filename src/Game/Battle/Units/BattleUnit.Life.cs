@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units;
 // Healing, death protection and death of a unit.
 public partial class BattleUnit
 {
-    protected const string DyingTimer = "BodyEnd";
+    protected const string DyingTimerName = "BodyEnd";
 
     /// <summary>
     /// Maximum time between losing all HP and dying. Without this limit, hits could keep a dying unit in the air forever, and the room would never be cleared.
@@ -106,7 +106,7 @@ public partial class BattleUnit
         if (!CanBeDeadHurt())
             Dead(false);
         else if (!wasDying)
-            TimerController.AddTimer(DyingTimer, MaxDyingTimeMs, _ => FinishDying());
+            TimerController.AddTimer(DyingTimerName, MaxDyingTimeMs, _ => FinishDying());
     }
 
     public virtual void OnHpEmpty()

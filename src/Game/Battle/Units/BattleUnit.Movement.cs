@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 // Movement of a unit: speed, gravity, walls and facing direction. Speeds are in world units per second.
 public partial class BattleUnit
 {
-    private const string GravityTimer = "RepeatGravityAdd";
+    private const string GravityTimerName = "RepeatGravityAdd";
 
     protected FVector3 m_TempRotation;
     protected FFactor m_Angle = FFactor.zero;
@@ -117,10 +117,10 @@ public partial class BattleUnit
         m_GravityRateAdd = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRatePerPulses)) * factor;
         int period = GetFirstOrZero(global.groundingfloatUpGravityPerPulses);
         if (period > 0)
-            TimerController.AddLoopTimer(GravityTimer, period, _addGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
+            TimerController.AddLoopTimer(GravityTimerName, period, _addGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
     }
 
-    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityTimer);
+    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityTimerName);
 
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
@@ -129,7 +129,7 @@ public partial class BattleUnit
     /// Whether the unit is on the ground without vertical speed. States that wait for a landing must check this, because no landing is reported after a
     /// cancelled launch.
     /// </summary>
-    public bool IsAtRestOnGround => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
+    public bool IsMotionlessOnGround => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
     public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
 
     /// <summary>Moves a hovering unit back to its hover height and disables its gravity.</summary>
@@ -236,7 +236,7 @@ public partial class BattleUnit
     public void ChangeFaceDirection()
     {
         var rotation = m_Rotation;
-        rotation.y = SnapHeading(rotation.y + 180 * UnitsPerDegree);
+        rotation.y = SnapHeading(rotation.y + 180 * HeadingUnitsPerDegree);
         m_TempRotation = rotation;
         m_Angle = ToDegrees(rotation.y);
         Face(rotation);

@@ -14,7 +14,7 @@ public static class BindOffsets
     /// <summary>Offsets by model and bind point, in world units. They are relative to the feet of a model that faces +x.</summary>
     private static Dictionary<string, Dictionary<string, float[]?>?>? _offsetsByModel;
 
-    private static readonly List<(string Model, string Bind)> _reportedPoints = [];
+    private static readonly List<(string Model, string Bind)> _reportedBindPoints = [];
 
     /// <summary>Returns the offset from a unit's position to a bind point, for the unit's current direction and scale.</summary>
     public static FVector3 GetOffset(BattleUnit unit, string bind)
@@ -22,7 +22,8 @@ public static class BindOffsets
         if (bind == nameof(AttachPoint.Orign))
             return FVector3.zero;
         var data = unit.UnitData;
-        var offset = FindOffset(data?.JobConfigData?.modelResId ?? data?.MonsterData?.resId ?? data?.summonData?.resId ?? data?.PetConfig?.resId ?? "", bind);
+        var offset = FindOffsetOrLogError(data?.JobConfigData?.modelResId ?? data?.MonsterData?.resId ?? data?.summonData?.resId ?? data?.PetConfig?.resId
+            ?? "", bind);
         var scale = unit.GetScale();
         return new FVector3(ScaleLength(offset.x * unit.GetFaceDirection(), scale.x), ScaleLength(offset.y, scale.y), ScaleLength(offset.z, scale.z));
 
@@ -33,17 +34,17 @@ public static class BindOffsets
     public static void Clear()
     {
         _offsetsByModel = null;
-        _reportedPoints.Clear();
+        _reportedBindPoints.Clear();
     }
 
     /// <summary>Returns the offset of a bind point. If it is missing, logs an error once and returns the position of the feet (zero).</summary>
-    private static FVector3 FindOffset(string model, string bind)
+    private static FVector3 FindOffsetOrLogError(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
             return new FVector3(x, y, z);
-        if (!_reportedPoints.Contains((model, bind)))
+        if (!_reportedBindPoints.Contains((model, bind)))
         {
-            _reportedPoints.Add((model, bind));
+            _reportedBindPoints.Add((model, bind));
             GameLog.LogError($"{FileName} has no entry for bind point {bind} of model {model}, so the position of the model is used");
         }
         return FVector3.zero;

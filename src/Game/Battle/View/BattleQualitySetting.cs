@@ -90,7 +90,7 @@ public static class BattleQualitySetting
     };
 
     /// <summary>Returns whether damage numbers are displayed for an entity, or null if no setting applies to it.</summary>
-    public static bool? GetJumpFontSetting(BattleEntity? entity) => GetRelation(entity) switch
+    public static bool? GetDamageNumberSetting(BattleEntity? entity) => GetRelation(entity) switch
     {
         Relation.Self => IsShowSelfJumpFont,
         Relation.Friend => IsShowFriendJumpFont,

@@ -4,14 +4,14 @@ namespace Frameward.Game.Battle.View;
 public sealed class EffectPlayer : Component
 {
     private readonly List<EffectInstance> _particles = [];
-    private readonly List<AnimationPlayer> _clips = [];
+    private readonly List<AnimationPlayer> _animations = [];
 
     public void SetSpeed(float speed)
     {
-        CollectPlayers();
+        CollectParticlesAndAnimations();
         foreach (var particles in _particles)
             particles.Speed = speed;
-        foreach (var clip in _clips)
+        foreach (var clip in _animations)
             clip.Speed = speed;
     }
 
@@ -20,38 +20,38 @@ public sealed class EffectPlayer : Component
 
     internal bool IsHitWarning()
     {
-        CollectPlayers();
+        CollectParticlesAndAnimations();
         return _particles.Exists(static particles => particles.IsHitWarning);
     }
 
     private void SetPaused(bool paused)
     {
-        CollectPlayers();
+        CollectParticlesAndAnimations();
         foreach (var particles in _particles)
             particles.Paused = paused;
-        foreach (var clip in _clips)
+        foreach (var clip in _animations)
             clip.Enabled = !paused;
     }
 
-    private void CollectPlayers()
+    private void CollectParticlesAndAnimations()
     {
         Object.GetAll(_particles, includeChildren: true, includeInactive: true);
-        Object.GetAll(_clips, includeChildren: true, includeInactive: true);
+        Object.GetAll(_animations, includeChildren: true, includeInactive: true);
     }
 }
 
 /// <summary>Plays the animations of an effect once, scaled to a given duration.</summary>
 public sealed class EffectProgressPlayCtrl : Component
 {
-    private readonly List<AnimationPlayer> _clips = [];
+    private readonly List<AnimationPlayer> _animations = [];
     private int _duration;
 
     public void SetPlayDuration(int ms) => _duration = ms;
 
     public void Play()
     {
-        Object.GetAll(_clips, includeChildren: true, includeInactive: false);
-        foreach (var clip in _clips)
+        Object.GetAll(_animations, includeChildren: true, includeInactive: false);
+        foreach (var clip in _animations)
         {
             if (_duration > 0)
                 clip.Speed = clip.Length * 1000 / _duration;

@@ -29,7 +29,7 @@ public sealed class UnitAvatar
     public int ScalePercent = 100;
 
     /// <summary>Whether the model is visible. False if the avatar, its model or the unit itself is hidden.</summary>
-    public bool IsShow => IsEnabled && m_Owner.CanBeSeen;
+    public bool IsShow => IsEnabled && m_Owner.IsVisibleToLocalPlayer;
 
     internal bool IsEnabled => _isEnabled && _isModelEnabled;
 
@@ -53,10 +53,10 @@ public sealed class UnitAvatar
     public void ResetMonsterAvatar(MonsterConfig config) => m_Model.ResetMonsterAvatar(config);
     public void RestoreShapeShiftModel() => m_Model.RestoreShapeShiftModel();
 
-    public void Show() => SetFlag(ref _isEnabled, true);
-    public void Hide() => SetFlag(ref _isEnabled, false);
-    public void ShowModel() => SetFlag(ref _isModelEnabled, true);
-    public void HideModel() => SetFlag(ref _isModelEnabled, false);
+    public void Show() => SetVisibilityFlag(ref _isEnabled, true);
+    public void Hide() => SetVisibilityFlag(ref _isEnabled, false);
+    public void ShowModel() => SetVisibilityFlag(ref _isModelEnabled, true);
+    public void HideModel() => SetVisibilityFlag(ref _isModelEnabled, false);
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
@@ -90,7 +90,7 @@ public sealed class UnitAvatar
 
     internal void ApplyVisibility() => m_Model.ApplyVisibility();
 
-    private void SetFlag(ref bool flag, bool isOn)
+    private void SetVisibilityFlag(ref bool flag, bool isOn)
     {
         flag = isOn;
         ApplyVisibility();

@@ -260,7 +260,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         {
             if (!reader.TryReadStringSpan(out var key))
                 throw new MessagePackSerializationException("a key is not a string");
-            int fieldIndex = FindField(key, nextIndex);
+            int fieldIndex = FindFieldIndex(key, nextIndex);
             if (fieldIndex < 0 || !_fields[fieldIndex].IsReadable)
             {
                 reader.Skip();
@@ -291,7 +291,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 
     // Starts the search after the previously found field, because fields are usually stored in declaration order.
-    private int FindField(ReadOnlySpan<byte> key, int nextIndex)
+    private int FindFieldIndex(ReadOnlySpan<byte> key, int nextIndex)
     {
         for (int i = nextIndex; i < _fields.Length; i++)
             if (key.SequenceEqual(_fields[i].Key))

@@ -2,9 +2,9 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>Describes the arguments of an event. Events without this attribute are never raised.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class EventArgumentsAttribute(params string[] values) : Attribute
+public sealed class EventArgumentsAttribute(params string[] argumentNames) : Attribute
 {
-    public string[] ArgumentNames { get; } = values;
+    public string[] ArgumentNames { get; } = argumentNames;
 
     public override string ToString() => ArgumentNames switch
     {

@@ -12,9 +12,9 @@ public enum BATTLE_TYPE
 
 /// <summary>Restricts an enumeration value to one battle type or level type. The value has no effect in other battles.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class BelongsToAttribute(object kind) : Attribute
+public sealed class BelongsToAttribute(object mode) : Attribute
 {
-    public Enum Mode { get; } = (Enum)kind;
+    public Enum Mode { get; } = (Enum)mode;
 }
 
 public enum BATTLE_LEVEL_TYPE

@@ -59,7 +59,7 @@ public class ApplicationHost : Component
         Object.KeepOnSceneChange = true;
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
-        BattleRandom.FreeRange = RandomSource.Int;
+        BattleRandom.NonDeterministicRange = RandomSource.Int;
         Assets.ReferenceLoader = ResourcesManager.Instance.LoadReference;
         SceneFile.RegisterComponent<UIRoot>();
         SceneFile.RegisterComponent<SceneRoot>();

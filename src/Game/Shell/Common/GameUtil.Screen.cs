@@ -46,7 +46,7 @@ public static partial class GameUtil
     public static List<SceneObject> GetGraphicRaycasterHitList() => m_GraphicRaycasterHitList;
 
     /// <summary>Returns the target of the text link under the pointer, or an empty string.</summary>
-    public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.LinkAt(pointer.Position) ?? ""
+    public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.GetLinkAt(pointer.Position) ?? ""
         : "";
 
     /// <summary>Removes all callbacks from a UI object and its children, and optionally destroys it.</summary>

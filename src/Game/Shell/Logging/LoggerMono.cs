@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.Logging;
 /// <summary>Sends the first exception of a run to the log server. Scripts set the address of the server.</summary>
 public class LoggerMono : MonoSingleton<LoggerMono>
 {
-    private const string DebugPath = "/stats/game/debug";
+    private const string DebugLogUrlPath = "/stats/game/debug";
 
     private readonly LogSetting _setting = new();
     private bool isFirst = true;
@@ -33,7 +33,7 @@ public class LoggerMono : MonoSingleton<LoggerMono>
         _setting.time = GameUtil.GetCurrentTimeStamp();
         _setting.log = log;
         _setting.ext = ext;
-        Http.Post(sendUrl + DebugPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_setting)), "application/json").Send();
+        Http.Post(sendUrl + DebugLogUrlPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_setting)), "application/json").Send();
     }
 
     protected override void OnCreate()

@@ -76,12 +76,12 @@ internal sealed class LuaCall
     {
         (LuaCall? Call, int Fit) best = (null, -1);
         foreach (var overload in overloads)
-            if (overload.RateArguments(lua, args) is var fit && fit > best.Fit)
-                best = (overload, fit);
+            if (overload.GetArgumentScore(lua, args) is var score && score > best.Fit)
+                best = (overload, score);
         return best.Call;
     }
 
-    private int RateArguments(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
+    private int GetArgumentScore(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
         bool hasParams = _parameters is [.., { IsParams: true }];
         if (args.Length > _parameters.Length ? !hasParams : args.Length < _parameters.Length
@@ -91,10 +91,11 @@ internal sealed class LuaCall
         for (int i = 0; i < args.Length; i++)
         {
             var spec = _parameters[Math.Min(i, _parameters.Length - 1)];
-            int fit = spec.IsOptional && args[i].Type == LuaValueType.Nil ? 1 : lua.RateFit(args[i], spec.IsParams ? spec.Type.GetElementType()! : spec.Type);
-            if (fit == 0)
+            int score = spec.IsOptional && args[i].Type == LuaValueType.Nil ? 1
+                : lua.GetConversionScore(args[i], spec.IsParams ? spec.Type.GetElementType()! : spec.Type);
+            if (score == 0)
                 return -1;
-            sum += fit;
+            sum += score;
         }
         return sum * 2 + (args.Length == _parameters.Length && !hasParams ? 1 : 0);
     }

@@ -50,7 +50,7 @@ internal static class LuaClasses
         typeof(Vec2), typeof(Vec3), typeof(Quat),
     ];
 
-    private static readonly (Type Type, string Path)[] _systemTypes =
+    private static readonly (Type Type, string Path)[] _dotNetTypes =
     [
         (typeof(Version), "System.Version"), (typeof(Convert), "System.Convert"),
         (typeof(File), "System.File"), (typeof(Directory), "System.Directory"), (typeof(Path), "System.Path"),
@@ -71,10 +71,10 @@ internal static class LuaClasses
     public static void Bind(LuaRuntime lua)
     {
         _ = _precompilation.Value;
-        lua.BindMarked<ScriptedAttribute>(typeof(SceneObject).Assembly);
+        lua.BindMembersWithAttribute<ScriptedAttribute>(typeof(SceneObject).Assembly);
         foreach (Type type in _boundTypes)
             lua.Bind(type);
-        foreach (var (type, path) in _systemTypes)
+        foreach (var (type, path) in _dotNetTypes)
             lua.Bind(type, path);
     }
 }

@@ -16,7 +16,7 @@ public sealed class LuaLooper : Component
     /// <summary>
     /// Starts a Lua function as a coroutine. It runs immediately until it yields. It can yield a <see cref="Wait"/>, or nothing to wait for the next frame.
     /// </summary>
-    public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.CreateResumer(body)));
+    public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.CreateResumeFunction(body)));
 
     internal void Attach(LuaRuntime lua)
     {

@@ -56,7 +56,7 @@ public sealed partial class LuaRuntime
     }
 
     /// <summary>Binds all types that have the given attribute, and all members that have it in other types.</summary>
-    public void BindMarked<TMark>(Assembly assembly) where TMark : Attribute
+    public void BindMembersWithAttribute<TAttribute>(Assembly assembly) where TAttribute : Attribute
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         foreach (var type in assembly.GetExportedTypes())
@@ -64,16 +64,16 @@ public sealed partial class LuaRuntime
             if (type.IsGenericTypeDefinition)
             {
                 // A generic type gets no global table, but scripts can use the members of its objects.
-                if (IsMarked(type))
+                if (HasAttribute(type))
                     _memberFiltersByType[type] = null;
             }
-            else if (IsMarked(type))
+            else if (HasAttribute(type))
                 Bind(type);
-            else if (type.GetMembers(own).Any(IsMarked))
-                Bind(type, memberFilter: IsMarked);
+            else if (type.GetMembers(own).Any(HasAttribute))
+                Bind(type, memberFilter: HasAttribute);
         }
 
-        static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(TMark), false);
+        static bool HasAttribute(MemberInfo member) => member.IsDefined(typeof(TAttribute), false);
     }
 
     /// <summary>Returns the members of a class that scripts can use, except those that a bound base class already provides.</summary>

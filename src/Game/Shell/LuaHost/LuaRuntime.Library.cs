@@ -85,11 +85,11 @@ public sealed partial class LuaRuntime
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)
-                meta["__eq"] = GuardEquality(eq);
+                meta["__eq"] = WrapEqualityFunction(eq);
             return basic.SetMetatable(call, token);
         });
 
-        static LuaFunction GuardEquality(LuaFunction eq) => new("__eq", (call, token) =>
+        static LuaFunction WrapEqualityFunction(LuaFunction eq) => new("__eq", (call, token) =>
             HasEqualityFunction(call.GetArgument(0)) && HasEqualityFunction(call.GetArgument(1)) ? call.State.RunAsync(eq, 2, call.ReturnFrameBase, token)
             : new(call.Return(false)));
         static bool HasEqualityFunction(LuaValue value) => value.TryRead(out LuaTable table) && table.Metatable?.ContainsKey("__eq") == true;
@@ -107,7 +107,7 @@ public sealed partial class LuaRuntime
         SetCoercingFunction(text, "rep", "sn", (call, token) =>
         {
             // Checks the cost before the call, because a single call could use up all memory.
-            SpendInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
+            ConsumeInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
         SetCoercingFunction(text, "reverse", "s", library.Reverse);
@@ -141,13 +141,13 @@ public sealed partial class LuaRuntime
         tables["sort"] = new LuaFunction("sort", (call, token) =>
         {
             if (call.HasArgument(0) && call.GetArgument(0).TryRead(out LuaTable table))
-                SpendInstructions((long)table.ArrayLength * EntrySortCost, call.State);
+                ConsumeInstructions((long)table.ArrayLength * EntrySortCost, call.State);
             return library.Sort(call, token);
         });
         tables["unpack"] = new LuaFunction("unpack", (call, token) =>
         {
             int count = library.Unpack(call, token).GetAwaiter().GetResult();
-            SpendInstructions((long)count * EntryCopyCost, call.State);
+            ConsumeInstructions((long)count * EntryCopyCost, call.State);
             return new(count);
         });
 
@@ -176,7 +176,7 @@ public sealed partial class LuaRuntime
         }
         var pendingCall = body(call, token);
         if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))
-            SpendInstructions((long)resultText.Length * CharacterCost, call.State);
+            ConsumeInstructions((long)resultText.Length * CharacterCost, call.State);
         return pendingCall;
     });
 }

@@ -9,7 +9,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Converts values between C# and Lua. The JIT compiler removes the checks of typeof(T), so common types are not boxed.
 public sealed partial class LuaRuntime
 {
-    private const int NoFit = 0, LooseFit = 1, NearFit = 2, ExactFit = 3;
+    private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;
 
     // Caches the converted values. The same object or function is always converted to the same value, so that results can be compared.
     private readonly ConditionalWeakTable<object, LuaObject> _objects = [];
@@ -80,7 +80,7 @@ public sealed partial class LuaRuntime
     {
         try
         {
-            return RateFit(value, typeof(T)) == NoFit ? default : Read<T>(value);
+            return GetConversionScore(value, typeof(T)) == NoMatch ? default : Read<T>(value);
         }
         catch (Exception e) when (e is InvalidCastException or OverflowException)
         {
@@ -99,7 +99,7 @@ public sealed partial class LuaRuntime
     internal static object? GetTarget(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
 
     /// <summary>Returns how well a value matches a parameter type. Used to choose between overloads.</summary>
-    internal int RateFit(LuaValue value, Type type)
+    internal int GetConversionScore(LuaValue value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) is { } inner && value.Type != LuaValueType.Nil ? inner : type;
         var code = Type.GetTypeCode(type);
@@ -107,19 +107,19 @@ public sealed partial class LuaRuntime
             real = code is TypeCode.Single or TypeCode.Double;
         return value.Type switch
         {
-            _ when type == typeof(object) || type == typeof(LuaValue) || type == typeof(EventArg) => LooseFit,
-            LuaValueType.Nil => !type.IsValueType || Nullable.GetUnderlyingType(type) != null ? NearFit : code == TypeCode.Boolean ? LooseFit : NoFit,
-            LuaValueType.Boolean => code == TypeCode.Boolean ? ExactFit : NoFit,
-            LuaValueType.Number when whole => value.Read<double>() is var number && number == (wide ? (long)number : (int)number) ? ExactFit : LooseFit,
-            LuaValueType.Number => real ? NearFit : code == TypeCode.String ? LooseFit : NoFit,
-            LuaValueType.String => code == TypeCode.String ? ExactFit : type == typeof(byte[]) ? NearFit
-                : (whole || real) && LuaInt64.TryRead(value, out _, out _) ? LooseFit : NoFit,
-            LuaValueType.Function => type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)) ? ExactFit : NoFit,
+            _ when type == typeof(object) || type == typeof(LuaValue) || type == typeof(EventArg) => WeakMatch,
+            LuaValueType.Nil => !type.IsValueType || Nullable.GetUnderlyingType(type) != null ? CloseMatch : code == TypeCode.Boolean ? WeakMatch : NoMatch,
+            LuaValueType.Boolean => code == TypeCode.Boolean ? ExactMatch : NoMatch,
+            LuaValueType.Number when whole => value.Read<double>() is var number && number == (wide ? (long)number : (int)number) ? ExactMatch : WeakMatch,
+            LuaValueType.Number => real ? CloseMatch : code == TypeCode.String ? WeakMatch : NoMatch,
+            LuaValueType.String => code == TypeCode.String ? ExactMatch : type == typeof(byte[]) ? CloseMatch
+                : (whole || real) && LuaInt64.TryRead(value, out _, out _) ? WeakMatch : NoMatch,
+            LuaValueType.Function => type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)) ? ExactMatch : NoMatch,
             LuaValueType.Table => type == typeof(LuaTable) || type == typeof(Type) && GetBoundType(value) != null
-                ? ExactFit : GetItemType(type) != null ? NearFit : NoFit,
-            _ when GetTarget(value) is { } target => target.GetType() == type ? ExactFit : type.IsInstanceOfType(target) ? NearFit : NoFit,
-            _ when value.TryRead(out LuaInt64 _) => wide ? ExactFit : whole || real || code == TypeCode.String ? LooseFit : NoFit,
-            _ => NoFit,
+                ? ExactMatch : GetItemType(type) != null ? CloseMatch : NoMatch,
+            _ when GetTarget(value) is { } target => target.GetType() == type ? ExactMatch : type.IsInstanceOfType(target) ? CloseMatch : NoMatch,
+            _ when value.TryRead(out LuaInt64 _) => wide ? ExactMatch : whole || real || code == TypeCode.String ? WeakMatch : NoMatch,
+            _ => NoMatch,
         };
     }
 
@@ -152,7 +152,7 @@ public sealed partial class LuaRuntime
 
     internal object? ToObject(LuaValue value, Type type)
     {
-        if (RateFit(value, type) == NoFit)
+        if (GetConversionScore(value, type) == NoMatch)
             throw new InvalidCastException($"{type.Name} expected, got {GetTarget(value)?.GetType().Name ?? value.TypeToString()}");
         if (type == typeof(LuaValue))
             return value;

@@ -31,12 +31,12 @@ public sealed partial class LuaRuntime : IDisposable
     private readonly Func<string, byte[]?> _readFile;
     private readonly Action<string> _print, _logError;
     private readonly LuaFunction _limitHook;
-    private int _depth, _gameCallCount;
+    private int _callDepth, _gameCallCount;
 
     /// <summary>The remaining instruction budget of the current call.</summary>
     private long _remainingInstructions;
-    private bool _isOverLimit, _disposed;
-    private int _overrunCount;
+    private bool _isLimitExceeded, _disposed;
+    private int _exceededLimitCount;
 
     // The error that an "xpcall" handler is processing. "debug.traceback" returns its stack trace, because the stack itself is already unwound.
     private Exception? _handledError;
@@ -47,7 +47,7 @@ public sealed partial class LuaRuntime : IDisposable
         (_readFile, _print, _logError) = (readFile, print, logError);
         _limitHook = new("limit", (call, _) =>
         {
-            SpendInstructions(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
+            ConsumeInstructions(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
             return new(call.Return());
         });
         OpenLibraries();
@@ -124,7 +124,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>
     /// Creates a function that runs `body` as a coroutine until its next yield. It returns whether the coroutine continues, and the yielded value.
     /// </summary>
-    internal LuaValue CreateResumer(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
+    internal LuaValue CreateResumeFunction(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
     internal int BeginCall(LuaValue function, ReadOnlySpan<LuaValue> args)
     {
@@ -139,7 +139,7 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaValue TryFinishCall(int top)
     {
         LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
-        int failures = 0, overruns = _overrunCount;
+        int failures = 0, previousExceededLimitCount = _exceededLimitCount;
         if (_failureCounts.Count > 0 && GetFailureKey(called, first) is { } known && _failureCounts.Remove(known, out failures) && failures == MaxFailures)
         {
             _failureCounts[known] = failures;
@@ -153,7 +153,8 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaError e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = overruns == _overrunCount ? failures + 1 : MaxFailures) == MaxFailures)
+            if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = previousExceededLimitCount == _exceededLimitCount ? failures + 1
+                : MaxFailures) == MaxFailures)
                 message += "\nThis function is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;
@@ -193,9 +194,9 @@ public sealed partial class LuaRuntime : IDisposable
         results.Clear();
         try
         {
-            if (_depth == 0)
+            if (_callDepth == 0)
                 _gameCallCount = 0;
-            if (++_depth > MaxDepth)
+            if (++_callDepth > MaxDepth)
                 throw new LuaError($"too many nested calls between scripts and the game\n{GetTrace(_state, _state.GetCallStackFrames())}");
             if (_disposed)
                 return;
@@ -203,21 +204,21 @@ public sealed partial class LuaRuntime : IDisposable
             Self = _state.Stack.Count > top + 1 && _state.Stack[top + 1].TryRead(out LuaTable self) ? self : null;
             SetLimitHook(_state);
             int count = _state.CallAsync(top).GetAwaiter().GetResult();
-            if (_isOverLimit)
-                throw CreateOverrunError(null); // the limit was exceeded in a coroutine
+            if (_isLimitExceeded)
+                throw CreateLimitExceededError(null); // the limit was exceeded in a coroutine
             _state.Stack.AsSpan().Slice(top, Math.Min(count, results.Length)).CopyTo(results);
         }
         catch (Exception e)
         {
             failure = e;
             if (e.GetBaseException() is OutOfMemoryException)
-                _overrunCount++;
+                _exceededLimitCount++;
             _state.Unwind(frames, top);
-            _isOverLimit = false;
+            _isLimitExceeded = false;
         }
         finally
         {
-            _depth--;
+            _callDepth--;
             _state.Stack.PopUntil(top);
             (LuaInternals.RemainingInstructions(_state), _remainingInstructions, Self) = (previousHookCount, previousRemaining, previousSelf);
         }
@@ -229,22 +230,22 @@ public sealed partial class LuaRuntime : IDisposable
     internal void CountGameCall(LuaState thread)
     {
         if (++_gameCallCount > GameCallLimit)
-            throw CreateOverrunError(thread);
+            throw CreateLimitExceededError(thread);
     }
 
     private void SetLimitHook(LuaState thread)
     {
-        if (_isOverLimit)
-            throw CreateOverrunError(null);
+        if (_isLimitExceeded)
+            throw CreateLimitExceededError(null);
         thread.SetHook(_limitHook, "", InstructionsPerCheck);
     }
 
-    private void SpendInstructions(long cost, LuaState thread)
+    private void ConsumeInstructions(long cost, LuaState thread)
     {
         if ((_remainingInstructions -= cost) >= 0)
             return;
         LuaInternals.IsInHook(thread) = false;
-        throw CreateOverrunError(thread);
+        throw CreateLimitExceededError(thread);
     }
 
     /// <summary>
@@ -264,9 +265,9 @@ public sealed partial class LuaRuntime : IDisposable
                     length += part.TryRead(out string text) ? text.Length : 0;
                 return 1 + length * CharacterCost;
             case OpCode.Len:
-                return GetCountingCost(values[step.B]);
+                return GetLengthCost(values[step.B]);
             case OpCode.Call when values[step.A].TryRead(out LuaFunction called) && called is not LuaClosure:
-                return called.Name is "insert" or "remove" ? AllocationCost + GetCountingCost(values[step.A + 1]) : LibraryCallCost;
+                return called.Name is "insert" or "remove" ? AllocationCost + GetLengthCost(values[step.A + 1]) : LibraryCallCost;
             case OpCode.TForCall:
                 return LibraryCallCost;
             case OpCode.SetList:
@@ -278,12 +279,12 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    private static int GetCountingCost(LuaValue value) => value.TryRead(out LuaTable table) ? 1 + table.ArrayLength / 8 : 1;
+    private static int GetLengthCost(LuaValue value) => value.TryRead(out LuaTable table) ? 1 + table.ArrayLength / 8 : 1;
 
-    private LuaRuntimeException CreateOverrunError(LuaState? thread)
+    private LuaRuntimeException CreateLimitExceededError(LuaState? thread)
     {
-        _isOverLimit = true;
-        _overrunCount++;
+        _isLimitExceeded = true;
+        _exceededLimitCount++;
         return new(thread, "script runs too long");
     }
 
@@ -308,7 +309,7 @@ public sealed partial class LuaRuntime : IDisposable
             failure = e;
         }
         thread.Unwind(frames, top);
-        if (_isOverLimit)
+        if (_isLimitExceeded)
             ExceptionDispatchInfo.Throw(failure);
         LuaValue error = GetErrorValue(failure);
         if (!withHandler)

@@ -29,7 +29,7 @@ public class AssetBundleManager
     /// </summary>
     public static bool IsReleasePackage => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
-    private static string DownUrl => GameUtil.GetRuntimeResPath();
+    private static string m_DownUrl => GameUtil.GetRuntimeResPath();
 
     /// <summary>Loads the manifest and the asset table if they are not loaded yet.</summary>
     public bool Init()
@@ -115,7 +115,7 @@ public class AssetBundleManager
         return false;
     }
 
-    public string GetAbfiles() => DownUrl;
+    public string GetAbfiles() => m_DownUrl;
 
     /// <summary>Closes all bundles except the persistent ones. Assets that were already loaded stay valid.</summary>
     public void UnloadAll()
@@ -153,7 +153,7 @@ public class AssetBundleManager
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
             return GetLoadPathByFullName("", loadPath)[1..];
         string file = GetLoadPathByFullName("", row.AssetBundleName);
-        return File.Exists(DownUrl + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
+        return File.Exists(m_DownUrl + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
     }
 
     private bool LoadAssetTable()

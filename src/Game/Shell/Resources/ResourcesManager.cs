@@ -44,7 +44,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     /// <summary>Returns whether an asset exists in a bundle or in the built-in resources.</summary>
     internal bool HasAsset<T>(string name, string path) where T : Asset =>
-        GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.HasAsset(name, path) || Assets.Has<T>(GetAssetName(name, path));
+        GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.HasAsset(name, path) || Assets.Exists<T>(GetAssetName(name, path));
 
     private Asset? LoadAsset(string name, string path, Type kind)
     {
@@ -149,7 +149,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Downloads a file from the resource server. A URL that has failed is not tried again.</summary>
     private bool Download(string file, string target)
     {
-        string url = Http.Address(m_ServerResRootPath, file);
+        string url = Http.BuildAddress(m_ServerResRootPath, file);
         Log.Info("DownLoad " + url);
         if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url))
             return false;

@@ -106,7 +106,7 @@ public sealed class TolvoSDKTool : Component
         if (paused)
             Voice.MuteSpeaker(true);
         else
-            RestoreDevices();
+            RestoreMuteStates();
     }
 
     protected override void OnQuit() => UnInitSDK();
@@ -150,7 +150,7 @@ public sealed class TolvoSDKTool : Component
     /// Restores the microphone and speaker after a pause. Each is muted first and then enabled
     /// again, because another application may have used it in the meantime.
     /// </summary>
-    private void RestoreDevices()
+    private void RestoreMuteStates()
     {
         if (microphoneIsPermission)
         {

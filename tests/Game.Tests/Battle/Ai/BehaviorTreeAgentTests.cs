@@ -92,22 +92,22 @@ public class BehaviorTreeAgentTests
     [InlineData("GotoFixPoint(250000, 0, 0, true)", 20)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 1)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
-    public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int heldAtStep, bool isStunned = false)
+    public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int immobileAtStep, bool isStunned = false)
     {
         RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{IncrementFieldXml("a")}</sequence>""");
-        var setFree = (bool isFree) =>
+        var setMovementEnabled = (bool isEnabled) =>
         {
-            _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
+            _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isEnabled);
             if (isStunned)
-                _monster.ActionStateController.EnterState(isFree ? ACTION_STATE.Idle : ACTION_STATE.Stun, [], true);
+                _monster.ActionStateController.EnterState(isEnabled ? ACTION_STATE.Idle : ACTION_STATE.Stun, [], true);
         };
-        if (heldAtStep == 1)
-            setFree(false);
-        _arena.RunSteps(heldAtStep);
-        if (heldAtStep > 1)
-            setFree(false);
+        if (immobileAtStep == 1)
+            setMovementEnabled(false);
+        _arena.RunSteps(immobileAtStep);
+        if (immobileAtStep > 1)
+            setMovementEnabled(false);
         _arena.RunSteps(10);
-        setFree(true);
+        setMovementEnabled(true);
         Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 200));
         Assert.NotInRange(_monster.GetPosition().x, 90_000, 240_000);
     }
@@ -115,13 +115,13 @@ public class BehaviorTreeAgentTests
     [Theory]
     [InlineData(0)]
     [InlineData(10)] // aligning starts while the hero cannot move
-    public void AutoHeroAttacksStationaryTargetAfterStun(int heldSteps)
+    public void AutoHeroAttacksStationaryTargetAfterStun(int immobileSteps)
     {
         const int stunBuffId = 1011;
-        Punch.CreateDummy(_arena, 6.5f, 0.9f);
+        TestHit.CreateDummy(_arena, 6.5f, 0.9f);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         _arena.Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
-        _arena.RunSteps(heldSteps);
+        _arena.RunSteps(immobileSteps);
         BuffControl.TryAddBuff(stunBuffId, 0, 0, _monster, _arena.Hero, false, null);
         _arena.Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
         Assert.True(_arena.RunStepsUntil(_arena.Hero.IsOnFreeSkill, 100));
@@ -132,7 +132,7 @@ public class BehaviorTreeAgentTests
     [InlineData(1.25f, 3)] // the target is inside the obstacle
     public void AutoHeroAttacksWhenWallPreventsAlignment(float z, int depth)
     {
-        Punch.CreateDummy(_arena, 6.5f, 1.15f);
+        TestHit.CreateDummy(_arena, 6.5f, 1.15f);
         _arena.Scene.BlockData.SetBlock(new FVector3(6.25f, 0, z), 9, depth, true);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         Assert.True(_arena.RunStepsUntil(_arena.Hero.IsOnFreeSkill, 100), $"{_arena.Hero.GetPosition()}");
@@ -206,7 +206,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void TargetChangesOnlyOnForcedSearchOrOutOfSight()
+    public void TargetChangesOnlyByForcedSearchOrWhenOutOfSight()
     {
         Agent.Action_SearchTarget(SearchTargetType.EnemyBoss, 0, false, false);
         Assert.Same(_arena.Hero, Agent.Target);
@@ -239,19 +239,19 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void MonsterGroupPassesWallAndAtMostTwoAttackAtOnce()
+    public void MonsterGroupWalksAroundWallAndAtMostTwoAttackAtOnce()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(8f, 0, 0), 3, 9, true);
-        var pack = Enumerable.Range(0, 6).Select(i => _arena.CreateMonster(BarklingId, 12 + i * 0.5f, 0, isAiEnabled: true)).ToList();
-        var strikers = new HashSet<BattleMonster>();
+        var monsters = Enumerable.Range(0, 6).Select(i => _arena.CreateMonster(BarklingId, 12 + i * 0.5f, 0, isAiEnabled: true)).ToList();
+        var attackers = new HashSet<BattleMonster>();
         for (int step = 0; step < 900 && _arena.Hero.IsAlive(); step++)
         {
             _arena.RunSteps();
-            var casting = pack.FindAll(monster => monster.IsOnFreeSkill());
+            var casting = monsters.FindAll(monster => monster.IsOnFreeSkill());
             Assert.InRange(casting.Count, 0, 2);
-            strikers.UnionWith(casting);
+            attackers.UnionWith(casting);
         }
-        Assert.InRange(strikers.Count, 4, 6);
+        Assert.InRange(attackers.Count, 4, 6);
     }
 
     [Fact]

@@ -123,7 +123,7 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Fact]
-    public void PvpDiscountDoesNotReduceBaseValue()
+    public void PvpScalingDoesNotReduceBaseValue()
     {
         ClientPlayer.AttrDiscountType = AttrDiscountType.PvpFair;
         var attributes = _fixture.CreateMonster().Attr;

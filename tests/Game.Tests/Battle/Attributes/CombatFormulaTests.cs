@@ -72,7 +72,7 @@ public sealed class CombatFormulaTests : IDisposable
     }
 
     [Fact]
-    public void AttackUsesTwoRandomNumbersAndHealingNone()
+    public void AttackUsesTwoRandomNumbersAndHealingUsesNone()
     {
         BattleRandom.SetSeed(2);
         var element = DAMAGE_ELEMENT_TYPE.None;

@@ -102,7 +102,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void LargeHitKillsImmediatelyAndSmallHitStartsDying()
+    public void LargeHitKillsImmediatelyAndSmallHitStartsDyingPhase()
     {
         var (heavilyHitUnit, lightlyHitUnit) = (_fixture.CreateMonster(), _fixture.CreateMonster());
         foreach (var unit in new[] { heavilyHitUnit, lightlyHitUnit })
@@ -134,7 +134,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void HeroSurvivesInTraining()
+    public void HeroCannotDieInTrainingBattle()
     {
         ClientPlayer.BattleType = BATTLE_TYPE.Train;
         var hero = _fixture.CreateHero();
@@ -146,12 +146,12 @@ public sealed class HpTests : IDisposable
     [InlineData(true, 10000, 20000)]
     [InlineData(true, 5000, 10000)]
     [InlineData(false, 10000, 10000)]
-    public void HpScalesWithMaxHpWhenEnabled(bool isBuilt, int hp, int expected)
+    public void HpScalesWithMaxHpWhenEnabled(bool isEnabled, int hp, int expected)
     {
         var monster = _fixture.CreateMonster();
         var attributes = monster.Attr;
         attributes.SetHp(hp);
-        monster.SetMaxHpChangeEnable(isBuilt);
+        monster.SetMaxHpChangeEnable(isEnabled);
         attributes.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 10000);
         Assert.Equal(expected, attributes.HP);
     }

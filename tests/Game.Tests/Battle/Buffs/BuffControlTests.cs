@@ -9,7 +9,7 @@ public class BuffControlTests
     [Theory]
     [InlineData(1000, 32)]
     [InlineData(1024, 33)]
-    public void BuffChangesOwnerUntilDurationEnds(int duration, int steps)
+    public void BuffAffectsOwnerUntilDurationEnds(int duration, int steps)
     {
         var fixture = new BuffFixture($"{{ duration: {duration}, limitAbilitiys: [1], {GetAttackBonusJson(30)} }}");
         var receivedEvents = RecordEvents(
@@ -87,7 +87,7 @@ public class BuffControlTests
     [InlineData(7, BUFF_OVERLAY_TYPE.ValueNewTime, 130, 680 + 160)]
     [InlineData(7, BUFF_OVERLAY_TYPE.NewTime, 110, 680 + 160)]
     [InlineData(51, BUFF_OVERLAY_TYPE.ValueNoneTime, 130, 1000)]
-    public void OnlyEquipmentBuffRestartsDurationAtLayerLimit(int type, BUFF_OVERLAY_TYPE overlayType, int attack, int timeLeft)
+    public void OnlyEquipmentBuffRestartsDurationAtStackLimit(int type, BUFF_OVERLAY_TYPE overlayType, int attack, int timeLeft)
     {
         var fixture = new BuffFixture(
             $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {GetAttackBonusJson(10)} }}",
@@ -121,7 +121,7 @@ public class BuffControlTests
     [Theory]
     [InlineData(BUFF_ADDITION_STATUS.None)]
     [InlineData(BUFF_ADDITION_STATUS.Overlay)] // also rejected, because common buffs do not stack
-    public void EndedBuffDoesNotRefuseItsSuccessor(BUFF_ADDITION_STATUS status)
+    public void EndedBuffDoesNotBlockNewBuff(BUFF_ADDITION_STATUS status)
     {
         var fixture = new BuffFixture("{ duration: 5000 }", new StatusRule(Common, Common, status));
         fixture.AddBuff(1);
@@ -228,7 +228,7 @@ public class BuffControlTests
         fixture.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, FFactor.half);
         Global.AbnormalBleedings = [2, 300, 150];
         RunBuffs(600);
-        Assert.Equal(0, AllocationCounter.CountBytes(() => RunBuffs(200)));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => RunBuffs(200)));
         Assert.InRange(fixture.LostHp, 100, MaxHp - 1);
 
         void RunBuffs(int steps)

@@ -38,7 +38,7 @@ public class BuffDisplayTests
     }
 
     [Fact]
-    public void BossBarShowsIconForEachBuffLayer()
+    public void BossBarShowsIconForEachBuffStack()
     {
         var fixture = new BuffFixture(
             "{ buffType: 51, icon: 'Ring' }", new BuffFixture.StatusRule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));

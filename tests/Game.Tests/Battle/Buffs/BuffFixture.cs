@@ -46,7 +46,7 @@ public sealed class BuffFixture
     }
 
     /// <summary>Defines how an existing buff of one type affects a new buff of another type.</summary>
-    public readonly record struct StatusRule(BUFF_TYPE Held, BUFF_TYPE Added, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
+    public readonly record struct StatusRule(BUFF_TYPE ExistingType, BUFF_TYPE NewType, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
 
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
@@ -92,7 +92,8 @@ public sealed class BuffFixture
 
     private static BuffStatusConfig.Status CreateStatus(StatusRule[] rules, int held, int added)
     {
-        var rule = rules.FirstOrDefault(rule => ((int)rule.Held, (int)rule.Added) == (held, added), new StatusRule { Status = BUFF_ADDITION_STATUS.Normal });
+        var rule = rules.FirstOrDefault(rule => ((int)rule.ExistingType, (int)rule.NewType) == (held, added),
+            new StatusRule { Status = BUFF_ADDITION_STATUS.Normal });
         return new BuffStatusConfig.Status { type = added, value = (int)rule.Status, subValue = rule.SubValue, enableValue = rule.EnableValue };
     }
 }

@@ -2,10 +2,10 @@ namespace Frameward.Game.Tests.Battle.Buffs;
 
 public class BuffScriptTests
 {
-    private readonly ScriptHost _host = new SceneObject("Application").Add<ScriptHost>();
+    private readonly TestScriptHost _host = new SceneObject("Application").Add<TestScriptHost>();
 
     [Fact]
-    public void BuffsMarksAndRunesOpenScripts()
+    public void BuffsMarksAndRunesStartScripts()
     {
         var fixture = new BuffFixture("{ duration: 50, pandoraIds: [0, 101] }");
         _host.CreateLua();
@@ -21,7 +21,7 @@ public class BuffScriptTests
 
     /// <summary>A hit on a large group can add one stack for each target, so even this many stacks in one step must not reach a limit.</summary>
     [Fact]
-    public void OnlyFirstLayerOpensScript()
+    public void OnlyFirstStackStartsScript()
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
         var fixture = new BuffFixture("{ buffType: 51, pandoraIds: [101] }",
@@ -35,7 +35,7 @@ public class BuffScriptTests
     }
 
     [Fact]
-    public void IconEventsAreSentForEachLayerAndBeforeEnd()
+    public void IconEventsAreSentForEachStackAndBeforeEnd()
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
         var fixture = new BuffFixture(

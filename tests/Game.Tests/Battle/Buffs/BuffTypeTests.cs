@@ -93,7 +93,7 @@ public class BuffTypeTests
     [InlineData(BUFF_TYPE.Frozen, true)]
     [InlineData(BUFF_TYPE.Sleep, true)]
     [InlineData(BUFF_TYPE.Constraint, false)]
-    public void ControlBuffBreaksSkill(BUFF_TYPE type, bool isSkillBroken)
+    public void ControlBuffInterruptsSkill(BUFF_TYPE type, bool isSkillInterrupted)
     {
         var fixture = new BuffFixture($"{{ buffType: {(int)type} }}");
         var hero = fixture.Arena.Hero;
@@ -102,7 +102,7 @@ public class BuffTypeTests
         fixture.RunSteps();
         Assert.True(hero.SkillController.IsInSkillAction());
         BuffControl.TryAddBuff(1, 0, 0, fixture.Caster, hero, false, null);
-        Assert.Equal(!isSkillBroken, hero.SkillController.IsInSkillAction());
+        Assert.Equal(!isSkillInterrupted, hero.SkillController.IsInSkillAction());
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void DamageJumpUsesFirstTarget()
+    public void DamageJumpBuffUsesFirstGivenTarget()
     {
         var fixture = new BuffFixture("{ buffType: 29, intValue: 300 }");
         fixture.AddBuff(1, "[{ type: 6, value: 5 }]", $"{{ type: 6, value: {fixture.Caster.EntityIndex} }}", "{ type: 6, value: 9 }");

@@ -25,7 +25,7 @@ public class StatusControlTests
     [Theory]
     [InlineData(3, 1)]
     [InlineData(19, 3)]
-    public void ElectricityDischargesOnHitWithCooldown(int stepsBetween, int discharges)
+    public void ElectricityDamageOnHitHasCooldown(int stepsBetween, int discharges)
     {
         var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.ElectricityDamRate, 0);
         for (int i = 0; i < 4; i++)
@@ -78,7 +78,7 @@ public class StatusControlTests
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
-    public void HeroWithoutHeartSourceRagesOnlyInRageLevel(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
+    public void HeroWithoutHeartSourceEntersRageOnlyInRageLevel(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
     {
         var fixture = new BuffFixture();
         var hero = fixture.Arena.Hero;
@@ -139,7 +139,7 @@ public class StatusControlTests
     [InlineData(3, 1)]
     [InlineData(1, 1)]
     [InlineData(4, 0)]
-    public void RunesAreSpentOnLastAffordableEntryAndExpire(int added, int remaining)
+    public void LastAffordableRuneRuleIsUsedAndRunesExpire(int added, int remaining)
     {
         const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
         var fixture = new BuffFixture();

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleManagerTests
 {
-    private const int Barkling = 1001, RebirthShield = 1028;
+    private const int BarklingId = 1001, RebirthShieldBuffId = 1028;
 
     [Fact]
     public void LoadingReportsProgressForEachResource()
@@ -50,7 +50,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void LevelDialogStopsBattleClockUntilFinishCommandFires()
+    public void LevelDialogPausesBattleClockUntilFinishCommand()
     {
         var arena = new Arena();
         CurrentBattle.OpenDialogIds.Add(5);
@@ -59,7 +59,7 @@ public class BattleManagerTests
         Manager.FinishDialog(5);
         Assert.Equal((BATTLE_FLOW_TYPE.Talking, 0), (CurrentFlow, Manager.GetBattleTime()));
         arena.RunSteps();
-        Assert.Equal((BATTLE_FLOW_TYPE.Battle, Arena.Step), (CurrentFlow, Manager.GetBattleTime()));
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, Arena.StepMs), (CurrentFlow, Manager.GetBattleTime()));
     }
 
     [Theory]
@@ -69,9 +69,9 @@ public class BattleManagerTests
     public void ScriptBuffsAreSentAsFrameCommand(int seat, string targetSuffix, int first, int second)
     {
         var host = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
-        host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShield}} }, nil)""");
+        host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShieldBuffId}} }, nil)""");
         host.Arena.RunSteps();
-        Assert.Equal([first, second], host.Arena.Scene.GetAllHeros().Select(hero => hero.BuffController.GetBuffCount(RebirthShield)));
+        Assert.Equal([first, second], host.Arena.Scene.GetAllHeros().Select(hero => hero.BuffController.GetBuffCount(RebirthShieldBuffId)));
     }
 
     [Fact]
@@ -113,14 +113,14 @@ public class BattleManagerTests
     public void ToolsKillEnemiesAndAddDelayedBuffs()
     {
         var arena = new Arena();
-        var monster = arena.CreateMonster(Barkling, 29);
+        var monster = arena.CreateMonster(BarklingId, 29);
         arena.RunSteps(60);
         Manager.ToolKillAllMonster();
-        Manager.ToolAddBuff(0, 0, RebirthShield, 1000, 500);
+        Manager.ToolAddBuff(0, 0, RebirthShieldBuffId, 1000, 500);
         arena.RunSteps(15);
-        Assert.Equal((true, 0), (Statistics.IsDeath(monster.GetUid()), Manager.GetBuffSurplusTime(RebirthShield, null)));
+        Assert.Equal((true, 0), (Statistics.IsDeath(monster.GetUid()), Manager.GetBuffSurplusTime(RebirthShieldBuffId, null)));
         arena.RunSteps();
-        Assert.InRange(Manager.GetBuffSurplusTime(RebirthShield, null), 900, 1000);
+        Assert.InRange(Manager.GetBuffSurplusTime(RebirthShieldBuffId, null), 900, 1000);
     }
 
     private sealed class FailingEffectManager : IEffectManager

@@ -111,7 +111,7 @@ public sealed class EndlessTests
     }
 
     [Fact]
-    public void FailurePaysHalfGreedAndStopsMonsterSpawns()
+    public void DefeatGrantsHalfRewardAndStopsMonsterSpawns()
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
         Manager.SendFailure();

@@ -8,7 +8,7 @@ public class FinishTests
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
-    public void FightStartsAfterThirdOfBlackScreenExcludingPause()
+    public void FightStartsAfterOneThirdOfBlackScreenNotCountingPauses()
     {
         var arena = new Arena(new ArenaSetup { HasOpeningScreen = true });
         Manager.Pause(true);
@@ -35,12 +35,12 @@ public class FinishTests
     {
         _ = new Arena();
         CurrentBattle.PauseAfterStep();
-        BattleMain.Instance.Update(10 * Arena.Step);
-        Assert.Equal((BATTLE_FLOW_TYPE.Pause, Arena.Step), (CurrentFlow, Manager.GetBattleTime()));
+        BattleMain.Instance.Update(10 * Arena.StepMs);
+        Assert.Equal((BATTLE_FLOW_TYPE.Pause, Arena.StepMs), (CurrentFlow, Manager.GetBattleTime()));
     }
 
     [Fact]
-    public void FirstFinishRequestCountsAndWinWaitsForSlowMotion()
+    public void OnlyFirstFinishRequestCountsAndWinWaitsForSlowMotion()
     {
         var host = new ScriptedBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
@@ -135,9 +135,9 @@ public class FinishTests
     [Theory]
     [InlineData(4)]
     [InlineData(null)]
-    public void AllDeadCountdownWaitsLimitedTimeForPaidRebirth(int? arrivesAfter)
+    public void PartyWipeCountdownWaitsLimitedTimeForPaidRebirth(int? arrivesAfter)
     {
-        const int second = 1000 / Arena.Step + 1;
+        const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptedBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHero);
@@ -159,7 +159,7 @@ public class FinishTests
     [Fact]
     public void RebirthsForUnknownPlayersExtendCountdownByFiveSecondsInTotal()
     {
-        const int second = 1000 / Arena.Step + 1;
+        const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptedBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHero);
@@ -199,7 +199,7 @@ public class FinishTests
     }
 
     [Fact]
-    public void ReturnedRebirthCoinRevivesNextTarget()
+    public void RefundedRebirthCoinRevivesNextTarget()
     {
         var arena = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade"], ChangeLevel = static level => level.maxReborn = 3 }).Arena;
         BattleHero[] defeated = [arena.GetHero(1), arena.GetHero(2)];
@@ -219,7 +219,7 @@ public class FinishTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void AllDeadCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
+    public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
         var host = new ScriptedBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
         host.KillHero(host.Arena.Hero);

@@ -50,7 +50,7 @@ public sealed class OutdoorTests
         monster.Create(1001);
         var (hero, root) = (arena.Hero.GetPosition(), monster.Avatar.m_RootTransform!);
         monster.SetPosition(hero + new FVector3(30000, 0, 0), true);
-        monster.UpdateLogic(Arena.Step);
+        monster.UpdateLogic(Arena.StepMs);
         Assert.False(monster.isUp);
 
         monster.SetPosition(hero + new FVector3(29999, 0, 0), true);
@@ -58,8 +58,8 @@ public sealed class OutdoorTests
         float highest = 0;
         for (int frame = 0; frame < 70; frame++)
         {
-            monster.UpdateLogic(Arena.Step);
-            MainLoop.RunFrame(Arena.Step / 1000.0);
+            monster.UpdateLogic(Arena.StepMs);
+            MainLoop.RunFrame(Arena.StepMs / 1000.0);
             highest = Math.Max(highest, root.Position.Y);
         }
         Assert.InRange(highest, 2.9f, 5);
@@ -70,7 +70,7 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void CollectMonsterDriverDisablesAiAfterBirth()
+    public void CollectMonsterDriverDisablesAiAfterSpawn()
     {
         var arena = new Arena();
         var monster = arena.CreateMonster(1005, 12, isAiEnabled: true);

@@ -34,7 +34,7 @@ public sealed class PvpTests
     {
         var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
         var (own, rival) = (host.Arena.GetRedHero(), host.Arena.GetBlueHero());
-        host.Arena.RunSteps(5000 / Arena.Step); // wait first, because HP regenerates over time
+        host.Arena.RunSteps(5000 / Arena.StepMs); // wait first, because HP regenerates over time
         own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // the hero has much more maximum HP than its opponent
         rival.Attr.SetHp(rival.Attr.GetMaxHp() - rivalLost);
         Statistics.AccumulateHurtAmount(own.GetUid(), dealt);
@@ -141,7 +141,7 @@ public sealed class PvpTests
         GlobalConfig.sceneTranss = [];
         arena.RunUntilRoundStarts();
         arena.SendCommand(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // the hero is waiting, so it dies when its round starts
-        new Punch(100).Strike(arena.GetRedHero(), arena.GetBlueHero());
+        new TestHit(100).Strike(arena.GetRedHero(), arena.GetBlueHero());
         host.KillHero(arena.GetBlueHero());
         CurrentBattle.BattleTimeOver(); // ignored, because no round is running
         arena.RunUntilRoundStarts();
@@ -173,7 +173,7 @@ public sealed class PvpTests
         arena.RunUntilRoundStarts();
         for (int i = 0; i < 20; i++)
             Scuffle.GroupPvpSupport(5); // ignored, because the vote has not started
-        Assert.Equal((GlobalConfig.scuffleBuffBegin + Arena.Step - 1) / Arena.Step - 1, RunUntilCalled(host, "ShowSupportBuff"));
+        Assert.Equal((GlobalConfig.scuffleBuffBegin + Arena.StepMs - 1) / Arena.StepMs - 1, RunUntilCalled(host, "ShowSupportBuff"));
         RunUntilCalled(host, "StartSupportBuff");
         for (int i = 0; i < redVotes + blueVotes; i++)
             arena.SendCommand(i < redVotes ? 1 : 5, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
@@ -200,7 +200,7 @@ public sealed class PvpTests
         Assert.False(Tavern.GetTavrenSkillStatus()[specialSlot]);
         Assert.Contains(specialSlot, red.SkillController.m_SlotDisableIconList);
 
-        new Punch(1000).Strike(red, arena.GetBlueHero());
+        new TestHit(1000).Strike(red, arena.GetBlueHero());
         Assert.True(WasRecorded("500/0", "400/0"), energy);
         Tavern.TavrenEnergyChange(red.EntityIndex, 0, 11_000, skillId: 10101);
         Assert.True(WasRecorded("1500/2"), energy);
@@ -221,10 +221,10 @@ public sealed class PvpTests
     [InlineData(3, FinishType.Win, 1)]
     public void TavernPlayersControlTheirCharactersUntilOneLeaves(int seat, FinishType result, int streak)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("TavernDuo", keepsBots: true) with { LocalSeat = seat });
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
-        new Punch(700).Strike(arena.GetRedHero(), arena.GetBlueHero());
+        new TestHit(700).Strike(arena.GetRedHero(), arena.GetBlueHero());
         host.KillHero(arena.GetBlueHero());
         arena.RunUntilRoundStarts();
         host.KillHero(arena.GetRedHero());
@@ -254,7 +254,7 @@ public sealed class PvpTests
     [InlineData("Team")]
     public void BotWaitsOneSecondBeforeFighting(string setup)
     {
-        var arena = new Arena(PvpFixture.CreateSetup(setup, keepsBots: true));
+        var arena = new Arena(PvpFixture.CreateSetup(setup, keepsBotAi: true));
         arena.RunUntilRoundStarts();
         var bot = arena.GetBlueHero();
         arena.RunSteps(30);
@@ -264,12 +264,12 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void BotUsesSkillsAndUsuallyBeatsBasicAttacks()
+    public void BotUsesSkillsAndUsuallyBeatsHeroWithBasicAttacks()
     {
         int wins = 0;
         for (uint seed = 1; seed <= 12; seed++)
         {
-            var arena = new Arena(PvpFixture.CreateSetup("Duel", keepsBots: true) with { Seed = seed });
+            var arena = new Arena(PvpFixture.CreateSetup("Duel", keepsBotAi: true) with { Seed = seed });
             arena.RunUntilRoundStarts();
             var (player, bot) = (arena.GetRedHero(), arena.GetBlueHero());
             var skills = new HashSet<int>();
@@ -297,7 +297,7 @@ public sealed class PvpTests
         var arena = new Arena(PvpFixture.CreateSetup("Duel"));
         arena.RunUntilRoundStarts();
         var (victim, attacker) = (arena.GetHero(seat), arena.GetHero(1 - seat));
-        var punch = Punch.CreateLauncher(400, 5000);
+        var punch = TestHit.CreateLauncher(400, 5000);
         (punch.Effect.hitFloatPvp, punch.Effect.canContinueFloatPvp, punch.Effect.canSweepPvp) = (true, true, true);
         do
         {

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 /// <summary>A test battle that records calls of the scripted UI.</summary>
 public sealed class ScriptedBattle
 {
-    private readonly ScriptHost _scriptHost = new SceneObject("Application").Add<ScriptHost>();
+    private readonly TestScriptHost _scriptHost = new SceneObject("Application").Add<TestScriptHost>();
 
     /// <param name="recordedFunctions">The names of the CsharpBridge functions whose calls are recorded.</param>
     public ScriptedBattle(ArenaSetup? setup = null, params string[] recordedFunctions)

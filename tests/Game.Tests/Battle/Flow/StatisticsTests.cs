@@ -8,16 +8,16 @@ public class StatisticsTests
     public void HitsAreCountedUntilFinishIsRequested()
     {
         var arena = new Arena();
-        var dummy = Punch.CreateDummy(arena, 6);
+        var dummy = TestHit.CreateDummy(arena, 6);
         ulong uid = arena.Hero.GetUid();
         int heroHp = arena.Hero.Attr.HP, dummyHp = dummy.Attr.HP;
-        new Punch(10).Strike(arena.Hero, dummy);
-        new Punch(20).Strike(arena.Hero, dummy);
-        new Punch(5).Strike(dummy, arena.Hero);
+        new TestHit(10).Strike(arena.Hero, dummy);
+        new TestHit(20).Strike(arena.Hero, dummy);
+        new TestHit(5).Strike(dummy, arena.Hero);
         var expected = (2L, (long)dummyHp - dummy.Attr.HP, 1L, (long)heroHp - arena.Hero.Attr.HP);
 
         Manager.ReqWinBattle();
-        new Punch(10).Strike(arena.Hero, dummy);
+        new TestHit(10).Strike(arena.Hero, dummy);
         Statistics.AddDeadEntity(7);
         Assert.Equal(expected, (Statistics.GetAttackCount(uid), Statistics.GetHurtAmount(uid), Manager.GetSelfBeHurtCount(), Statistics.GetBeHitAmount(uid)));
         Assert.Empty(Statistics.GetBattleDeadEntityList());

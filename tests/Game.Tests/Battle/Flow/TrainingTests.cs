@@ -17,7 +17,7 @@ public sealed class TrainingTests
     public void HeroResetWhileAirborneReturnsToIdle()
     {
         var hero = Arena.Hero;
-        Punch.CreateLauncher(10, 5000).Strike(Arena.CreateMonster(TrainingMonsterId, 7), hero);
+        TestHit.CreateLauncher(10, 5000).Strike(Arena.CreateMonster(TrainingMonsterId, 7), hero);
         Assert.True(Arena.RunStepsUntil(hero.IsAboveBirthY, 30));
         Manager.ResetMainActorData();
         Arena.RunSteps(60);

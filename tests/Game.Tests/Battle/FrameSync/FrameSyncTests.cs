@@ -20,7 +20,7 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void LocalCommandIsFiredAndRecordedInNextFrame()
+    public void LocalCommandIsExecutedAndRecordedInNextFrame()
     {
         StartFrameSync(FRAMESYNC_MODE.LocalFrameSync);
         _battle.OnLogic = () =>

@@ -135,7 +135,7 @@ public class ServerCommandTests
         FrameSyncMgr.Instance.SendFrameCommand(new FailingCommand());
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
         _arena.RunSteps();
-        Assert.Equal((true, time + Arena.Step), (monster.AIEnable, BTimerManager.Instance.BTime));
+        Assert.Equal((true, time + Arena.StepMs), (monster.AIEnable, BTimerManager.Instance.BTime));
         Assert.Contains("on purpose", Assert.Single(_arena.Errors));
     }
 
@@ -144,7 +144,7 @@ public class ServerCommandTests
     {
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
         BTimerManager.Instance.AddLogicTimer("Pause", FFactor.one, BattleMain.Instance.Battle!.PauseBattle);
-        BattleMain.Instance.Update(5 * Arena.Step);
+        BattleMain.Instance.Update(5 * Arena.StepMs);
         Assert.Equal(step + 1, FrameSyncMgr.Instance.GetCurRunFrame);
     }
 

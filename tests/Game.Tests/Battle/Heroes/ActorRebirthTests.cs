@@ -12,7 +12,7 @@ public class ActorRebirthTests
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
     // Long enough for the temporary effects of a rebirth to end, but short enough that the guild's buff is still active.
-    private const int StepsUntilIdle = 100;
+    private const int MaxTicksUntilIdle = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
@@ -24,22 +24,22 @@ public class ActorRebirthTests
             "information about the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),
         (@"AniController\._progress|Agent\._", "the animation and the AI of an idle actor started at another time"),
-        (@"TimerController\._spareTimers|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results",
+        (@"TimerController\._spareTimers|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._computedValues",
             "objects that are created on first use and then kept"),
         (@"RuneControl\.", "runes last until their time has elapsed"),
-        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "different values with the same meaning"),
+        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._bonusSums.*0:0 -> 0:1000", "different values with the same meaning"),
         (@"monsterData\.(isDead|IsWaveClean)", "a wave counts each of its monsters only once"),
     ];
 
     [Theory]
-    [InlineData(LifeStartType.Rebirth, true)]
-    [InlineData(LifeStartType.Rebirth, false)] // scripts can revive living heroes
-    [InlineData(LifeStartType.Reset, false)]
-    public void HeroStateIsRestoredAfterRebirthOrReset(LifeStartType startType, bool isKilledFirst)
+    [InlineData(SpawnReason.Rebirth, true)]
+    [InlineData(SpawnReason.Rebirth, false)] // scripts can revive living heroes
+    [InlineData(SpawnReason.Reset, false)]
+    public void HeroStateIsRestoredAfterRebirthOrReset(SpawnReason spawnReason, bool isKilledFirst)
     {
         var arena = CreateArena();
         var hero = arena.Hero;
-        arena.RunSteps(StepsUntilIdle);
+        arena.RunSteps(MaxTicksUntilIdle);
         var initialState = FieldDump.DumpFields(hero);
 
         hero.FreeSkillBySlotId(AwakeningSlot, 0, null);
@@ -53,14 +53,14 @@ public class ActorRebirthTests
         if (isKilledFirst)
         {
             hero.ForceKill();
-            arena.RunSteps(StepsUntilIdle);
+            arena.RunSteps(MaxTicksUntilIdle);
             ApplyTemporaryEffects(hero);
         }
-        if (startType == LifeStartType.Reset)
+        if (spawnReason == SpawnReason.Reset)
             hero.ResetAllData();
         else
             hero.Rebirth();
-        arena.RunSteps(StepsUntilIdle);
+        arena.RunSteps(MaxTicksUntilIdle);
         AssertSameState(initialState, hero);
     }
 
@@ -70,7 +70,7 @@ public class ActorRebirthTests
         var arena = CreateArena();
         BattleMain.Instance.BattleLevel!.ServerAllMonsterBuffList.Add(BlessingBuffId);
         var monster = arena.CreateMonster(MonsterId, 20, isAiEnabled: true);
-        arena.RunSteps(StepsUntilIdle);
+        arena.RunSteps(MaxTicksUntilIdle);
         var initialState = FieldDump.DumpFields(monster);
 
         monster.ChangeDisplay(1001, 100_000, false);
@@ -79,9 +79,9 @@ public class ActorRebirthTests
         monster.SetLockHp(false);
         monster.Attr.SetHp(1);
         monster.Attr.ChangeHp(-1, 0, default, true, true, false); // this hit takes the last HP, so the monster is dying but not dead yet
-        arena.RunSteps(StepsUntilIdle);
+        arena.RunSteps(MaxTicksUntilIdle);
         PandoraSystem.RebirthUnit(monster.EntityIndex, arena.Hero.EntityIndex);
-        arena.RunSteps(StepsUntilIdle);
+        arena.RunSteps(MaxTicksUntilIdle);
         AssertSameState(initialState, monster);
     }
 

@@ -26,7 +26,7 @@ public class HeroAttributeTests
     private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
-    public void HeroAttributesAreSumOfAllSourcesAlsoAfterRebirth()
+    public void HeroAttributesAreSumOfAllSourcesBeforeAndAfterRebirth()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Veteran"] });
         var hero = arena.Hero;
@@ -75,7 +75,7 @@ public class HeroAttributeTests
         for (int index = 0; ; index++)
         {
             var record = HeroFiles.Load("Veteran")!;
-            if (EnumerateCorruptions(record).ElementAtOrDefault(index) is not { } corrupt)
+            if (EnumerateMessageCorruptions(record).ElementAtOrDefault(index) is not { } corrupt)
                 break;
             corrupt();
             if (record.RoleBaseInfo?.JobId != 1)
@@ -112,7 +112,7 @@ public class HeroAttributeTests
     [InlineData(800, 0)]
     [InlineData(900, 185)]
     [InlineData(1000, 205)]
-    public void EquipmentScoreFollowsAttributeRoll(int roll, float score)
+    public void EquipmentScoreDependsOnAttributeRoll(int roll, float score)
     {
         _ = new Arena();
         var info = new EquipInfo { BaseInfo = new() { ConfigId = 1005 }, AttrInfos = { new EquipAttrInfo { ConfigId = 1205, Value = roll } } };
@@ -124,7 +124,7 @@ public class HeroAttributeTests
     [InlineData(3, true, true, true)]
     [InlineData(3, true, false, false)]
     [InlineData(4, true, false, true)]
-    public void SuitNeedsOnePieceLessOnlyIfSuitAndEquipmentAllowIt(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
+    public void EquipmentSetNeedsOnePieceLessOnlyIfSetAndEquipmentAllowIt(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
     {
         var arena = new Arena();
         DataManager.GetContainer<EquipsConfig>().GetData(1000)!.equipSuitDecrease = isAllowedByEquipment;
@@ -179,7 +179,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void LeagueWeekDiscountAppliesToListedAttributeSources()
+    public void LeagueWeekScalingAppliesToListedAttributeSources()
     {
         var arena = new Arena(new ArenaSetup
         {
@@ -199,7 +199,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void PuttingOffEquipmentRemovesItsAttributes()
+    public void UnequippingRemovesEquipmentAttributes()
     {
         var hero = new Arena(new ArenaSetup { Heroes = ["Veteran"] }).Hero;
         var talent = new BattleTalent(hero, new TalentConfig { attrs = [new() { propType = 2, subPropType = 4, grownParam = 15 }] }, 3);
@@ -230,7 +230,7 @@ public class HeroAttributeTests
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
     /// <summary>Returns actions that each corrupt one field of a message, either by clearing it or by replacing a number with an unknown id.</summary>
-    private static IEnumerable<Action> EnumerateCorruptions(IMessage message)
+    private static IEnumerable<Action> EnumerateMessageCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())
         {
@@ -243,7 +243,7 @@ public class HeroAttributeTests
                 yield return () => field.Accessor.Clear(message);
 
             foreach (var inner in value as IEnumerable<IMessage> ?? (value is IMessage one ? [one] : []))
-                foreach (var corrupt in EnumerateCorruptions(inner))
+                foreach (var corrupt in EnumerateMessageCorruptions(inner))
                     yield return corrupt;
         }
     }

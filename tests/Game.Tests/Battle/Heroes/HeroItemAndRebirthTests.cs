@@ -13,7 +13,7 @@ public class HeroItemAndRebirthTests
     private BattleHero Ally => _arena.GetHero(1);
 
     [Fact]
-    public void MedicineIsRefusedAtFullHpAndCoolsDownAfterUse()
+    public void HealingItemIsRejectedAtFullHpAndHasCooldown()
     {
         _arena.RunSteps();
         var tea = Hero.GetItem(TeaItemId)!;
@@ -29,7 +29,7 @@ public class HeroItemAndRebirthTests
         Assert.True(_arena.RunStepsUntil(() => tea.Count == 4, 5));
         Assert.True(Hero.SkillController.IsInSkillAction());
         Assert.False(tea.CanUse(out _, out _));
-        Assert.True(_arena.RunStepsUntil(() => tea.CanUse(out _, out _), 15000 / Arena.Step));
+        Assert.True(_arena.RunStepsUntil(() => tea.CanUse(out _, out _), 15000 / Arena.StepMs));
 
         tea.Count = 0;
         Assert.False(tea.CanUse(out _, out var reason));
@@ -40,7 +40,7 @@ public class HeroItemAndRebirthTests
     [InlineData(0, 0, 0)]
     [InlineData(0, -1, 1)]
     [InlineData(1, -1, 0)]
-    public void MainHeroRequestsMedicineBelowConfiguredHp(int seat, int hpAboveThreshold, int expectedRequests)
+    public void LocalHeroRequestsHealingItemBelowConfiguredHp(int seat, int hpAboveThreshold, int expectedRequests)
     {
         var hero = _arena.GetHero(seat);
         hero.PlayerData!.IsAutoUseHp = true;
@@ -53,7 +53,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void RebornCoinRevivesAllyWithTemporaryProtection()
+    public void ReviveCoinRevivesAllyWithTemporaryProtection()
     {
         var ember = Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
         Assert.False(ember.CanUse(out string tip, out _, Ally.GetUid()));
@@ -71,7 +71,7 @@ public class HeroItemAndRebirthTests
         Ally.SuperKill(true, false);
         Assert.Equal(Ally.Attr.GetMaxHp(), Ally.Attr.HP);
         Assert.Equal(Ally.EntityIndex, Assert.Single(_arena.Scene.GetAllMonster()).MasterId);
-        _arena.RunSteps(3000 / Arena.Step + 1);
+        _arena.RunSteps(3000 / Arena.StepMs + 1);
         Assert.False(Ally.IsRebirthProtect);
         Assert.Empty(_arena.Errors);
     }
@@ -79,7 +79,7 @@ public class HeroItemAndRebirthTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void RebornCoinWithoutTargetIsSpentOnlyIfHeroIsDead(bool isAnyHeroDead)
+    public void ReviveCoinWithoutTargetIsSpentOnlyIfHeroIsDead(bool isAnyHeroDead)
     {
         DataManager.GetContainer<ItemsConfig>().GetData(EmberItemId)!.triggerSkillId = 51000;
         _arena.RunSteps();
@@ -93,7 +93,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void MedicineIsNotSpentIfHeroDiesBeforeUse()
+    public void HealingItemIsNotSpentIfHeroDiesBeforeUse()
     {
         var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
         int count = tea.Count;
@@ -147,7 +147,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void HeroWithoutWeaponGetsJobWeaponAndCanChangeItsShape()
+    public void HeroWithoutWeaponGetsJobWeaponAndCanChangeItsAppearance()
     {
         var record = HeroFiles.Load("Blade")!;
         record.Equips.Clear();
@@ -169,7 +169,7 @@ public class HeroItemAndRebirthTests
     {
         Run(90_000);
         Run(-90_000);
-        Assert.Equal(0, AllocationCounter.CountBytes(() => Run(90_000)));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => Run(90_000)));
 
         void Run(int degree)
         {

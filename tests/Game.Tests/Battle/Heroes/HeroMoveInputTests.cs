@@ -30,24 +30,24 @@ public class HeroMoveInputTests
     [InlineData(BUFF_TYPE.Frozen)]
     [InlineData(BUFF_TYPE.Sleep)]
     [InlineData(BUFF_TYPE.Constraint)]
-    public void HeroObeysHeldStickAfterControlBuffEnds(BUFF_TYPE type) => AssertRunResumes(() => AddBuff(type));
+    public void HeroFollowsHeldStickAfterControlBuffEnds(BUFF_TYPE type) => AssertRunResumes(() => AddBuff(type));
 
     [Fact]
-    public void HeroObeysHeldStickAfterGrabEnds() => AssertRunResumes(
+    public void HeroFollowsHeldStickAfterGrabEnds() => AssertRunResumes(
         () => Hero.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true),
         () => Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true));
 
     [Fact]
-    public void HeroObeysHeldStickAfterLaunch() => AssertRunResumes(() => Punch.CreateLauncher(1, 5000).Strike(Punch.CreateDummy(_arena, 20), Hero));
+    public void HeroFollowsHeldStickAfterLaunch() => AssertRunResumes(() => TestHit.CreateLauncher(1, 5000).Strike(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
-    public void HeroObeysHeldStickAfterRebirth() => AssertRunResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
+    public void HeroFollowsHeldStickAfterRebirth() => AssertRunResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
 
     [Fact]
-    public void HeroObeysHeldStickAfterAutoFightEnds() => AssertRunResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
+    public void HeroFollowsHeldStickAfterAutoFightEnds() => AssertRunResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
 
     [Fact]
-    public void HeroObeysHeldStickAfterRoomChange()
+    public void HeroFollowsHeldStickAfterRoomChange()
     {
         AssertRunResumes(() => BattleMain.Instance.BattleLevel!.SetCurScene(NextRoomId));
         Assert.Equal(NextRoomId, _arena.Scene.ID);
@@ -97,7 +97,7 @@ public class HeroMoveInputTests
         Assert.True(Hero.AIEnable, "a stick that is only held must not disable the agent");
 
         if (isCasting)
-            Punch.CreateDummy(_arena, 12);
+            TestHit.CreateDummy(_arena, 12);
         Assert.True(!isCasting || _arena.RunStepsUntil(() => !Hero.StateController.CanMove() && !Hero.StateController.CanChangeDirection()));
         SetStickDirection(-1);
         Assert.True(_arena.RunStepsUntil(() => IsRunning && Hero.GetFaceDirection() == -1, 60));
@@ -106,7 +106,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void LastPlayerInputAppliesAfterStunEnds()
+    public void LastPlayerInputIsAppliedAfterStunEnds()
     {
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(2);
@@ -146,7 +146,7 @@ public class HeroMoveInputTests
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(false, true)]
-    public void LastPlayerInputDuringDialogueAppliesAfterwards(bool isSwitchLast, bool isRepeated)
+    public void LastPlayerInputDuringDialogueIsAppliedAfterDialogueEnds(bool isSwitchLast, bool isRepeated)
     {
         BattleManager.Instance.SetTalk(true);
         _arena.RunSteps(2);
@@ -181,7 +181,7 @@ public class HeroMoveInputTests
     {
         SetStickDirection(1);
         _arena.RunSteps(5);
-        new Punch(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnsTarget = true }.Strike(Punch.CreateDummy(_arena, 2), Hero);
+        new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnsTarget = true }.Strike(TestHit.CreateDummy(_arena, 2), Hero);
         Assert.Equal((ACTION_STATE.Hurt, -1), (Hero.GetCurActionStateId(), Hero.GetFaceDirection()));
         Assert.True(_arena.RunStepsUntil(() => IsRunning));
         _arena.RunSteps(5);
@@ -203,7 +203,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void KeyReleasedDuringInterruptionStopsHero()
+    public void ReleasingMoveKeyDuringInterruptionStopsHero()
     {
         (Action Lose, Action Regain)[] interruptions =
         [
@@ -242,9 +242,9 @@ public class HeroMoveInputTests
     [Theory]
     [InlineData(false, ACTION_STATE.Run)]
     [InlineData(true, ACTION_STATE.Idle)]
-    public void RootedMonsterAppliesLastMoveCommandAfterwards(bool isStopped, ACTION_STATE expectedState)
+    public void MonsterAppliesLastMoveCommandAfterRootEnds(bool isStopped, ACTION_STATE expectedState)
     {
-        var monster = Punch.CreateDummy(_arena, 15);
+        var monster = TestHit.CreateDummy(_arena, 15);
         monster.Move(new FFactor(90), true, false);
         _arena.RunSteps();
         Assert.Equal(ACTION_STATE.Run, monster.GetCurActionStateId());

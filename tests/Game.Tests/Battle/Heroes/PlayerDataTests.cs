@@ -100,7 +100,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void LastCompleteFashionSuitDefinesBattleShape()
+    public void LastCompleteFashionSetDefinesBattleAppearance()
     {
         Restart(new MemorySource
         {

@@ -49,7 +49,7 @@ public class GrabTests : HitTestBase
     [Fact]
     public void PositionGrabThrowsNearestUnitsUpToLimit()
     {
-        BattleMonster far = Punch.CreateDummy(Arena, 14), near = Punch.CreateDummy(Arena, 11);
+        BattleMonster far = TestHit.CreateDummy(Arena, 14), near = TestHit.CreateDummy(Arena, 11);
         int shakes = 0;
         near.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, (_, _) => shakes++);
         var grab = CreateGrab(GRAB_TOPOS);
@@ -65,7 +65,7 @@ public class GrabTests : HitTestBase
     [InlineData(7, 7)]
     public void OnlyStrongerGrabTakesOverTargetAndAiIsRestored(int level, int expectedLevel)
     {
-        var rival = Punch.CreateDummy(Arena, 14);
+        var rival = TestHit.CreateDummy(Arena, 14);
         Target.SetAiEnable(false);
         PlayGrab(Attacker, CreateGrab(NONE, level: 5), Target);
         Arena.RunSteps(3);
@@ -120,7 +120,7 @@ public class GrabTests : HitTestBase
         Attacker.SkillController.m_HurtTargetList.Clear(); // the attacker hits other units now
         var stronger = CreateGrab(NONE, level: 2);
         stronger.endFrame = end;
-        PlayGrab(Punch.CreateDummy(Arena, 14), stronger, Target);
+        PlayGrab(TestHit.CreateDummy(Arena, 14), stronger, Target);
         Arena.RunSteps(8);
         Target.SetPosition(new FVector3(12f, 0, 1), true);
         Target.Move(new FFactor(90), true, false);
@@ -177,7 +177,7 @@ public class GrabTests : HitTestBase
         {
             Target.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
             grab.GrabLevel = 2;
-            PlayGrab(Punch.CreateDummy(Arena, 14), grab, Target);
+            PlayGrab(TestHit.CreateDummy(Arena, 14), grab, Target);
             Arena.RunSteps(3);
             Assert.Equal(2, Target.GrabLevel);
             Arena.RunSteps(15);

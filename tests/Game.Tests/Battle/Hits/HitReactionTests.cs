@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Hits;
 
 public class HitReactionTests : HitTestBase
 {
-    private static Punch KnockdownPunch => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
+    private static TestHit KnockdownPunch => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
 
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0)]
@@ -17,7 +17,7 @@ public class HitReactionTests : HitTestBase
     [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
     public void HitStunLastsUntilStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
-        Strike(new Punch(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
+        Strike(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
         Assert.Equal(120_000 + pushDistance, Target.GetPosition().x, tolerance: 20.0);
         Assert.Empty(GetDisabledAbilities(Target));
@@ -30,7 +30,7 @@ public class HitReactionTests : HitTestBase
     {
         Attacker.SetPosition(new FVector3(14f, 0, 0), true);
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
-        Strike(new Punch(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
+        Strike(new TestHit(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
         CountStepsUntilState(ACTION_STATE.Idle);
         Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
     }
@@ -38,7 +38,7 @@ public class HitReactionTests : HitTestBase
     [Fact]
     public void PushEndsWithHitStunWhenUnitBecomesImmovable()
     {
-        Strike(new Punch(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
+        Strike(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
         Arena.RunSteps(20);
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false);
         Assert.Equal(1, CountStepsUntilState(ACTION_STATE.Idle));
@@ -59,8 +59,8 @@ public class HitReactionTests : HitTestBase
         else
             Strike(state switch
             {
-                ACTION_STATE.Hurt => new Punch(1, (HardValue, 300)),
-                ACTION_STATE.Float => Punch.CreateLauncher(1, 6000),
+                ACTION_STATE.Hurt => new TestHit(1, (HardValue, 300)),
+                ACTION_STATE.Float => TestHit.CreateLauncher(1, 6000),
                 _ => KnockdownPunch
             });
         Arena.RunSteps(2);
@@ -73,9 +73,9 @@ public class HitReactionTests : HitTestBase
     [InlineData(NewHardValue, 15)]
     public void NewHitReplacesStaggerButNotHold(BATTLE_EFFECT_ATTR_TYPE first, int steps)
     {
-        Strike(new Punch(1, (first, 640)));
+        Strike(new TestHit(1, (first, 640)));
         Arena.RunSteps(5);
-        Strike(new Punch(1, (HardValue, 160)));
+        Strike(new TestHit(1, (HardValue, 160)));
         Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
     }
 
@@ -88,7 +88,7 @@ public class HitReactionTests : HitTestBase
         AddBuff(Target, buff, 1000);
         List<ACTION_STATE> states = [];
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) => states.Add((ACTION_STATE)args[0].Int));
-        Strike(new Punch(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
+        Strike(new TestHit(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
         Arena.RunSteps(80);
 
         Assert.Equal(expected, string.Join(' ', states.Skip(1).Where(state => state != ACTION_STATE.Idle).Distinct().Append(State)));
@@ -99,7 +99,7 @@ public class HitReactionTests : HitTestBase
     public void HitWithoutHitStunWakesSleepingUnit()
     {
         AddBuff(Target, BUFF_TYPE.Sleep, 60_000);
-        Strike(new Punch(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
+        Strike(new TestHit(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
         Assert.Equal(ACTION_STATE.Lying, State);
     }
 
@@ -112,12 +112,12 @@ public class HitReactionTests : HitTestBase
         int landings = 0;
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => landings++);
         Target.SetLockHp(isLocked);
-        Strike(Punch.CreateLauncher(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
+        Strike(TestHit.CreateLauncher(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
         CountStepsUntilState(ACTION_STATE.Lying);
 
         Assert.Equal(expectedLandings, landings);
         Assert.True(Target.GetPosition().x > 120_000);
-        Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.Step - 1) / Arena.Step), CountStepsUntilState(ACTION_STATE.Idle), tolerance: 1.0);
+        Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.StepMs - 1) / Arena.StepMs), CountStepsUntilState(ACTION_STATE.Idle), tolerance: 1.0);
         Assert.Empty(GetDisabledAbilities(Target));
     }
 
@@ -127,7 +127,7 @@ public class HitReactionTests : HitTestBase
     public void LaunchWithoutGravityIsDelayedUntilTimeout(int weightlessSteps, bool isAirborne)
     {
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
-        Strike(Punch.CreateLauncher(1, 6000));
+        Strike(TestHit.CreateLauncher(1, 6000));
         Arena.RunSteps(weightlessSteps);
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
         Arena.RunSteps(2);
@@ -139,21 +139,21 @@ public class HitReactionTests : HitTestBase
     [InlineData(false)]
     public void FirstLaunchDecidesWhetherUnitCanBeJuggled(bool canContinue)
     {
-        var launch = Punch.CreateLauncher(1, 6000);
+        var launch = TestHit.CreateLauncher(1, 6000);
         launch.Effect.canContinueFloat = canContinue;
         Strike(launch);
         Arena.RunSteps(5);
-        Strike(Punch.CreateLauncher(1, 9000));
+        Strike(TestHit.CreateLauncher(1, 9000));
         Assert.Equal(canContinue, Target.GetJumpSpeed() == 9);
     }
 
     [Fact]
     public void AirborneUnitPausesForBreakFloatDurationThenContinues()
     {
-        Strike(Punch.CreateLauncher(1, 6000));
+        Strike(TestHit.CreateLauncher(1, 6000));
         Arena.RunSteps(5);
         var pausedPosition = Target.GetPosition();
-        Strike(Punch.CreateLauncher(1, 2000, (BreakFloatDuration, 400)));
+        Strike(TestHit.CreateLauncher(1, 2000, (BreakFloatDuration, 400)));
         Arena.RunSteps(13);
         Assert.Equal((pausedPosition, new FFactor(2000)), (Target.GetPosition(), Target.GetJumpSpeed()));
     }
@@ -162,10 +162,10 @@ public class HitReactionTests : HitTestBase
     public void SlamReboundDoesNotConsumeBounce()
     {
         List<int> rebounds = [];
-        Strike(Punch.CreateLauncher(1, 6000));
+        Strike(TestHit.CreateLauncher(1, 6000));
         Arena.RunSteps(5);
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => rebounds.Add(Target.GetJumpSpeed().integer));
-        Strike(new Punch(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
+        Strike(new TestHit(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
         CountStepsUntilState(ACTION_STATE.Lying);
         Assert.Equal([7, 3, 0], rebounds);
     }
@@ -174,12 +174,12 @@ public class HitReactionTests : HitTestBase
     public void KnockedDownUnitCanBeHitButIsInvulnerableWhileStandingUp()
     {
         Strike(KnockdownPunch);
-        Assert.Equal((Global.fallTime + Arena.Step - 1) / Arena.Step, CountStepsUntilState(ACTION_STATE.Lying));
+        Assert.Equal((Global.fallTime + Arena.StepMs - 1) / Arena.StepMs, CountStepsUntilState(ACTION_STATE.Lying));
         Assert.Equal(130_000, Target.GetPosition().x, tolerance: 20.0);
 
         var lying = Target.ActionStateController.GetCurState<LyingActionState>()!;
         Assert.True(Arena.RunStepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Crouch));
-        Strike(new Punch(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
+        Strike(new TestHit(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
         Assert.Equal(LyingStatus.BeHurt, lying.GetCurLyingStatus());
 
         Assert.True(Arena.RunStepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Standup));
@@ -206,16 +206,16 @@ public class HitReactionTests : HitTestBase
     [Fact]
     public void RandomHitsRestoreAbilitiesAndDoNotAllocate()
     {
-        Punch[] punches =
+        TestHit[] punches =
         [
             new(1, (HardValue, 200), (ForceDist, 100), (ForceSpeed, 2000)) { HaltFrame = 1 }, new(1, (NewHardValue, 100)), KnockdownPunch,
-            Punch.CreateLauncher(1, 5000), Punch.CreateLauncher(1, 3000, (NewHardValue, 100)), Punch.CreateLauncher(1, 1000, (BreakFloatDuration, 150)),
+            TestHit.CreateLauncher(1, 5000), TestHit.CreateLauncher(1, 3000, (NewHardValue, 100)), TestHit.CreateLauncher(1, 1000, (BreakFloatDuration, 150)),
             new(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 4000), (SweepFloorYForce, 1000)) { Effect = { canPatGround = true, canSweep = true } },
         ];
         var random = new Random(7);
         Target.m_UpdateDistList.Capacity = Target.m_LeftPushDis.Capacity = 4000;
         Fight();
-        Assert.Equal(0, AllocationCounter.CountBytes(Fight));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(Fight));
         Assert.Equal(ACTION_STATE.Idle, State);
         Assert.Empty(GetDisabledAbilities(Target));
         Assert.Empty(Arena.Errors);

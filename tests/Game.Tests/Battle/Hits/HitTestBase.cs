@@ -5,10 +5,10 @@ public abstract class HitTestBase
 {
     protected HitTestBase()
     {
-        Attacker = Punch.CreateDummy(Arena, 10);
+        Attacker = TestHit.CreateDummy(Arena, 10);
         Attacker.ChangeFaceDirection();
         Attacker.SetCamp(UNIT_CAMP.Hero);
-        Target = Punch.CreateDummy(Arena, 12);
+        Target = TestHit.CreateDummy(Arena, 12);
     }
 
     protected Arena Arena { get; } = new();
@@ -18,7 +18,7 @@ public abstract class HitTestBase
 
     protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    protected void Strike(Punch punch) => punch.Strike(Attacker, Target);
+    protected void Strike(TestHit punch) => punch.Strike(Attacker, Target);
 
     /// <summary>Returns the number of steps until the target enters the given state.</summary>
     protected int CountStepsUntilState(ACTION_STATE state)

@@ -17,7 +17,7 @@ public class HitTests : HitTestBase
     [InlineData("meets the dead", "", ATTACKRESULT_TYPE.None)]
     public void HitEventsAreSentInOrder(string hitCase, string expected, ATTACKRESULT_TYPE result)
     {
-        var punch = new Punch(hitCase == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(ClubSkillId) };
+        var punch = new TestHit(hitCase == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(ClubSkillId) };
         punch.Effect.hasDamage = hitCase != "has no damage";
         punch.Effect.hitOutput = (int)(hitCase == "heals" ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE);
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, hitCase == "cannot damage");
@@ -49,7 +49,7 @@ public class HitTests : HitTestBase
         AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
-        Strike(new Punch(1000));
+        Strike(new TestHit(1000));
         Assert.Equal(10_000 - expected, Target.Attr.HP);
     }
 
@@ -58,7 +58,7 @@ public class HitTests : HitTestBase
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
-        Strike(new Punch(301));
+        Strike(new TestHit(301));
         Assert.Equal(9900, Target.Attr.HP);
 
         Target.RecoverRateHp(5, 0);
@@ -71,8 +71,8 @@ public class HitTests : HitTestBase
     {
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate, FFactor.half);
         Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 7);
-        Strike(new Punch(100));
-        Strike(new Punch(100));
+        Strike(new TestHit(100));
+        Strike(new TestHit(100));
         Assert.Equal(10_000 - 307, Target.Attr.HP);
     }
 
@@ -80,13 +80,13 @@ public class HitTests : HitTestBase
     public void HeroTransfersDamageWithoutHitStun()
     {
         var hero = Arena.Hero;
-        Punch.SetMaxHp(hero, 10_000);
+        TestHit.SetMaxHp(hero, 10_000);
         Arena.RunSteps();
         int before = hero.Attr.HP;
         AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
         AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
 
-        new Punch(1000, (HardValue, 300)).Strike(Attacker, hero);
+        new TestHit(1000, (HardValue, 300)).Strike(Attacker, hero);
 
         Assert.Equal((1000, 9500, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
     }
@@ -100,7 +100,7 @@ public class HitTests : HitTestBase
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isUnprotected);
         Target.FreeSkillBySkillId(ClubSkillId, 0, null);
         Arena.RunSteps(2);
-        Strike(new Punch(1, (HardValue, hitStunMs)));
+        Strike(new TestHit(1, (HardValue, hitStunMs)));
         Assert.Equal((expected, expected == ACTION_STATE.Skill), (State, Target.SkillController.IsInSkillAction()));
     }
 
@@ -109,20 +109,20 @@ public class HitTests : HitTestBase
     [InlineData(0, 0)]
     public void HitStopPausesAttackerAndTargetOnHitStun(int hitStunMs, int stoppedSteps)
     {
-        Strike(new Punch(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
+        Strike(new TestHit(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
         Arena.RunSteps(5);
-        Assert.All([Attacker, Target], unit => Assert.Equal((5 - stoppedSteps) * Arena.Step, unit.AliveTime));
+        Assert.All([Attacker, Target], unit => Assert.Equal((5 - stoppedSteps) * Arena.StepMs, unit.AliveTime));
     }
 
     [Fact]
     public void LethalHitInAirKillsOnLandingUnlessOneHitKill()
     {
-        var other = Punch.CreateDummy(Arena, 14);
-        Strike(Punch.CreateLauncher(9900, 6000));
-        Punch.CreateLauncher(1, 6000).Strike(Attacker, other);
+        var other = TestHit.CreateDummy(Arena, 14);
+        Strike(TestHit.CreateLauncher(9900, 6000));
+        TestHit.CreateLauncher(1, 6000).Strike(Attacker, other);
         Arena.RunSteps(2);
-        Strike(new Punch(200));
-        new Punch(10_000).Strike(Attacker, other);
+        Strike(new TestHit(200));
+        new TestHit(10_000).Strike(Attacker, other);
 
         Assert.True(other.IsDead());
         Assert.True(Target.IsAlive() && Target.IsReadyDead());
@@ -133,12 +133,12 @@ public class HitTests : HitTestBase
     [Fact]
     public void UnitWithoutHpDiesEvenIfKeptAirborne()
     {
-        Strike(Punch.CreateLauncher(9900, 6000));
+        Strike(TestHit.CreateLauncher(9900, 6000));
         Arena.RunSteps(2);
-        Strike(new Punch(200));
+        Strike(new TestHit(200));
         for (int i = 0; i < 20 && Target.IsAlive(); i++)
         {
-            Strike(Punch.CreateLauncher(1, 6000));
+            Strike(TestHit.CreateLauncher(1, 6000));
             Arena.RunSteps(20);
         }
         Assert.True(Target.IsDead());
@@ -147,7 +147,7 @@ public class HitTests : HitTestBase
     [Fact]
     public void LinkedMonsterDiesWithMaster()
     {
-        BattleMonster linked = Punch.CreateDummy(Arena, 14), free = Punch.CreateDummy(Arena, 16);
+        BattleMonster linked = TestHit.CreateDummy(Arena, 14), free = TestHit.CreateDummy(Arena, 16);
         linked.SetLiveLink(true);
         linked.MasterId = free.MasterId = Target.EntityIndex;
         Target.ForceKill();
@@ -161,8 +161,8 @@ public class HitTests : HitTestBase
         Arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnComboRefresh, (_, args) => combos.Add(args[0].Int));
         foreach (int wait in new[] { 0, 0, 0, Global.battleComboInterval })
         {
-            Arena.RunSteps(wait / Arena.Step + 1);
-            new Punch(1).Strike(Arena.Hero, Target);
+            Arena.RunSteps(wait / Arena.StepMs + 1);
+            new TestHit(1).Strike(Arena.Hero, Target);
         }
         Assert.Equal([0, 1, 2, 0], combos);
     }

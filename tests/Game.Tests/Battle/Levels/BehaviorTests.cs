@@ -6,9 +6,9 @@ namespace Frameward.Game.Tests.Battle.Levels;
 
 public class BehaviorTests
 {
-    private const string MarkAction = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
+    private const string MarkActionJson = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
 
-    private static readonly string _bossSpawn = CreateSpawnJson(1, 20, CreateWaveJson([1101]) + CreateWaveJson([], "'SwapDelay': 999000"));
+    private static readonly string _bossSpawnJson = CreateSpawnJson(1, 20, CreateWaveJson([1101]) + CreateWaveJson([], "'SwapDelay': 999000"));
 
     [Theory]
     [InlineData(Condition.RangeEnter, "[7]", new[] { 8 }, new[] { 7 })]
@@ -23,7 +23,7 @@ public class BehaviorTests
     [InlineData(Condition.SelfFreeSkillSlot, "[1]", new[] { 1 }, null)]
     public void ActionRunsOnceWhenLastConditionIsMet(Condition type, string parameters, int[]? unmatchedArgs, int[]? matchingArgs)
     {
-        var fixture = new PhaseFixture(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {MarkAction} }}");
+        var fixture = new PhaseFixture(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {MarkActionJson} }}");
         fixture.Arena.RunSteps(3);
         Assert.Equal("", SendEvent(unmatchedArgs));
         Assert.Equal(matchingArgs == null ? "" : "Mark", SendEvent(matchingArgs));
@@ -47,9 +47,9 @@ public class BehaviorTests
     [InlineData("'conditions': [{ 'conditionType': 'MonsterDead', 'intParams': [1] }]", true)]
     [InlineData("'conditions': [{ 'conditionType': 'MonstersCleanRightNow', 'negate': true }]", false)]
     [InlineData("'conditions': [{ 'conditionType': 'SceneBossDead' }, { 'conditionType': 'FinishBattleBlackScreen' }]", false)]
-    public void DeathConditionsFireImmediatelyOrAfterDeathAnimation(string conditions, bool waitsForDeathAnimation)
+    public void DeathConditionsAreMetImmediatelyOrAfterDeathAnimation(string conditions, bool waitsForDeathAnimation)
     {
-        var fixture = new PhaseFixture(_bossSpawn, $"{{ {conditions}, {MarkAction} }}");
+        var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {MarkActionJson} }}");
         fixture.Arena.RunSteps(100);
         Assert.Equal("", fixture.TakeNotes());
         fixture.KillAllMonsters();
@@ -107,7 +107,7 @@ public class BehaviorTests
     [Theory]
     [InlineData("GuideMove")]
     [InlineData("GuideCombo")]
-    public void GuideStopsHeroUntilStickMoves(string guide)
+    public void TutorialStopsHeroUntilStickMovesAgain(string guide)
     {
         var fixture = new PhaseFixture(behaviors: $"{{ 'actionList': [{{ 'actionType': '{guide}', 'intParams': [0], 'delayTime': 320 }}] }}");
         foreach (var (way, expected) in new[] { (1, ACTION_STATE.Run), (1, ACTION_STATE.Idle), (0, ACTION_STATE.Idle), (1, ACTION_STATE.Run) })
@@ -122,7 +122,7 @@ public class BehaviorTests
     }
 
     [Fact]
-    public void PlayerMoveActionRunsHeroAfterGuideStop()
+    public void PlayerMoveActionMovesHeroAfterTutorialStop()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }
@@ -135,7 +135,7 @@ public class BehaviorTests
     }
 
     [Fact]
-    public void WardenSummonsHelpAtHalfHpAndDeathStartsSlowMotion()
+    public void WardenSummonsMonstersAtHalfHpAndItsDeathStartsSlowMotion()
     {
         var warden = new MonsterInfo { ConfigId = 1101, BaseInfo = new EntityBaseInfo() };
         var spawn = new BattleEntityInfo { Id = 301, MonsterGroupList = { new MonsterGroupInfo { MonsterList = { warden } } } };
@@ -153,7 +153,7 @@ public class BehaviorTests
         for (int hit = 0; hit < 20 && boss.Attr.HP * 2 > boss.Attr.GetMaxHp(); hit++)
         {
             Assert.Equal(0, boss.Agent!.Condition_GetCustomField("roused"));
-            new Punch(boss.Attr.GetMaxHp() / 10).Strike(arena.Hero, boss);
+            new TestHit(boss.Attr.GetMaxHp() / 10).Strike(arena.Hero, boss);
         }
         Assert.InRange(boss.Attr.HP, 1, boss.Attr.GetMaxHp() / 2);
         arena.RunSteps();
@@ -172,7 +172,7 @@ public class BehaviorTests
     [Theory]
     [InlineData("PauseGame", BATTLE_FLOW_TYPE.Pause)]
     [InlineData("DialogView", BATTLE_FLOW_TYPE.Talking)]
-    public void AddedPortalExistsInStepThatPausesBattle(string action, BATTLE_FLOW_TYPE flow)
+    public void PortalIsCreatedInSameStepThatPausesBattle(string action, BATTLE_FLOW_TYPE flow)
     {
         var fixture = new PhaseFixture("{ 'Globalid': 190, 'Type': 3, 'RegionType': 2, 'Dir': 'Right', 'Resid': 201, 'Position': [20, 0, 0] }", $$"""
             { 'actionList': [{ 'actionType': '{{action}}', 'intParams': [1], 'delayTime': 32 },
@@ -225,7 +225,7 @@ public class BehaviorTests
     }
 
     [Fact]
-    public void DialogStartedByFinishedTalkStaysOpen()
+    public void DialogStartedByFinishedDialogStaysOpen()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [7] }], 'actionList': [{ 'actionType': 'DialogView', 'intParams': [2] }] }
@@ -259,10 +259,10 @@ public class BehaviorTests
     [Theory]
     [InlineData("", true)]
     [InlineData("{ 'conditions': [{ 'conditionType': 'SelfFreeSkillSlot' }], 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [100] }] }", false)]
-    public void BotAiStartsDisabledOnlyWithCountdown(string behavior, bool isAwake)
+    public void BotAiStartsDisabledOnlyWithCountdown(string behavior, bool isAiEnabled)
     {
         var fixture = new PhaseFixture("", behavior, changeServerInfo: info => info.PlayerList[1].BattleRobotInfo = new());
-        Assert.Equal((false, isAwake), (fixture.Arena.Hero.AIEnable, fixture.Arena.GetHero(1).AIEnable));
+        Assert.Equal((false, isAiEnabled), (fixture.Arena.Hero.AIEnable, fixture.Arena.GetHero(1).AIEnable));
     }
 
     [Fact]

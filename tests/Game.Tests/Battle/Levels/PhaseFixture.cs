@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 /// <remarks>The server only selects entities with ids below 100. The "Groups" of a wave contain the monster ids.</remarks>
 public sealed class PhaseFixture
 {
-    private readonly ScriptHost _scripts = new SceneObject("Application").Add<ScriptHost>();
+    private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();
 
     public PhaseFixture(string entities = "", string behaviors = "", bool isTimely = false, Action<BattleInfo>? changeServerInfo = null)
     {

@@ -26,7 +26,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void TimedWaveSpawnsSinglyAndUnlimitedSpawnNeverEnds()
+    public void TimedWaveSpawnsMonstersOneByOneAndUnlimitedSpawnPointNeverEnds()
     {
         const string timed = "'swapOp': { 'conditionType': 'Timmer', 'swapParam': 160 }";
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId, PuffcapId, BarklingId], timed), "'UnlimitedWaves': true"));
@@ -39,7 +39,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void SpawnsEndingTogetherReportOnePassedPhase()
+    public void SpawnPointsEndingInSameStepReportOneCompletedPhase()
     {
         string immediateWave = CreateWaveJson([BarklingId], "'swapOp': { 'conditionType': 'None' }");
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, immediateWave) + CreateSpawnJson(2, 22, immediateWave));
@@ -62,7 +62,7 @@ public class WaveTests
     [Theory]
     [InlineData(0)]
     [InlineData(640)]
-    public void TimelyPhaseStartsNextWaveAtFreeSpawnPoint(int delay)
+    public void NextWaveCanStartEarlyAtFreeSpawnPoint(int delay)
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId]) + CreateWaveJson([PuffcapId], $"'SwapDelay': {delay}"))
             + CreateSpawnJson(2, 25, CreateWaveJson([BarklingId])), isTimely: true);
@@ -117,7 +117,7 @@ public class WaveTests
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId])), waiting, timely);
         fixture.Arena.RunSteps(5);
         var room = fixture.Room;
-        Assert.Equal(0, AllocationCounter.CountBytes(() => room.Update(Arena.Step)));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => room.Update(Arena.StepMs)));
     }
 
     private static List<int> GetMonsterIds(PhaseFixture fixture) => fixture.LivingMonsters.ConvertAll(monster => monster.monsterData.config.id);

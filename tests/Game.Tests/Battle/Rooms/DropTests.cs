@@ -5,10 +5,10 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests which drops are created, where they land, and that each drop is only collected once.</summary>
 public class DropTests
 {
-    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, BarkId = 4, BarklingId = 1001;
+    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, BarkItemId = 4, BarklingMonsterId = 1001;
     private const ulong Uid = 77;
 
-    private readonly ScriptHost _host = new SceneObject("Application").Add<ScriptHost>();
+    private readonly TestScriptHost _host = new SceneObject("Application").Add<TestScriptHost>();
     private readonly Arena _arena = new();
 
     public DropTests() => _host.CreateLua().DoString("CsharpBridge.PickUpItem = note");
@@ -18,12 +18,12 @@ public class DropTests
     [Fact]
     public void DropsCanBePickedUpAfterLanding()
     {
-        var monster = _arena.CreateMonster(BarklingId, 15);
-        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 3));
+        var monster = _arena.CreateMonster(BarklingMonsterId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 3));
         AddServerDrop(monster.GetUid(), CreateDropInfo(CoinDropType, 1, 20));
         monster.ForceKill();
         Assert.True(_arena.RunStepsUntil(() => Drops.Count == 2));
-        Assert.Equal(monster.EntityIndex + 1, _arena.CreateMonster(BarklingId, 28).EntityIndex);
+        Assert.Equal(monster.EntityIndex + 1, _arena.CreateMonster(BarklingMonsterId, 28).EntityIndex);
 
         var bark = Drops[0];
         Assert.False(bark.OnTrigger(bark.Root.WorldPosition));
@@ -41,7 +41,7 @@ public class DropTests
     [Fact]
     public void DropCollectedInFlightIsCountedOnce()
     {
-        AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkId, 1));
+        AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkItemId, 1));
         _arena.Scene.CheckDropEnable(Uid, _arena.Hero.GetPosition());
         _arena.Scene.AllDropFly();
         RunFrames(0.9);
@@ -55,9 +55,9 @@ public class DropTests
     [Fact]
     public void LeavingRoomCollectsDropsOfCountedDeathsOnly()
     {
-        var countedMonster = _arena.CreateMonster(BarklingId, 15);
-        var lateMonster = _arena.CreateMonster(BarklingId, 20);
-        AddServerDrop(countedMonster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 3));
+        var countedMonster = _arena.CreateMonster(BarklingMonsterId, 15);
+        var lateMonster = _arena.CreateMonster(BarklingMonsterId, 20);
+        AddServerDrop(countedMonster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 3));
         AddServerDrop(lateMonster.GetUid(), CreateDropInfo(CoinDropType, 1, 20));
         countedMonster.ForceKill();
         BattleMain.Instance.Statistics!.SetBattleFinish();
@@ -73,9 +73,9 @@ public class DropTests
     [Fact]
     public void RequiredKillDropsAfterServerConfirmation()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingId];
-        var monster = _arena.CreateMonster(BarklingId, 15);
-        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 1));
+        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
+        var monster = _arena.CreateMonster(BarklingMonsterId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
         monster.ForceKill();
         _arena.RunSteps(150);
         _arena.Scene.MustKillMonsterSCBack(Uid);
@@ -89,9 +89,9 @@ public class DropTests
     [Fact]
     public void RevivedRequiredMonsterDropsOnlyOnce()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingId];
-        var monster = _arena.CreateMonster(BarklingId, 15);
-        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 1));
+        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
+        var monster = _arena.CreateMonster(BarklingMonsterId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
         for (int life = 0; life < 2; life++)
         {
             monster.ForceKill();
@@ -105,23 +105,23 @@ public class DropTests
     public void DropLandsAtDeathPositionWithoutFreeCell()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(15f, 0, 0), 40, 40, true);
-        AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkId, 1));
+        AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkItemId, 1));
         _arena.Scene.CheckDropEnable(Uid, new FVector3(15f, 0, 0));
         Assert.Equal(new FVector3(15f, 0, 0).vector3, Drops[0].targetPos);
     }
 
     [Fact]
-    public void DoubledGreedRewardRepeatsOnlyOneItemType()
+    public void DoubledGreedRewardRepeatsOnlyItemsOfOneType()
     {
-        DataManager.GetContainer<ItemsConfig>().GetData(BarkId)!.itemType = 2;
+        DataManager.GetContainer<ItemsConfig>().GetData(BarkItemId)!.itemType = 2;
         var reward = new WantMoreBattleDropInfo
         {
             Id = 3,
             Drops =
-            { CreateDropInfo(ItemDropType, 1, 1), CreateDropInfo(ItemDropType, BarkId, 1), CreateDropInfo(CoinDropType, 1, 1) }
+            { CreateDropInfo(ItemDropType, 1, 1), CreateDropInfo(ItemDropType, BarkItemId, 1), CreateDropInfo(CoinDropType, 1, 1) }
         };
         _arena.Scene.CreateGreedDrop(3, new BattleInfo { WantMoreDropInfo = { reward } }, _arena.Hero.GetPosition(), true);
-        Assert.Equal(BarkId, Assert.Single(Drops).data.itemConfigId);
+        Assert.Equal(BarkItemId, Assert.Single(Drops).data.itemConfigId);
     }
 
     [Theory]
@@ -131,7 +131,7 @@ public class DropTests
     [InlineData(EquipDropType, 1, 9, "Equip_Sword 9 ", 0)]
     [InlineData(EquipDropType, 1, 0, " 1 item1", 0)]
     [InlineData(ItemDropType, 999, 0, " 1 item1", 1)]
-    public void DropDisplayComesFromConfig(int type, int id, int equipQuality, string expected, int errors)
+    public void DropAppearanceComesFromConfig(int type, int id, int equipQuality, string expected, int errors)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (global.itemqualityLists, global.qualityLists) = (["item1", "item2", "item3"], ["equip1", "equip2"]);
@@ -150,8 +150,9 @@ public class DropTests
     public void DropCacheMergesStacksAndCoins()
     {
         var cache = new BattleDropedCache();
-        cache.AddDrops([CreateDropInfo(ItemDropType, BarkId, 70), CreateDropInfo(ItemDropType, BarkId, 50), CreateDropInfo(ItemDropType, BarkId, 10),
-            CreateDropInfo(ItemDropType, 999, 1), CreateDropInfo(CoinDropType, BarkId, 5), CreateDropInfo(CoinDropType, BarkId, 200)]);
+        cache.AddDrops([CreateDropInfo(ItemDropType, BarkItemId, 70), CreateDropInfo(ItemDropType, BarkItemId, 50),
+            CreateDropInfo(ItemDropType, BarkItemId, 10),
+            CreateDropInfo(ItemDropType, 999, 1), CreateDropInfo(CoinDropType, BarkItemId, 5), CreateDropInfo(CoinDropType, BarkItemId, 200)]);
         cache.AddDrops([CreateDropInfo(EquipDropType, 1, 1), CreateDropInfo(EquipDropType, 1, 1), CreateDropInfo(8, 1, 1)]);
         Assert.Equal([99, 31, 205, 1, 1], cache.GetDatas().Select(drop => drop.Count));
     }

@@ -40,20 +40,20 @@ public class RegionTests
         string contacts = "";
         foreach (char place in path)
         {
-            contacts += CheckContact(region, _arena.Hero, place == 'i');
-            region.UpdateLogic(Arena.Step);
+            contacts += MoveUnitAndCheckContact(region, _arena.Hero, place == 'i');
+            region.UpdateLogic(Arena.StepMs);
         }
         Assert.Equal(expected, contacts);
     }
 
     [Fact]
-    public void UnitEntersPausedEndlessRegionOneStepLater()
+    public void UnitEntersUnlimitedRegionOneStepAfterActivation()
     {
         var region = CreateRegion("'regionType': 0");
-        region.UpdateLogic(Arena.Step);
-        Assert.Equal('.', CheckContact(region, _arena.Hero, true));
-        region.UpdateLogic(Arena.Step);
-        Assert.Equal('E', CheckContact(region, _arena.Hero, true));
+        region.UpdateLogic(Arena.StepMs);
+        Assert.Equal('.', MoveUnitAndCheckContact(region, _arena.Hero, true));
+        region.UpdateLogic(Arena.StepMs);
+        Assert.Equal('E', MoveUnitAndCheckContact(region, _arena.Hero, true));
     }
 
     [Fact]
@@ -61,11 +61,11 @@ public class RegionTests
     {
         var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
         var monster = _arena.CreateMonster(BarklingId, 28);
-        CheckContact(region, _arena.Hero, true);
-        region.UpdateLogic(Arena.Step);
-        Assert.Equal('E', CheckContact(region, monster, true));
-        region.UpdateLogic(Arena.Step);
-        Assert.Equal(('I', 'i'), (CheckContact(region, _arena.Hero, true), CheckContact(region, monster, true)));
+        MoveUnitAndCheckContact(region, _arena.Hero, true);
+        region.UpdateLogic(Arena.StepMs);
+        Assert.Equal('E', MoveUnitAndCheckContact(region, monster, true));
+        region.UpdateLogic(Arena.StepMs);
+        Assert.Equal(('I', 'i'), (MoveUnitAndCheckContact(region, _arena.Hero, true), MoveUnitAndCheckContact(region, monster, true)));
     }
 
     [Theory]
@@ -76,26 +76,26 @@ public class RegionTests
     {
         var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);
-        CheckContact(region, _arena.Hero, true);
-        CheckContact(region, _arena.Hero, false);
-        region.UpdateLogic(Arena.Step);
+        MoveUnitAndCheckContact(region, _arena.Hero, true);
+        MoveUnitAndCheckContact(region, _arena.Hero, false);
+        region.UpdateLogic(Arena.StepMs);
         Assert.True(region.GetSyncData().ia);
-        CheckContact(region, _arena.Hero, returns);
-        region.UpdateLogic(Arena.Step);
+        MoveUnitAndCheckContact(region, _arena.Hero, returns);
+        region.UpdateLogic(Arena.StepMs);
         Assert.Equal(staysActive, region.GetSyncData().ia);
     }
 
     [Theory]
     [InlineData(-1, 32)]
     [InlineData(3, 64)]
-    public void RegionTriggersAgainAfterResetBetweenHits(int repeatCount, int wait)
+    public void RegionTriggersImmediatelyAfterResetDuringInterval(int repeatCount, int wait)
     {
         var region = CreateRegion($"'repeatCount': {repeatCount}, 'repeatTime': 320, 'regionType': 1, 'regionTypeParams': [{wait}]");
         string contacts = "";
         foreach (bool isInside in new[] { true, false, false, true })
         {
-            contacts += CheckContact(region, _arena.Hero, isInside);
-            region.UpdateLogic(Arena.Step);
+            contacts += MoveUnitAndCheckContact(region, _arena.Hero, isInside);
+            region.UpdateLogic(Arena.StepMs);
         }
         Assert.Equal("EX.E", contacts);
     }
@@ -109,7 +109,7 @@ public class RegionTests
         var monster = _arena.CreateMonster(BarklingId, 28);
         bool left = false;
         region.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnExitBattleRegion, (_, _) => left = true);
-        Assert.Equal('E', CheckContact(region, monster, true));
+        Assert.Equal('E', MoveUnitAndCheckContact(region, monster, true));
         if (dies)
             monster.ForceKill();
         else
@@ -123,7 +123,7 @@ public class RegionTests
     {
         var region = CreateRegion("'regionType': 1, 'timeLifeType': 1, 'timeLife': 64");
         _arena.RunSteps(5);
-        CheckContact(region, _arena.Hero, true);
+        MoveUnitAndCheckContact(region, _arena.Hero, true);
         _arena.RunSteps();
         Assert.True(region.IsAlive());
         _arena.RunSteps();
@@ -140,7 +140,7 @@ public class RegionTests
         var region = CreateRegion($"'regionTargetType': {(int)targets}");
         region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
         BattleUnit[] units = [_arena.Hero, _arena.CreateMonster(BarklingId, 28), CreateSummon(_arena.Hero.EntityIndex), CreateSummon(999)];
-        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => CheckContact(region, unit, true))));
+        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => MoveUnitAndCheckContact(region, unit, true))));
 
         BattleMonster CreateSummon(int masterId)
         {
@@ -167,11 +167,11 @@ public class RegionTests
         Assert.Empty(_arena.Errors);
     }
 
-    private static char CheckContact(BattleRegion region, BattleUnit unit, bool isInside)
+    private static char MoveUnitAndCheckContact(BattleRegion region, BattleUnit unit, bool isInside)
     {
         unit.ForceSetPosition(isInside ? Center : Outside, true);
-        char sign = "exi."[(int)region.CheckTrigger(unit, out bool fires)];
-        return fires ? char.ToUpperInvariant(sign) : sign;
+        char sign = "exi."[(int)region.CheckTrigger(unit, out bool isTriggered)];
+        return isTriggered ? char.ToUpperInvariant(sign) : sign;
     }
 
     private BattleRegion CreateRegion(string extraFields)

@@ -56,7 +56,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void RoomChangeWaitsForAllLivingHeroes(bool comesBackElsewhere, bool leaves)
+    public void RoomChangeWaitsForAllLivingHeroes(bool comesBackElsewhere, bool changesRoom)
     {
         var secondHero = _arena.GetHero(1);
         _arena.Hero.ForceSetPosition(comesBackElsewhere ? new FVector3(20f, 0, 0) : new FVector3(5f, 0, 0), true);
@@ -72,7 +72,7 @@ public class RoomChangeTests
             secondHero.Rebirth();
             _arena.Hero.ForceSetPosition(new FVector3(5f, 0, 0), true);
         }
-        Assert.Equal(leaves, _arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId || Level.IsSceneTransfer, 3));
+        Assert.Equal(changesRoom, _arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId || Level.IsSceneTransfer, 3));
     }
 
     [Theory]
@@ -108,7 +108,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]
-    public void AutoFightingHeroesUseNarrowAndCancelledPortals(float radius, bool isCalledBack)
+    public void AutoFightingHeroesUseNarrowPortalsAndReturnToCancelledPortals(float radius, bool isCalledBack)
     {
         CreatePortal(12, radius);
         if (isCalledBack)
@@ -125,7 +125,7 @@ public class RoomChangeTests
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]
     [InlineData(true, true, true)]
-    public void OnlyLivingHeroesChooseBetweenExits(bool isLeaderDead, bool diesAtDoor, bool goesOn)
+    public void OnlyLivingHeroesChooseBetweenPortals(bool isLeaderDead, bool diesAtDoor, bool changesRoom)
     {
         CreatePortal(12, 1);
         CreatePortal(20, 1);
@@ -137,7 +137,7 @@ public class RoomChangeTests
         }
         if (isLeaderDead)
             _arena.Hero.ForceKill();
-        Assert.Equal(goesOn, _arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId, 200));
+        Assert.Equal(changesRoom, _arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId, 200));
     }
 
     [Fact]
@@ -154,9 +154,9 @@ public class RoomChangeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AirborneOrCastingHeroArrivesIdle(bool isThrown)
+    public void AirborneOrCastingHeroArrivesIdle(bool isAirborne)
     {
-        if (isThrown)
+        if (isAirborne)
         {
             _arena.Hero.SetSpeedY(new FFactor(9000));
             _arena.Hero.ActionStateController.EnterState(ACTION_STATE.Float, [], true);
@@ -208,22 +208,22 @@ public class RoomChangeTests
         EnterRoom(LayeredRoomId);
         var (mainHero, secondHero) = (_arena.Hero, _arena.GetHero(1));
         Assert.NotEqual(mainHero.GetSceneTag(), secondHero.GetSceneTag());
-        AssertInLayer(mainHero, mainHero.GetSceneTag());
-        AssertInLayer(secondHero, secondHero.GetSceneTag());
+        AssertHeroIsInLayer(mainHero, mainHero.GetSceneTag());
+        AssertHeroIsInLayer(secondHero, secondHero.GetSceneTag());
         Assert.False(_arena.Scene.CheckHeroVisible(secondHero));
 
         var servant = _arena.CreateMonster(1201, 105);
         servant.SetMasterId(mainHero.EntityIndex, ENTITY_TYPE.Hero);
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, secondHero.GetSceneTag(), true);
         _arena.RunSteps();
-        AssertInLayer(mainHero, secondHero.GetSceneTag());
+        AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
         // Applies the same layer again, as a rebirth does. The old layer buff has just ended and must not prevent the new one from being added.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
-        AssertInLayer(mainHero, secondHero.GetSceneTag());
+        AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());
 
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, LayerSceneTag.Layer2, false);
         Assert.Equal((false, true), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
@@ -278,7 +278,7 @@ public class RoomChangeTests
     private static (int, int) CountLayerBuffs(BattleHero hero) =>
         (hero.BuffController.GetBuffCount(FirstLayerBuffId), hero.BuffController.GetBuffCount(SecondLayerBuffId));
 
-    private static void AssertInLayer(BattleHero hero, LayerSceneTag layer) =>
+    private static void AssertHeroIsInLayer(BattleHero hero, LayerSceneTag layer) =>
         Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), CountLayerBuffs(hero)));
 
     private void CreatePortal(float x, float radius) => _arena.Scene.CreatePortal(

@@ -123,7 +123,7 @@ public class TreasureBoxAndNpcTests
             rotation = new Vec3(0, 90, 0),
             scale = Vec3.One,
             triggerSize = new Vec2(2, 2),
-            CD = 10 * Arena.Step,
+            CD = 10 * Arena.StepMs,
             IsContuine = keepsProgress,
         });
         return _arena.Scene.GetGlobalEntityList().OfType<BattleTreasureBox>().Single();

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 /// <summary>Calls every script function from Lua with missing or unsuitable units.</summary>
 public class MissingUnitScriptTests
 {
-    private const int BarklingId = 1001, BurningGroundId = 202, DuskWatchId = 109;
+    private const int BarklingId = 1001, BurningGroundRegionId = 202, DuskWatchScriptId = 109;
 
     private static readonly string[] UnitParameterNames =
     [
@@ -28,14 +28,14 @@ public class MissingUnitScriptTests
     [InlineData("a monster")]
     [InlineData("a hero")]
     [InlineData("a hero after the battle")]
-    public void EveryScriptFunctionAcceptsUnit(string unitKind)
+    public void EveryScriptFunctionHandlesUnsuitableUnit(string unitKind)
     {
         _arena.RunSteps(2);
         int hero = _arena.Hero.EntityIndex, id = unitKind switch
         {
             "nobody" => 0,
             "an unknown id" => 987654,
-            "a region" => _arena.Scene.CreateRegion(BurningGroundId, FVector3.zero, FVector3.zero)!.EntityIndex,
+            "a region" => _arena.Scene.CreateRegion(BurningGroundRegionId, FVector3.zero, FVector3.zero)!.EntityIndex,
             "a pet" => _arena.Hero.BattlePet!.EntityIndex,
             "a summon without attributes" => _arena.Scene.CreateSummon(new SummonConfig { lifetime = -1 }, UNIT_CAMP.Hero, null, 0, 0, 0).EntityIndex,
             "a monster" => _arena.CreateMonster(BarklingId, 8).EntityIndex,
@@ -53,15 +53,15 @@ public class MissingUnitScriptTests
     [Fact]
     public void EquipmentScriptFindsEnemiesDuringHeroCreation()
     {
-        const int effect = 9999, blade = 1000;
+        const int effectId = 9999, bladeItemId = 1000;
         int enemy = _arena.CreateMonster(BarklingId, 8).EntityIndex;
-        DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effect] =
-            new EquipRandConfig { id = effect, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchId };
-        DataManager.GetContainer<EquipsConfig>().GetData(blade)!.equipRands = [effect];
+        DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effectId] =
+            new EquipRandConfig { id = effectId, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchScriptId };
+        DataManager.GetContainer<EquipsConfig>().GetData(bladeItemId)!.equipRands = [effectId];
         _lua.DoString("function DuskWatch:OnInit(o) seen = PandoraSystem.GetClosestEnemy(o, 0, false) end");
 
         _arena.Scene.CreateHero(new PlayerData(HeroFiles.Parse(
-            $$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, "equips": [{ "baseInfo": { "configId": {{blade}} } }] }""")), false);
+            $$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, "equips": [{ "baseInfo": { "configId": {{bladeItemId}} } }] }""")), false);
         Assert.Equal(enemy, _lua.Read<int>(_lua.Globals["seen"]));
     }
 
@@ -72,7 +72,7 @@ public class MissingUnitScriptTests
         int hero = _arena.Hero.EntityIndex;
         _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = FindFailingCalls(hero, hero));
         _lua.DoString("DuskWatch.Stop = whenDisposed");
-        _arena.Hero.PandoraController.OpenPandora(null, DuskWatchId);
+        _arena.Hero.PandoraController.OpenPandora(null, DuskWatchScriptId);
 
         _arena.LeaveBattle();
 

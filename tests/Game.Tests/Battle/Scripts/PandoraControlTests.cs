@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 public class PandoraControlTests
 {
     /// <summary>Ids of scripts with different settings, the same in both configuration tables. All of them run the Lua script "Probe".</summary>
-    private const int UnlimitedId = 1, SingleId = 2, SharedId = 3, ReplacedId = 4, NoUpdateId = 5;
+    private const int UnlimitedScriptId = 1, SingleInstanceScriptId = 2, SharedScriptId = 3, ReplacedScriptId = 4, NoUpdateScriptId = 5;
 
     private const string ProbeScript = """
         Probe = { count = 0 }
@@ -15,7 +15,7 @@ public class PandoraControlTests
         function Probe:OnDispose() note("dispose", self.name) end
         """;
 
-    private readonly ScriptHost _host = new SceneObject("Application").Add<ScriptHost>();
+    private readonly TestScriptHost _host = new SceneObject("Application").Add<TestScriptHost>();
     private readonly MemorySource _files = new()
     {
         ["Config/Json/BattlePandorasConfig.json"] = JsonConvert.SerializeObject(Enumerable.Range(1, 5).Select(id => new { id, scriptId = id })),
@@ -33,29 +33,29 @@ public class PandoraControlTests
     private PandoraControl Control => _arena.Hero.PandoraController;
 
     [Fact]
-    public void ScriptRunsUntilItsRunnerIsClosed()
+    public void ScriptRunsUntilItsRunnerIsRemoved()
     {
         StartBattle();
-        int runner = Control.OpenPandora(null, UnlimitedId, 7, -8);
-        Control.OpenPandora(null, NoUpdateId);
+        int runner = Control.OpenPandora(null, UnlimitedScriptId, 7, -8);
+        Control.OpenPandora(null, NoUpdateScriptId);
         _arena.RunSteps();
         Control.ClosePandoraByUid(runner);
         _arena.RunSteps();
         Assert.Equal("init 1 1 7 -8, init 2 5, update 1 32, del 1 1, dispose 1", _host.TakeNotes());
-        Assert.Equal(NoUpdateId, Assert.Single(Control.GetAllPandoraScripts()).ScriptId);
+        Assert.Equal(NoUpdateScriptId, Assert.Single(Control.GetAllPandoraScripts()).ScriptId);
         Assert.Equal(0, Control.OpenPandora(null, 99));
         Assert.Equal(["BattlePandoraConfig is not exist config! id: 99"], _arena.Errors);
     }
 
     [Theory]
-    [InlineData(SingleId, false, "init 1 2, init 2 2")]
-    [InlineData(SharedId, true, "init 1 3, add 1 3, init 2 3")]
-    [InlineData(ReplacedId, true, "init 1 4, dispose 1, init 2 4, init 3 4")]
-    public void ScriptLimitAppliesPerCaster(int id, bool opensAgain, string notes)
+    [InlineData(SingleInstanceScriptId, false, "init 1 2, init 2 2")]
+    [InlineData(SharedScriptId, true, "init 1 3, add 1 3, init 2 3")]
+    [InlineData(ReplacedScriptId, true, "init 1 4, dispose 1, init 2 4, init 3 4")]
+    public void ScriptLimitAppliesPerCaster(int id, bool startsAgain, string notes)
     {
         StartBattle();
         Control.OpenPandora(null, id);
-        Assert.Equal(opensAgain, Control.OpenPandora(_arena.Hero, id) != 0);
+        Assert.Equal(startsAgain, Control.OpenPandora(_arena.Hero, id) != 0);
         Control.OpenPandora(_arena.CreateMonster(1001, 25), id);
         Assert.Equal(notes, _host.TakeNotes());
     }
@@ -66,7 +66,7 @@ public class PandoraControlTests
         StartBattle();
         int openEvents = 0;
         _arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaPandoraOpen, (_, _) => openEvents++);
-        int first = Control.OpenPandora(null, SharedId), second = Control.OpenPandora(null, SharedId);
+        int first = Control.OpenPandora(null, SharedScriptId), second = Control.OpenPandora(null, SharedScriptId);
         Control.ClosePandoraByUid(second);
         Control.UpdateDispose();
         Control.ClosePandoraByUid(first);
@@ -81,11 +81,11 @@ public class PandoraControlTests
         "update 1 32, update 2 32, dispose 1, dispose 2")]
     [InlineData("function Probe:OnDispose() note('dispose', self.name) if self.name < 3 then control:OpenPandora(nil, 4) end end",
         "update 1 32, update 2 32, dispose 1, init 3 4, dispose 2, dispose 3, init 4 4, dispose 4")]
-    public void ScriptIsDisposedOnceEvenIfHooksCloseScripts(string hook, string notes)
+    public void ScriptIsDisposedOnceEvenIfHooksEndScripts(string hook, string notes)
     {
         StartBattle(hook);
-        Control.OpenPandora(null, UnlimitedId);
-        Control.OpenPandora(null, UnlimitedId);
+        Control.OpenPandora(null, UnlimitedScriptId);
+        Control.OpenPandora(null, UnlimitedScriptId);
         _host.TakeNotes();
         _arena.RunSteps();
         Control.ClearPandora();
@@ -103,8 +103,8 @@ public class PandoraControlTests
     public void ScriptErrorIsLoggedAndStepContinues(string body, string line)
     {
         StartBattle($"function Probe:OnUpdate() if self.name == 1 then {body} else done = true end end");
-        Control.OpenPandora(null, UnlimitedId);
-        _arena.CreateMonster(1001, 25).PandoraController.OpenPandora(null, UnlimitedId);
+        Control.OpenPandora(null, UnlimitedScriptId);
+        _arena.CreateMonster(1001, 25).PandoraController.OpenPandora(null, UnlimitedScriptId);
         _arena.RunSteps();
         Assert.Matches(line, Assert.Single(_arena.Errors));
         Assert.True(_host.GetLua()!.Globals["done"].ToBoolean());
@@ -113,10 +113,10 @@ public class PandoraControlTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void ScriptThatKeepsOpeningItselfIsLimited(string hook)
+    public void ScriptThatKeepsRestartingItselfIsLimited(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
-        Control.OpenPandora(null, UnlimitedId);
+        Control.OpenPandora(null, UnlimitedScriptId);
         _arena.RunSteps();
         Control.ClearPandora();
         Assert.Contains("Probe is not opened", Assert.Single(_arena.Errors));
@@ -131,7 +131,7 @@ public class PandoraControlTests
     public void InvalidScriptIsRemovedWithoutCallingHooks(string invalidCode, string line)
     {
         StartBattle(invalidCode);
-        Assert.NotEqual(0, Control.OpenPandora(null, UnlimitedId));
+        Assert.NotEqual(0, Control.OpenPandora(null, UnlimitedScriptId));
         _arena.RunSteps();
         Assert.Equal(("", line), (_host.TakeNotes(), _arena.Errors[^1]));
         Assert.Empty(Control.GetAllPandoraScripts());

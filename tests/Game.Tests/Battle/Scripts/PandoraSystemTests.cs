@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 public class PandoraSystemTests
 {
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
-    private readonly ScriptHost _host = (ScriptHost)ApplicationHost.Instance!;
+    private readonly TestScriptHost _host = (TestScriptHost)ApplicationHost.Instance!;
 
     public PandoraSystemTests()
     {
@@ -61,7 +61,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void RateDamageStopsAtThresholdAndMaxHpChangeKeepsRatio() => Assert.Equal("true, true, true true", RunScript("""
+    public void RateDamageStopsAtThresholdAndMaxHpChangeKeepsHpRatio() => Assert.Equal("true, true, true true", RunScript("""
         local max = P.GetUnitMaxHp(hero)
         P.ChangeRateHpWithMaxHp(hero, near, 600)
         for _ = 1, 2 do P.ChangeRateHpWithCurrentHpAndThreshold(hero, near, 500, 300) end
@@ -74,7 +74,7 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void ChangeAttrUsesPercentForRatesAndElementsSyncToStrongest() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
+    public void ChangeAttrUsesPercentForRatesAndElementAttacksMatchStrongest() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
         local element, fire = BATTLE_ATTR_TYPE.Element, BATTLE_ELEMENT_ATTR.FireAtk
         for _, overlay in ipairs({ { 40, 0 }, { 50, 1 }, { 50, 2 } }) do
           P.ChangeAttr(near, true, element, fire, unpack(overlay))
@@ -88,7 +88,7 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void EnemiesAreFoundByBuffAndMoved()
+    public void ScriptFindsEnemiesByBuffAndMovesThem()
     {
         RunScript("P.AddBuffWithUnit(near, hero, 1017, 0) P.AddBuffWithUnit(far, friend, 1018, 0)");
         _arena.RunSteps();
@@ -124,7 +124,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void SummonLifetimeCanBeShortenedOrRemoved()
+    public void SummonLifetimeCanBeShortenedOrMadeUnlimited()
     {
         RunScript("""
             short, freed = wisp(3000), wisp({ 1002 }, 100)

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 /// <summary>Tests which scripts of a unit continue after its rebirth.</summary>
 public sealed class RebirthScriptTests
 {
-    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandId = 9003, EmberItemId = 2, BarklingId = 1001;
+    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, RebirthItemId = 2, BarklingId = 1001;
 
     private Arena _arena = null!;
 
@@ -49,21 +49,21 @@ public sealed class RebirthScriptTests
     }
 
     [Fact]
-    public void RefundedCoinClosesItsScriptInTheNewLife()
+    public void RefundedRebirthItemEndsItsScriptAfterRebirth()
     {
         StartBattle();
-        int coins = Hero.GetItem(EmberItemId)!.Count;
+        int coins = Hero.GetItem(RebirthItemId)!.Count;
         Hero.ForceKill();
         UseRebirthItem(null);
         Hero.Rebirth(); // a rebirth paid for by an ally is executed first
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
         _arena.RunSteps(2);
-        Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(EmberItemId)!.Count));
+        Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(RebirthItemId)!.Count));
     }
 
     // A script can start on a dead hero, for example in response to the lethal hit.
     [Fact]
-    public void ScriptOpenedOnDeadHeroEndsAtRebirth()
+    public void ScriptStartedOnDeadHeroEndsAtRebirth()
     {
         StartBattle();
         int maxHp = Hero.Attr.GetMaxHp();
@@ -78,7 +78,7 @@ public sealed class RebirthScriptTests
     {
         StartBattle();
         Hero.PandoraController.OpenPandora(null, OldScriptId);
-        Hero.PandoraController.OpenPandora(null, LastStandId);
+        Hero.PandoraController.OpenPandora(null, LastStandScriptId);
         Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
         Assert.Equal(("init old, init last, end old, end last, revived last", true), (GetNotes(), Hero.IsAlive()));
     }
@@ -94,44 +94,44 @@ public sealed class RebirthScriptTests
         scripts.OpenPandora(null, OldScriptId);
         if (isDead)
             monster.ForceKill();
-        scripts.OpenPandora(null, LastStandId);
+        scripts.OpenPandora(null, LastStandScriptId);
         if (isDead)
             monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, 0);
         else
             monster.ForceKill();
         Assert.Equal((notes, true), (GetNotes(), monster.IsAlive()));
         _arena.RunSteps();
-        Assert.Equal(LastStandId, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
+        Assert.Equal(LastStandScriptId, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
     }
 
-    private static string GetNotes() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes();
+    private static string GetNotes() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes();
 
     private void UseRebirthItem(BattleHero? target)
     {
-        var ember = Hero.GetItem(EmberItemId)!;
-        DataManager.GetContainer<ItemsConfig>().GetData(EmberItemId)!.pandoraId = NewScriptId;
+        var ember = Hero.GetItem(RebirthItemId)!;
+        DataManager.GetContainer<ItemsConfig>().GetData(RebirthItemId)!.pandoraId = NewScriptId;
         if (target != null)
             ember.m_AffectTargets.Add(target);
-        _arena.SendCommand(0, new UseItemFrame { ConfigId = EmberItemId });
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = RebirthItemId });
         _arena.RunSteps(10);
     }
 
     private void StartBattle()
     {
         var files = new SlotTestBattle();
-        foreach (int id in (int[])[OldScriptId, NewScriptId, LastStandId])
+        foreach (int id in (int[])[OldScriptId, NewScriptId, LastStandScriptId])
             files.AddRows("BattlePandoras", $$"""{ "id": {{id}}, "scriptId": {{id}} }""")
                 .AddRows("BattlePandoraScripts", $$"""{ "id": {{id}}, "scriptName": "Probe" }""");
         files.AddFile("Lua/pandora/Probe.lua", $$"""
             Probe = {}
-            local names = { [{{OldScriptId}}] = "old", [{{NewScriptId}}] = "new", [{{LastStandId}}] = "last" }
+            local names = { [{{OldScriptId}}] = "old", [{{NewScriptId}}] = "new", [{{LastStandScriptId}}] = "last" }
             function Probe:new() return setmetatable({}, { __index = self }) end
             function Probe:OnInit(owner, uid, id)
               self.owner, self.uid, self.name = owner, uid, names[id]
               note("init", self.name)
               self:ChangeMaxHp(false)
               PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnRebirthFinish}}, self, self.Reborn)
-              if id == {{LastStandId}} then PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnLuaHpChange}}, self, self.Revive) end
+              if id == {{LastStandScriptId}} then PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnLuaHpChange}}, self, self.Revive) end
             end
             function Probe:Reborn() note("reborn", self.name) end
             function Probe:Revive()

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class AttackBoxTests
 {
-    private readonly SkillTestBattle _stage = new();
+    private readonly SkillTestBattle _battle = new();
 
     /// <summary>
     /// The hero is at x = 5. Dummy 0 is far in front of it, 1 is behind it, 2 and 3 are close in front, and 4 is next to these but outside the box.
@@ -18,16 +18,16 @@ public sealed class AttackBoxTests
     [InlineData("isSubCheck: true, subCheckRange: 40000", false, new[] { 0, 2, 3, 4 })]
     public void AttackBoxHitsTargetsSelectedByRules(string rules, bool facesLeft, int[] expected)
     {
-        _stage.AddTimeline("T", 5, 5, CreateAttackBox(0, rules)).AddSkill(A, timeline: "T");
-        BattleUnit[] dummies = [_stage.CreateDummy(14), _stage.CreateDummy(2), _stage.CreateDummy(8), _stage.CreateDummy(7), _stage.CreateDummy(8, 3.5f)];
+        _battle.AddTimeline("T", 5, 5, CreateAttackBox(0, rules)).AddSkill(A, timeline: "T");
+        BattleUnit[] dummies = [_battle.CreateDummy(14), _battle.CreateDummy(2), _battle.CreateDummy(8), _battle.CreateDummy(7), _battle.CreateDummy(8, 3.5f)];
         int misses = 0;
-        _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.AttackBoxHitEmpty, (_, _) => misses++);
+        _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.AttackBoxHitEmpty, (_, _) => misses++);
         if (facesLeft)
-            _stage.Hero.ChangeFaceDirection();
-        _stage.PressSlot(_stage.CreateSlot(A));
-        _stage.StepToFrame(0);
+            _battle.Hero.ChangeFaceDirection();
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(0);
 
-        Assert.Equal(expected, _stage.Player.m_HurtTargetList.Select(unit => Array.IndexOf(dummies, unit)));
+        Assert.Equal(expected, _battle.SkillController.m_HurtTargetList.Select(unit => Array.IndexOf(dummies, unit)));
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
@@ -36,13 +36,13 @@ public sealed class AttackBoxTests
     public void AreaHealHitsEachAllyOnce()
     {
         const int Heal = 20301;
-        _stage.AddTimeline("T", 5, 5, CreateAttackBox(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).AddSkill(A, timeline: "T");
+        _battle.AddTimeline("T", 5, 5, CreateAttackBox(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).AddSkill(A, timeline: "T");
         foreach (float x in (float[])[6, 7, 8])
-            _stage.CreateDummy(x).SetCamp(_stage.Hero.Camp);
+            _battle.CreateDummy(x).SetCamp(_battle.Hero.Camp);
         var healed = new List<int>();
-        _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, (_, args) => healed.Add(args[0].Int));
-        _stage.PressSlot(_stage.CreateSlot(A));
-        _stage.StepToFrame(0);
+        _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, (_, args) => healed.Add(args[0].Int));
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(0);
 
         Assert.Equal(4, healed.Count);
         Assert.Distinct(healed);
@@ -52,18 +52,18 @@ public sealed class AttackBoxTests
     public void BoxGroupHitsVulnerableUnitOncePerCast()
     {
         const string Group = "isGroup: true, GroupId: 7";
-        _stage.AddTimeline("T", 5, 5, $"{CreateAttackBox(0, Group)}, {CreateAttackBox(1, Group)}, {CreateAttackBox(2, Group)}").AddSkill(A, timeline: "T");
-        var dummy = _stage.CreateDummy(7);
-        var slot = _stage.CreateSlot(A);
+        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBox(0, Group)}, {CreateAttackBox(1, Group)}, {CreateAttackBox(2, Group)}").AddSkill(A, timeline: "T");
+        var dummy = _battle.CreateDummy(7);
+        var slot = _battle.CreateSlot(A);
 
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
-        _stage.PressSlot(slot);
+        _battle.PressSlot(slot);
         Assert.Equal(0, CountHitsAtFrame(0));
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, true);
         Assert.Equal((1, 0), (CountHitsAtFrame(1), CountHitsAtFrame(2)));
 
-        _stage.Arena.RunSteps(10);
-        _stage.PressSlot(slot);
+        _battle.Arena.RunSteps(10);
+        _battle.PressSlot(slot);
         Assert.Equal(1, CountHitsAtFrame(0));
     }
 
@@ -71,35 +71,35 @@ public sealed class AttackBoxTests
     public void LaterBoxFindsTargetsAndPositionByTag()
     {
         string marks = CreateAttackBox(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
-        _stage.AddTimeline("T", 5, 5,
+        _battle.AddTimeline("T", 5, 5,
             $"{marks}, {CreateAttackBox(1, "targetType: 'TagList', attackTag: 'PREY'")}, {CreateAttackBox(2, "isBaseByTag: true, boxTag: 'spot'")}");
-        _stage.AddSkill(A, timeline: "T");
-        BattleUnit first = _stage.CreateDummy(12), near = _stage.CreateDummy(7), far = _stage.CreateDummy(20);
-        _stage.PressSlot(_stage.CreateSlot(A));
+        _battle.AddSkill(A, timeline: "T");
+        BattleUnit first = _battle.CreateDummy(12), near = _battle.CreateDummy(7), far = _battle.CreateDummy(20);
+        _battle.PressSlot(_battle.CreateSlot(A));
 
-        _stage.StepToFrame(1);
-        Assert.Equal([first], _stage.Player.m_HurtTargetList);
-        _stage.StepToFrame(2);
-        Assert.Equal([first, far], _stage.Player.m_HurtTargetList);
-        Assert.DoesNotContain(near, _stage.Player.m_HurtTargetList);
+        _battle.StepToFrame(1);
+        Assert.Equal([first], _battle.SkillController.m_HurtTargetList);
+        _battle.StepToFrame(2);
+        Assert.Equal([first, far], _battle.SkillController.m_HurtTargetList);
+        Assert.DoesNotContain(near, _battle.SkillController.m_HurtTargetList);
     }
 
     [Fact]
     public void HitThatBreaksSkillStopsFurtherHits()
     {
-        _stage.AddTimeline("T", 5, 5, $"{CreateAttackBox(0)}, {CreateAttackBox(0)}").AddSkill(A, timeline: "T");
-        BattleMonster first = _stage.CreateDummy(7), second = _stage.CreateDummy(8);
+        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBox(0)}, {CreateAttackBox(0)}").AddSkill(A, timeline: "T");
+        BattleMonster first = _battle.CreateDummy(7), second = _battle.CreateDummy(8);
         first.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaEnterActionState, (_, args) =>
         {
             if (args[0].Int == (int)ACTION_STATE.Hurt)
-                _stage.Player.ForceBreak();
+                _battle.SkillController.ForceBreak();
         });
-        _stage.PressSlot(_stage.CreateSlot(A));
-        _stage.Arena.RunSteps(20);
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.Arena.RunSteps(20);
 
         Assert.True(first.Attr.HP < first.Attr.GetMaxHp());
         Assert.Equal(second.Attr.GetMaxHp(), second.Attr.HP);
-        _stage.AssertIdleWithoutErrors();
+        _battle.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -109,15 +109,15 @@ public sealed class AttackBoxTests
     [InlineData(2, -1, true)]
     public void SkillRangeMatchesAttackBoxes(float targetX, int facing, bool expected)
     {
-        var skill = _stage.AddTimeline("T", 5, 5, CreateAttackBox(3)).AddSkill(A, timeline: "T").CreateSlot(A).GetAllSkills()[0];
-        Assert.Equal(expected, skill.IsInSkillRange(_stage.Hero.GetPosition(), facing, _stage.CreateDummy(targetX).GetWorldHurtBox()));
+        var skill = _battle.AddTimeline("T", 5, 5, CreateAttackBox(3)).AddSkill(A, timeline: "T").CreateSlot(A).GetAllSkills()[0];
+        Assert.Equal(expected, skill.IsInSkillRange(_battle.Hero.GetPosition(), facing, _battle.CreateDummy(targetX).GetWorldHurtBox()));
     }
 
     [Fact]
     public void PooledAttackInfoIsReset()
     {
-        var skill = _stage.AddSkill(A).CreateSlot(A).GetAllSkills()[0];
-        var hit = AttackInfoFactory.TrajectoryAttack(_stage.Hero, _stage.CreateDummy(7), null, skill, HitEffectId, 3, 4)!;
+        var skill = _battle.AddSkill(A).CreateSlot(A).GetAllSkills()[0];
+        var hit = AttackInfoFactory.TrajectoryAttack(_battle.Hero, _battle.CreateDummy(7), null, skill, HitEffectId, 3, 4)!;
         Assert.Equal((A + 1, skill.m_HashCode, 3L), (hit.SkillId, hit.SkillHash, hit.ExtraFinalDamage));
         foreach (var field in typeof(AttackInfo).GetFields().Where(field => field.FieldType.IsPrimitive || field.FieldType.IsEnum))
             field.SetValue(hit, field.FieldType.IsEnum ? Enum.ToObject(field.FieldType, 1) : Convert.ChangeType(1, field.FieldType));
@@ -125,13 +125,13 @@ public sealed class AttackBoxTests
 
         Assert.Same(hit, AttackInfoFactory.CreateAttackInfo());
         Assert.All(typeof(AttackInfo).GetFields(), field => Assert.Equal(field.GetValue(new AttackInfo()), field.GetValue(hit)));
-        Assert.Null(AttackInfoFactory.BuffAttack(_stage.Hero, _stage.Hero, null, 0, 77));
-        Assert.Equal(["BattleEffectConfig is not exist! effectId: 77"], _stage.Arena.Errors);
+        Assert.Null(AttackInfoFactory.BuffAttack(_battle.Hero, _battle.Hero, null, 0, 77));
+        Assert.Equal(["BattleEffectConfig is not exist! effectId: 77"], _battle.Arena.Errors);
     }
 
     private int CountHitsAtFrame(int frame)
     {
-        _stage.StepToFrame(frame);
-        return _stage.Player.m_HurtTargetList.Count;
+        _battle.StepToFrame(frame);
+        return _battle.SkillController.m_HurtTargetList.Count;
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class CastingTests
 {
-    private const string SingFields = "singTime: 640, singSkillAction: 'Wait', delSingTimeOnHurt: 320";
+    private const string CastTimeFields = "singTime: 640, singSkillAction: 'Wait', delSingTimeOnHurt: 320";
     private const string ChannelFields = "isGuideSkill: true, guideTime: 640, delGuideTimeOnHurt: 320";
     private const string ChargeFields = """
         isCharge: true, chargingSA: 'Wait', maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }, { time: 600, sa: 'Strong' }]
@@ -13,9 +13,9 @@ public sealed class CastingTests
     private readonly SkillTestBattle _stage = new SkillTestBattle().AddTimeline("Wait", 4, 4).AddTimeline("Weak", 3, 3).AddTimeline("Strong", 3, 3);
 
     [Theory]
-    [InlineData(SingFields, 0, false, 20)]
-    [InlineData(SingFields, 250, false, 15)]
-    [InlineData(SingFields, 0, true, 25)] // the elapsed cast time cannot become negative
+    [InlineData(CastTimeFields, 0, false, 20)]
+    [InlineData(CastTimeFields, 250, false, 15)]
+    [InlineData(CastTimeFields, 0, true, 25)] // the elapsed cast time cannot become negative
     [InlineData(ChannelFields, 0, false, 20)]
     [InlineData(ChannelFields, 0, true, 10)]
     public void CastTimeReflectsReductionsAndHits(string skill, int reduction, bool isHurt, int steps)
@@ -27,7 +27,7 @@ public sealed class CastingTests
         var state = _stage.State;
         _stage.Arena.RunSteps(5);
         if (isHurt)
-            _stage.Player.OnHurt();
+            _stage.SkillController.OnHurt();
 
         Assert.Equal(steps + 1, 5 + _stage.CountStepsUntil(() => _stage.State != state));
         _stage.Arena.RunSteps(20);
@@ -48,7 +48,7 @@ public sealed class CastingTests
         slot.OnPressDown();
         _stage.PressSlot(slot);
         _stage.Arena.RunSteps(stepsHeld);
-        if (stepsHeld * Arena.Step < 1200)
+        if (stepsHeld * Arena.StepMs < 1200)
             slot.OnPressUp(0);
         _stage.Arena.RunSteps();
         Assert.Equal(expected, _stage.PlayingTimeline);
@@ -81,14 +81,14 @@ public sealed class CastingTests
 
     [Theory]
     [InlineData("")]
-    [InlineData(SingFields)]
+    [InlineData(CastTimeFields)]
     [InlineData(ChargeFields)]
     [InlineData(ChannelFields)]
     public void BrokenCastFinishesOnceAndCanRestartImmediately(string skill)
     {
         var slot = _stage.AddSkill(A, skill).CreateSlot(A);
         slot.OnPressDown();
-        Action[] breaks = [_stage.Player.ForceBreak, () => _stage.Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true)];
+        Action[] breaks = [_stage.SkillController.ForceBreak, () => _stage.Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true)];
         int ends = 0;
         _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => ends++);
         foreach (var interrupt in skill == "" ? breaks[..1] : breaks)
@@ -98,7 +98,7 @@ public sealed class CastingTests
                 ends = 0;
                 _stage.PressSlot(slot);
                 _stage.Arena.RunSteps(steps);
-                Assert.True(_stage.Player.IsInSkillState());
+                Assert.True(_stage.SkillController.IsInSkillState());
                 interrupt();
                 _stage.Arena.RunSteps();
                 _stage.AssertIdleWithoutErrors();
@@ -109,9 +109,9 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void CastThatInterruptsSingContinues()
+    public void CastThatInterruptsCastTimeContinues()
     {
-        var hero = _stage.AddSkill(A, SingFields + ", breakSingConditions: [6]").AddSkill(B, SingFields, "Strong").Hero;
+        var hero = _stage.AddSkill(A, CastTimeFields + ", breakSingConditions: [6]").AddSkill(B, CastTimeFields, "Strong").Hero;
         hero.FreeSingleSkillBySkillId(A + 1);
         _stage.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(B + 1);
@@ -226,20 +226,20 @@ public sealed class CastingTests
     {
         _stage.AddTimeline("T", 5, 8, $"{CreateAttackBox(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
             "isEnterAir: true, airForceY: 2000");
-        var slot = _stage.AddSkill(A, SingFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
+        var slot = _stage.AddSkill(A, CastTimeFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
         var arena = _stage.Arena;
         var dummy = _stage.CreateDummy(7);
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // otherwise its list of pushes may grow and allocate
         for (int i = 0; i < 6; i++)
             Cast();
-        Assert.Equal(0, AllocationCounter.CountBytes(Cast));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(Cast));
         Assert.True(dummy.Attr.HP < dummy.Attr.GetMaxHp());
 
         void Cast()
         {
             dummy.Attr.ChangeHp(dummy.Attr.GetMaxHp(), 0, default, false, false, false);
             _stage.PressSlot(slot);
-            Assert.True(_stage.Player.IsInSkillState());
+            Assert.True(_stage.SkillController.IsInSkillState());
             arena.RunSteps(60);
         }
     }

@@ -23,7 +23,7 @@ public class ProjectileTests
         var fixture = new SkillFixture(CreateProjectile(rules));
         BattleMonster far = fixture.CreateDummy(15), near = fixture.CreateDummy(13);
         fixture.CastSkill(steps: 70);
-        Assert.Equal((nearHits, farHits), (fixture.GetHitCount(near), fixture.GetHitCount(far)));
+        Assert.Equal((nearHits, farHits), (fixture.GetTimesHurt(near), fixture.GetTimesHurt(far)));
         Assert.Empty(fixture.GetEntities<BattleTrajectory>());
         Assert.Empty(fixture.Arena.Errors);
     }
@@ -52,7 +52,7 @@ public class ProjectileTests
         var behind = fixture.CreateDummy(15);
         var hits = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnTrajectoryHit);
         fixture.CastSkill(steps: 40);
-        Assert.Equal((hitsBehind, hitsBehind), (fixture.GetHitCount(behind), hits.Count));
+        Assert.Equal((hitsBehind, hitsBehind), (fixture.GetTimesHurt(behind), hits.Count));
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public class ProjectileTests
         fixture.Arena.RunSteps();
         Assert.Equal(90 - 2 * 5.76, Angles.Yaw((shot.GetPosition() - from).vector3), 0.2);
         fixture.Arena.RunSteps(30);
-        Assert.Equal(1, fixture.GetHitCount(target));
+        Assert.Equal(1, fixture.GetTimesHurt(target));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public class ProjectileTests
         var behind = fixture.CreateDummy(7, 2);
         fixture.Caster.SetTrajectLockTargetId(behind.EntityIndex);
         fixture.CastSkill(steps: 20);
-        Assert.Equal(1, fixture.GetHitCount(behind));
+        Assert.Equal(1, fixture.GetTimesHurt(behind));
     }
 
     [Theory]
@@ -111,7 +111,7 @@ public class ProjectileTests
         fixture.Arena.RunSteps(30);
         Assert.Equal(isEarly, fixture.GetEntities<GrenadeTrajectory>().Count == 0);
         fixture.Arena.RunSteps(30);
-        Assert.Equal((expectedHits, expectedHits, 1 - expectedHits), (fixture.GetHitCount(first), fixture.GetHitCount(aside), ends.Count));
+        Assert.Equal((expectedHits, expectedHits, 1 - expectedHits), (fixture.GetTimesHurt(first), fixture.GetTimesHurt(aside), ends.Count));
     }
 
     [Theory]
@@ -148,10 +148,10 @@ public class ProjectileTests
         var target = fixture.CreateDummy(15);
         fixture.CastSkill(steps: 5);
         fixture.Caster.SkillController.ForceBreak();
-        fixture.Arena.RunStepsUntil(() => fixture.GetHitCount(target) > 0);
+        fixture.Arena.RunStepsUntil(() => fixture.GetTimesHurt(target) > 0);
         fixture.Caster.ReadyRemove();
         fixture.Arena.RunSteps(12);
-        Assert.Equal(1, fixture.GetHitCount(target));
+        Assert.Equal(1, fixture.GetTimesHurt(target));
         Assert.True(fixture.GetEntities<FlyTrajectory>().Single().GetPosition().x > 160_000);
         fixture.Arena.RunSteps(100);
         Assert.Empty(fixture.GetEntities<FlyTrajectory>());
@@ -161,7 +161,7 @@ public class ProjectileTests
     public void ProjectileCountsAsOneHitOnDestructible()
     {
         var fixture = new SkillFixture(CreateProjectile(), ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 5 }"""));
-        var crate = fixture.Scene.SummonDestructible(9, new FVector3(13f, 0, 0), FVector3.zero)!;
+        var crate = fixture.Scene.CreateNeutralDestructible(9, new FVector3(13f, 0, 0), FVector3.zero)!;
         crate.SetCamp(UNIT_CAMP.Enemy);
         fixture.CastSkill(steps: 15);
         Assert.Equal((1, 0), (crate.CurHitCount, fixture.GetEntities<BattleTrajectory>().Count));
@@ -231,9 +231,9 @@ public class ProjectileTests
         target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeFaceHurt, false); // otherwise hit reactions may allocate
         for (int i = 0; i < 5; i++)
             fixture.CastSkill(steps: 35);
-        int expectedHits = fixture.GetHitCount(target);
-        Assert.Equal(0, AllocationCounter.CountBytes(() => fixture.CastSkill(steps: 35)));
-        Assert.True(fixture.GetHitCount(target) > expectedHits);
+        int expectedHits = fixture.GetTimesHurt(target);
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => fixture.CastSkill(steps: 35)));
+        Assert.True(fixture.GetTimesHurt(target) > expectedHits);
     }
 
     private sealed class FakeEffectManager : IEffectManager

@@ -37,7 +37,7 @@ public sealed class SampleFightTests
                 int hits = 0;
                 monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitLua, (_, _) => hits++);
                 monster.FreeSkillBySkillId(skillId, 0, null);
-                arena.RunSteps(400 / Arena.Step);
+                arena.RunSteps(400 / Arena.StepMs);
                 Assert.Equal((skillId, true, 0), (skillId, monster.IsOnFreeSkill(), hits));
                 monster.ForceKill();
             }

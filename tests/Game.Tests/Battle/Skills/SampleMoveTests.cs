@@ -61,7 +61,7 @@ public sealed class SampleMoveTests
     }
 
     [Fact]
-    public void SecondPressAfterFlameCastsAwakening()
+    public void SecondPressAfterFlameSkillCastsAwakeningSkill()
     {
         StartBattle("Blade");
         CreateDummy(Warden, 3);
@@ -168,7 +168,7 @@ public sealed class SampleMoveTests
     private BattleMonster CreateDummy(int kind, float distance)
     {
         var monster = _arena.CreateMonster(kind, Hero.GetPosition().fx + distance);
-        Punch.SetMaxHp(monster, 100_000);
+        TestHit.SetMaxHp(monster, 100_000);
         _arena.RunStepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
         RecordHits(monster);
         return monster;

@@ -61,16 +61,16 @@ public sealed class SampleSkillTests
         var config = BattleHelper.DeepClone(row);
         (config.cost, config.costItem, config.summonMaxCount) = (null, null, 0);
         var skill = new BattleSkill(hero, config);
-        _stage.Player.DoSkill(skill, null);
+        _stage.SkillController.DoSkill(skill, null);
         string testCase = $"{row.skillActon}, {interruption} at step {atStep}";
-        Assert.True(_stage.Player.IsInSkillState(), testCase);
+        Assert.True(_stage.SkillController.IsInSkillState(), testCase);
         int steps = 0;
-        for (; steps < MaxCastSteps && (_stage.PlayingTimeline != "" || _stage.Player.IsInSkillState()); steps++)
+        for (; steps < MaxCastSteps && (_stage.PlayingTimeline != "" || _stage.SkillController.IsInSkillState()); steps++)
         {
             if (steps == atStep)
                 Interrupt(interruption, enemy);
             arena.RunSteps();
-            skill.UpdateLogic(Arena.Step);
+            skill.UpdateLogic(Arena.StepMs);
         }
         Assert.True(steps < MaxCastSteps, testCase);
 

@@ -52,12 +52,12 @@ public sealed class SkillInputTests
         _stage.AddSkill(A, "softEnterPreIdss: [900200], softComboPreDetectTime: 500, softPreInputDetectTime: 300", "Long").AddSkill(B);
         int paid = 0;
         _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnSoftSkillCost, (_, _) => paid++);
-        _stage.Player.SetSoftCount(count, limited);
+        _stage.SkillController.SetSoftCount(count, limited);
         _stage.PressSlot(_stage.CreateSlot(A));
         _stage.StepToFrame(10);
         int frame = PressAndGetCancelFrame(_stage.CreateSlot(B));
 
-        Assert.Equal((castFrame, costs, 0), (frame, paid, _stage.Player.SoftNextSkillCount));
+        Assert.Equal((castFrame, costs, 0), (frame, paid, _stage.SkillController.SoftNextSkillCount));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class SkillInputTests
     private int PressAndGetCancelFrame(BattleComboSkill slot)
     {
         int frame = -1;
-        _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => frame = _stage.Player.m_CurLogicFrame);
+        _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => frame = _stage.SkillController.m_CurLogicFrame);
         _stage.PressSlot(slot);
         _stage.CountStepsUntil(() => _stage.PlayingTimeline != "Long");
         return _stage.PlayingTimeline == "Plain" ? frame : -1;

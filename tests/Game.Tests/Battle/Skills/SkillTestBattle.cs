@@ -22,9 +22,9 @@ internal sealed class SkillTestBattle
     /// <summary>Creates the battle on first access. All skills must be added before that.</summary>
     public Arena Arena => _arena ??= StartBattle();
     public BattleHero Hero => Arena.Hero;
-    public SkillControl Player => Hero.SkillController;
+    public SkillControl SkillController => Hero.SkillController;
     public ACTION_STATE State => Hero.GetCurActionStateId();
-    public string PlayingTimeline => Player.GetSkillActionName();
+    public string PlayingTimeline => SkillController.GetSkillActionName();
 
     public SkillTestBattle AddTimeline(string name, int logicFrames, int frames, string elements = "", string header = "") =>
         AddTimelineFile(name, $"{{ name: '{name}', logicTotalFrame: {logicFrames}, totalFrame: {frames}, elementList: [{elements}], {header} }}");
@@ -69,9 +69,9 @@ internal sealed class SkillTestBattle
         return slot;
     }
 
-    public void PressSlot(BattleComboSkill slot, Action? callback = null) => Player.DoComboSkill(slot, 0, callback);
+    public void PressSlot(BattleComboSkill slot, Action? callback = null) => SkillController.DoComboSkill(slot, 0, callback);
 
-    public void StepToFrame(int frame) => Assert.True(Arena.RunStepsUntil(() => Player.m_CurLogicFrame == frame));
+    public void StepToFrame(int frame) => Assert.True(Arena.RunStepsUntil(() => SkillController.m_CurLogicFrame == frame));
 
     public int CountStepsUntil(Func<bool> condition)
     {

@@ -122,7 +122,7 @@ public class SummonElementTests
         const int frostSlotId = 3, frostSkillId = 20401; // of the sample content
         var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
         arena.RunSteps(30);
-        var dummy = Punch.CreateDummy(arena, 0);
+        var dummy = TestHit.CreateDummy(arena, 0);
         dummy.ForceSetPosition(arena.Hero.GetComboSkill(frostSlotId)!.GetInitPos(), true);
         var heard = new List<(int Target, int Skill)>();
         arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHurtTarget, (_, args) => heard.Add((args[0].Int, args[1].Int)));

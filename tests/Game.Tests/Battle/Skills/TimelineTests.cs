@@ -74,9 +74,9 @@ public sealed class TimelineTests
     {
         PlayTimeline(8, 8, CreateElementJson(0, 7, layer: 2));
         _stage.StepToFrame(0);
-        _stage.Player.SetSkillActionPlayLayer(3);
-        _stage.Player.SetSkillActionPlayLayer(2);
-        _stage.Player.SetSkillActionPlayLayer(1);
+        _stage.SkillController.SetSkillActionPlayLayer(3);
+        _stage.SkillController.SetSkillActionPlayLayer(2);
+        _stage.SkillController.SetSkillActionPlayLayer(1);
         Assert.Equal(["Do0", "On0", "Off0"], _hookCalls);
     }
 
@@ -89,14 +89,14 @@ public sealed class TimelineTests
         _stage.AddTimeline("T", 3, 3, header: "layerChangeDatas: [{ x: 50000, y: 9, z: 9, layerMask: 2 }, { x: 20000, y: 9, z: 9, layerMask: 4 }]");
         _stage.CreateDummy(enemyX);
         _stage.Hero.PlaySkillAction(BattleHelper.GetSkillActionData("T")!);
-        Assert.Equal(layer, _stage.Player.PlayLayer);
+        Assert.Equal(layer, _stage.SkillController.PlayLayer);
     }
 
     [Fact]
     public void BreakInStartActionSkipsRestOfFrame()
     {
         var recorders = PlayTimeline(5, 5, $"{CreateElementJson(1, 1)}, {CreateElementJson(1, 3)}");
-        recorders[0].OnStart = _stage.Player.ForceBreak;
+        recorders[0].OnStart = _stage.SkillController.ForceBreak;
         _stage.Arena.RunSteps(5);
 
         Assert.Equal(["Start1", "Break1", "Reset"], _hookCalls);

@@ -9,37 +9,37 @@ public sealed class DisplayElementTests
     [Fact]
     public void OverlappingScaleElementsRestoreOriginalScale()
     {
-        var room = new SlotTestBattle().AddSkill(A, "", """
+        var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "endFrame": 15, "scales": [3], "layer": 2 },
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [2], "isResetWhenEnd": true, "layer": 1 },
             { "type": "AvatarScale", "startFrame": 3, "endFrame": 9, "scales": [1.5], "isResetWhenEnd": true, "layer": 1 }
             """).Start([A]);
-        int originalScale = room.Hero.GetScale().x;
-        room.TapSlot();
-        room.StepToFrame(4);
-        Assert.NotEqual(originalScale, room.Hero.GetScale().x);
-        room.StepToFrame(10);
-        Assert.Equal(originalScale, room.Hero.GetScale().x);
+        int originalScale = battle.Hero.GetScale().x;
+        battle.TapSlot();
+        battle.StepToFrame(4);
+        Assert.NotEqual(originalScale, battle.Hero.GetScale().x);
+        battle.StepToFrame(10);
+        Assert.Equal(originalScale, battle.Hero.GetScale().x);
     }
 
     [Fact]
     public void HeadlessBattleAppliesScaleWithoutErrors()
     {
-        var room = new SlotTestBattle().AddSkill(A, "", """
+        var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [1.5, 0, 2] },
             { "type": "Effect", "path": "None" }, { "type": "Warn", "path": "None" }, { "type": "ScreenEffect", "screenEffectType": "TargetMatter" }
             """).Start([A]);
-        int originalScale = room.Hero.GetScale().x;
-        room.TapSlot();
+        int originalScale = battle.Hero.GetScale().x;
+        battle.TapSlot();
 
         var scales = Enumerable.Range(0, 6).Select(frame =>
         {
-            room.StepToFrame(frame);
-            return room.Hero.GetScale().x * 10 / originalScale;
+            battle.StepToFrame(frame);
+            return battle.Hero.GetScale().x * 10 / originalScale;
         });
 
         Assert.Equal([10, 15, 15, 20, 20, 10], scales);
-        Assert.Empty(room.Arena.Errors);
+        Assert.Empty(battle.Arena.Errors);
     }
 
     [Theory]
@@ -49,14 +49,14 @@ public sealed class DisplayElementTests
     [InlineData(""" "attachType": "GameObj", "isAttachLock": false """, -1, 3, true)]
     public void EffectIsMirroredWhenCasterFacesLeft(string fields, float x, float z, bool isFlipped)
     {
-        var room = StartWithDisplay($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
-        room.FaceLeft();
+        var battle = StartWithDisplay($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
+        battle.FaceLeft();
 
-        room.TapSlot();
-        room.Arena.RunSteps();
+        battle.TapSlot();
+        battle.Arena.RunSteps();
 
         var effect = Assert.Single(_fakeView.ActiveEffects);
-        var offset = effect.WorldPosition - room.Hero.Avatar.m_RootTransform!.WorldPosition;
+        var offset = effect.WorldPosition - battle.Hero.Avatar.m_RootTransform!.WorldPosition;
         Assert.InRange(Vec3.Distance(new Vec3(x, 2, z), offset), 0, 0.001f);
         Assert.Equal(isFlipped, _fakeView.Calls.Contains("flip"));
     }
@@ -67,16 +67,16 @@ public sealed class DisplayElementTests
     [InlineData("", 1)]
     public void EffectSurvivesBreakUnlessReleasedWithSkill(string fields, int remainingEffects)
     {
-        var room = StartWithDisplay($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
-        room.TapSlot();
-        room.StepToFrame(3);
+        var battle = StartWithDisplay($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
+        battle.TapSlot();
+        battle.StepToFrame(3);
         Assert.Single(_fakeView.ActiveEffects);
 
-        room.Hero.SkillController.ForceBreak();
-        room.Arena.RunSteps(5);
+        battle.Hero.SkillController.ForceBreak();
+        battle.Arena.RunSteps(5);
         Assert.Equal(remainingEffects, _fakeView.ActiveEffects.Count);
 
-        room.Arena.RunSteps(10);
+        battle.Arena.RunSteps(10);
         Assert.Empty(_fakeView.ActiveEffects);
     }
 
@@ -88,11 +88,11 @@ public sealed class DisplayElementTests
     public void WarningEffectFollowsPushedCaster(string effect, string fields, float x)
     {
         _fakeView.UsesSampleEffects = true;
-        var room = StartWithDisplay($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
-        room.TapSlot();
-        room.StepToFrame(3);
-        var before = room.Hero.Avatar.m_RootTransform!.WorldPosition;
-        room.Hero.SetPosition(room.Hero.GetPosition() + new FVector3(3f, 0, 0), true);
+        var battle = StartWithDisplay($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
+        battle.TapSlot();
+        battle.StepToFrame(3);
+        var before = battle.Hero.Avatar.m_RootTransform!.WorldPosition;
+        battle.Hero.SetPosition(battle.Hero.GetPosition() + new FVector3(3f, 0, 0), true);
         MainLoop.RunFrame(0.001);
         Assert.Equal(x, _fakeView.ActiveEffects[0].WorldPosition.X - before.X, 0.01f);
     }
@@ -100,19 +100,19 @@ public sealed class DisplayElementTests
     [Fact]
     public void WarningGrowsMirroredAndEndsWithElement()
     {
-        var room = StartWithDisplay(
+        var battle = StartWithDisplay(
             """{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");
-        room.FaceLeft();
-        room.TapSlot();
+        battle.FaceLeft();
+        battle.TapSlot();
 
         var widths = Enumerable.Range(0, 5).Select(frame =>
         {
-            room.StepToFrame(frame);
+            battle.StepToFrame(frame);
             return MathF.Round(_fakeView.ActiveEffects[0].Scale.X);
         });
 
         Assert.Equal([-33, -66, -99, -100, -100], widths);
-        room.Hero.SkillController.ForceBreak();
+        battle.Hero.SkillController.ForceBreak();
         Assert.Empty(_fakeView.ActiveEffects);
     }
 
@@ -121,20 +121,20 @@ public sealed class DisplayElementTests
     [InlineData(1, 0, "black True,black True")]
     public void LocalHeroAwakeningHasScreenPriority(int firstSeat, int secondSeat, string expectedCalls)
     {
-        var room = StartWithDisplay("""
+        var battle = StartWithDisplay("""
             { "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 },
             { "type": "ScreenEffect", "screenEffectType": "BlackScene", "isSetBgSp": true, "isNotMainActorEffective": true, "endFrame": 18 }
             """, heroes: 2);
 
-        room.PressSlot(seat: firstSeat);
-        room.Arena.RunSteps(3);
-        room.PressSlot(seat: secondSeat);
-        room.Arena.RunSteps(3);
+        battle.PressSlot(seat: firstSeat);
+        battle.Arena.RunSteps(3);
+        battle.PressSlot(seat: secondSeat);
+        battle.Arena.RunSteps(3);
 
         Assert.Single(_fakeView.ActiveEffects);
-        Assert.Same(room.Hero, Assert.Single(room.Arena.Scene.FreeingPaintingEffect).GetActor());
+        Assert.Same(battle.Hero, Assert.Single(battle.Arena.Scene.FreeingPaintingEffect).GetActor());
         Assert.Equal(expectedCalls, string.Join(',', _fakeView.Calls));
-        room.Arena.RunSteps(30);
+        battle.Arena.RunSteps(30);
         Assert.Empty(_fakeView.ActiveEffects);
         Assert.Equal(_fakeView.Calls.Count(call => call == "black True"), _fakeView.Calls.Count(call => call == "black False"));
     }
@@ -143,30 +143,30 @@ public sealed class DisplayElementTests
     public void EveryCastShowsAndReleasesFullScreenEffect()
     {
         const string FullScreenEffect = """{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""";
-        var room = new SlotTestBattle().AddSkill(A, "", FullScreenEffect).AddSkill(B, """ "isSkillWake2": true """, FullScreenEffect).Start([A], [B]);
+        var battle = new SlotTestBattle().AddSkill(A, "", FullScreenEffect).AddSkill(B, """ "isSkillWake2": true """, FullScreenEffect).Start([A], [B]);
         InstallFakeView();
         foreach (int slot in (ReadOnlySpan<int>)[1, 1, 2, 2, 1])
         {
-            room.TapSlot(slot);
-            room.Arena.RunSteps(3);
+            battle.TapSlot(slot);
+            battle.Arena.RunSteps(3);
             Assert.Single(_fakeView.ActiveEffects);
-            room.Arena.RunSteps(60);
+            battle.Arena.RunSteps(60);
         }
     }
 
     [Fact]
     public void RemovedHeroReleasesAwakeningScreen()
     {
-        var room = StartWithDisplay("""{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""", heroes: 3);
-        room.PressSlot(seat: 1);
-        room.Arena.RunSteps(3);
+        var battle = StartWithDisplay("""{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""", heroes: 3);
+        battle.PressSlot(seat: 1);
+        battle.Arena.RunSteps(3);
         Assert.Single(_fakeView.ActiveEffects);
-        room.Arena.Scene.GetAllHeros()[1].ReadyRemove();
-        room.Arena.RunSteps(2);
+        battle.Arena.Scene.GetAllHeros()[1].ReadyRemove();
+        battle.Arena.RunSteps(2);
         Assert.Empty(_fakeView.ActiveEffects);
 
-        room.PressSlot(seat: 2);
-        room.Arena.RunSteps(3);
+        battle.PressSlot(seat: 2);
+        battle.Arena.RunSteps(3);
         Assert.Single(_fakeView.ActiveEffects);
     }
 
@@ -177,15 +177,15 @@ public sealed class DisplayElementTests
     [InlineData(1, 0, true, "borrow,move 1,move 2,return")]
     public void RemoteHeroAffectsCameraOnlyWhenAllowed(int seat, int priority, bool isForAll, string calls)
     {
-        var room = StartWithDisplay($$"""
+        var battle = StartWithDisplay($$"""
             { "type": "ScreenShake", "endFrame": 4, "priority": {{priority}} },
             { "type": "ScreenEffect", "screenEffectType": "Fixoffset", "isNotMainActorEffective": {{(isForAll ? "true" : "false")}},
               "endFrame": 4, "offset": [[1, 0, 0], [2, 0, 0]] }
             """, heroes: 2);
         DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv = 1000;
 
-        room.PressSlot(seat: seat);
-        room.Arena.RunSteps(10);
+        battle.PressSlot(seat: seat);
+        battle.Arena.RunSteps(10);
 
         Assert.Equal(calls, string.Join(',', _fakeView.Calls));
     }
@@ -193,19 +193,19 @@ public sealed class DisplayElementTests
     [Fact]
     public void RemovedCasterReleasesAllDisplayEffects()
     {
-        var room = StartWithDisplay("""
+        var battle = StartWithDisplay("""
             { "type": "Effect", "path": "Glow", "endFrame": 18 }, { "type": "Warn", "path": "Area", "endFrame": 18 },
             { "type": "ScreenShake", "endFrame": 18, "priority": 1000 },
             { "type": "ScreenEffect", "screenEffectType": "BlackScene", "isNotMainActorEffective": true, "endFrame": 18 }
             """);
-        var caster = room.Arena.CreateMonster(1001, 8);
-        room.Arena.RunStepsUntil(() => caster.GetCurActionStateId() == ACTION_STATE.Idle);
+        var caster = battle.Arena.CreateMonster(1001, 8);
+        battle.Arena.RunStepsUntil(() => caster.GetCurActionStateId() == ACTION_STATE.Idle);
         caster.FreeSingleSkillBySkillId(A + 1);
-        room.Arena.RunSteps(3);
+        battle.Arena.RunSteps(3);
         Assert.Equal(2, _fakeView.ActiveEffects.Count);
 
         caster.Remove();
-        room.Arena.RunSteps(2);
+        battle.Arena.RunSteps(2);
 
         Assert.Empty(_fakeView.ActiveEffects);
         Assert.Equal(["shake", "black True", "still", "black False"], _fakeView.Calls.Where(call => call != "flip"));
@@ -213,9 +213,9 @@ public sealed class DisplayElementTests
 
     private SlotTestBattle StartWithDisplay(string elements, int heroes = 1)
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
+        var battle = new SlotTestBattle().AddSkill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
         InstallFakeView();
-        return room;
+        return battle;
     }
 
     private void InstallFakeView()

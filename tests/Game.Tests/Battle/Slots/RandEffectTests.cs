@@ -62,23 +62,23 @@ public sealed class RandEffectTests
     [InlineData(true, A + 1, C + 1)]
     public void RandEffectsChangeSkillsExceptInSoulLevel(bool isSoulLevel, int active, int passive)
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{RandEffectId}, {RandEffectId + 1}, 404] """)
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{RandEffectId}, {RandEffectId + 1}, 404] """)
             .AddRows("EquipRands", $$"""{ "id": {{RandEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
             .AddRows("EquipRands", $$"""{ "id": {{RandEffectId + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
             .AddRows("MysteryRands", $$"""{ "id": {{RandEffectId}}, "type": 8 }""").Start([A]);
         if (isSoulLevel)
             BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
-        var skill = new PassiveSkill(room.Hero, DataManager.GetContainer<SkillsConfig>().GetData(C + 1)!);
-        room.Hero.PassiveSkills.Add(skill);
-        var effects = room.Hero.RandEffectControl;
+        var skill = new PassiveSkill(battle.Hero, DataManager.GetContainer<SkillsConfig>().GetData(C + 1)!);
+        battle.Hero.PassiveSkills.Add(skill);
+        var effects = battle.Hero.RandEffectControl;
 
         effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandEffectId, Value1 = C, Value2 = 9 }, RandSource.None);
         effects.CheckMysteryRandToPassiveSkill();
         skill.ApplyRand();
         effects.ApplyRandEffects();
 
-        Assert.Equal((active, passive), (room.GetSlot().GetFirstSkillId(), skill.SkillConfig!.id));
-        Assert.Equal(["EquipRandsConfig 404 not found!!!"], room.Arena.Errors);
+        Assert.Equal((active, passive), (battle.GetSlot().GetFirstSkillId(), skill.SkillConfig!.id));
+        Assert.Equal(["EquipRandsConfig 404 not found!!!"], battle.Arena.Errors);
     }
 
     private static SlotTestBattle CreateBattleWithAttributePack(CompositeKey key, int numType) => new SlotTestBattle().AddRows("EquipAttrs", $$"""

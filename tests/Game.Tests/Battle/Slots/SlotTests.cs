@@ -12,69 +12,69 @@ public sealed class SlotTests
     [Fact]
     public void SkillIsCastWhenFrameCommandExecutes()
     {
-        var room = new SlotTestBattle().AddSkill(A).Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A).Start([A]);
 
         InputManager.Instance.Active = false;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 0);
         InputManager.Instance.Active = true;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.LongPress, 0);
-        room.Arena.RunSteps(3);
+        battle.Arena.RunSteps(3);
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 45);
-        Assert.Equal("", room.PlayingTimeline);
+        Assert.Equal("", battle.PlayingTimeline);
 
-        room.Arena.RunSteps(2);
-        Assert.Equal(($"{A}", 45), (room.PlayingTimeline, room.Hero.SkillController.CurFreeAngle));
+        battle.Arena.RunSteps(2);
+        Assert.Equal(($"{A}", 45), (battle.PlayingTimeline, battle.Hero.SkillController.CurFreeAngle));
     }
 
     [Fact]
     public void ChainSkipsEmptyEntriesAndUsesLongestCooldown()
     {
-        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
+        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
         var heard = RecordEvents(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
 
-        room.TapSlot();
-        room.TapSlot();
-        Assert.Equal(0, room.GetSlot().FreePhase);
-        room.StepToFrame(17);
-        room.TapSlot();
-        Assert.Equal(($"{B}", A + 1), (room.PlayingTimeline, room.GetSlot().CurCdSkill));
+        battle.TapSlot();
+        battle.TapSlot();
+        Assert.Equal(0, battle.GetSlot().FreePhase);
+        battle.StepToFrame(17);
+        battle.TapSlot();
+        Assert.Equal(($"{B}", A + 1), (battle.PlayingTimeline, battle.GetSlot().CurCdSkill));
 
-        room.Hero.ReduceCD(B, 0, true, true, 500);
-        room.Hero.ReduceCD(A, 0, true, true, 1600);
-        room.Arena.RunSteps(49);
-        Assert.True(room.GetSlot().m_IsCoolDown);
-        room.Arena.RunSteps();
+        battle.Hero.ReduceCD(B, 0, true, true, 500);
+        battle.Hero.ReduceCD(A, 0, true, true, 1600);
+        battle.Arena.RunSteps(49);
+        Assert.True(battle.GetSlot().m_IsCoolDown);
+        battle.Arena.RunSteps();
         Assert.Equal(["Skill_CDEnter 1 3200", "Skill_CDUpdate 1 3200 1600", "Skill_CDFinish 1"], heard);
-        Assert.Empty(room.Arena.Errors);
+        Assert.Empty(battle.Arena.Errors);
     }
 
     [Fact]
     public void ExpiredComboWindowUsesCooldownOfCastPhases()
     {
-        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
-        room.TapSlot();
-        room.StepToFrame(17);
+        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
+        battle.TapSlot();
+        battle.StepToFrame(17);
 
-        room.Arena.RunSteps(8);
-        Assert.True(room.GetSlot().m_ComboChecking);
-        room.Arena.RunSteps();
+        battle.Arena.RunSteps(8);
+        Assert.True(battle.GetSlot().m_ComboChecking);
+        battle.Arena.RunSteps();
 
-        Assert.Equal((true, -1, 1000 - 32), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase, room.GetSlot().GetCdLeftTime()));
+        Assert.Equal((true, -1, 1000 - 32), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase, battle.GetSlot().GetCdLeftTime()));
     }
 
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void BrokenSingStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
+    public void InterruptedCastTimeStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
             .AddTimeline("Sing").Start([A]);
-        room.TapSlot();
-        room.Arena.RunSteps(3);
+        battle.TapSlot();
+        battle.Arena.RunSteps(3);
 
-        room.Hero.SkillController.ForceBreak();
+        battle.Hero.SkillController.ForceBreak();
 
-        Assert.Equal((isCoolingDown, -1), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase));
+        Assert.Equal((isCoolingDown, -1), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase));
     }
 
     [Theory]
@@ -86,30 +86,30 @@ public sealed class SlotTests
     {
         // The timeline ends before the end frame is reached, so the combo element never ends the chain.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
-        var room = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
+        var battle = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);
-        room.TapSlot();
-        room.Arena.RunSteps(3);
-        room.TapSlot();
-        Assert.Equal(($"{B}", 1), (room.PlayingTimeline, room.GetSlot().FreePhase));
-        room.Arena.RunSteps(3);
+        battle.TapSlot();
+        battle.Arena.RunSteps(3);
+        battle.TapSlot();
+        Assert.Equal(($"{B}", 1), (battle.PlayingTimeline, battle.GetSlot().FreePhase));
+        battle.Arena.RunSteps(3);
 
         switch (interruption)
         {
             case "moves":
-                room.Hero.BreakSkillAndResumeMovement();
+                battle.Hero.BreakSkillAndResumeMovement();
                 break;
             case "breaks":
-                room.Hero.SkillController.Break(false);
+                battle.Hero.SkillController.Break(false);
                 break;
             case "casts":
-                room.TapSlot(2);
+                battle.TapSlot(2);
                 break;
             default:
-                room.Hero.ForceKill();
+                battle.Hero.ForceKill();
                 break;
         }
-        Assert.Equal((isCoolingDown, -1), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase));
+        Assert.Equal((isCoolingDown, -1), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase));
     }
 
     [Theory]
@@ -119,13 +119,13 @@ public sealed class SlotTests
     public void RepeatedPressesCastChainInOrder(string first)
     {
         const string TimingFields = """ "comboPreDetectTime": 300, "comboAftDetectTime": 300, "cdTime": 4000 """;
-        var room = new SlotTestBattle().AddSkill(A, $"{TimingFields}, {first}").AddSkill(B, $""" "interruptSkills": [{A}], {TimingFields} """).Start([A, B]);
+        var battle = new SlotTestBattle().AddSkill(A, $"{TimingFields}, {first}").AddSkill(B, $""" "interruptSkills": [{A}], {TimingFields} """).Start([A, B]);
         var casts = new List<int>();
-        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => casts.Add(args[0].Int - 1));
-        for (int i = 0; i < 30 && !room.GetSlot().m_IsCoolDown; i++)
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => casts.Add(args[0].Int - 1));
+        for (int i = 0; i < 30 && !battle.GetSlot().m_IsCoolDown; i++)
         {
-            room.TapSlot();
-            room.Arena.RunSteps(2);
+            battle.TapSlot();
+            battle.Arena.RunSteps(2);
         }
         Assert.Equal([A, B], casts);
     }
@@ -133,194 +133,194 @@ public sealed class SlotTests
     [Fact]
     public void CastBrokenByOwnSlotSendsBreakEvent()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "interruptSkills": [{B}] """).AddSkill(B).Start([A, B]);
+        var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "interruptSkills": [{B}] """).AddSkill(B).Start([A, B]);
         var broken = new List<int>();
-        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, args) => broken.Add(args[0].Int));
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, args) => broken.Add(args[0].Int));
         foreach (int steps in (int[])[22, 5, 0])
         {
-            room.TapSlot();
-            room.Arena.RunSteps(steps);
+            battle.TapSlot();
+            battle.Arena.RunSteps(steps);
         }
-        Assert.Equal($"{A}", room.PlayingTimeline);
+        Assert.Equal($"{A}", battle.PlayingTimeline);
         Assert.Equal([B + 1], broken);
     }
 
     [Fact]
     public void CastStartedByFinishListenerReplacesPress()
     {
-        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
+        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
-        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
         {
             if (args[2].Int == A + 1)
-                room.Hero.FreeSkillBySlotId(2, 0, null);
+                battle.Hero.FreeSkillBySlotId(2, 0, null);
         });
-        room.TapSlot();
-        room.Arena.RunSteps(3);
-        room.TapSlot(2);
-        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (room.Hero.GetCurActionStateId(), room.PlayingTimeline));
-        room.Arena.RunSteps(60);
-        Assert.Equal(("", true), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
+        battle.TapSlot();
+        battle.Arena.RunSteps(3);
+        battle.TapSlot(2);
+        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (battle.Hero.GetCurActionStateId(), battle.PlayingTimeline));
+        battle.Arena.RunSteps(60);
+        Assert.Equal(("", true), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
     }
 
     [Fact]
-    public void SingStartedByListenerDuringPressEnds()
+    public void CastTimeStartedByListenerDuringPressEnds()
     {
-        const string singFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
-        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, singFields).AddSkill(B, singFields).AddSkill(C).Start([A], [B, C]);
+        const string castTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
+        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, castTimeFields).AddSkill(B, castTimeFields).AddSkill(C).Start([A], [B, C]);
         bool hasAnswered = false;
         List<int> cast = [];
-        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => cast.Add(args[0].Int));
-        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, (_, _) =>
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => cast.Add(args[0].Int));
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, (_, _) =>
         {
             if (hasAnswered)
                 return;
             hasAnswered = true;
-            room.Hero.FreeSkillBySlotId(2, 0, null);
+            battle.Hero.FreeSkillBySlotId(2, 0, null);
         });
-        room.TapSlot();
-        room.Arena.RunSteps(3);
-        room.TapSlot(2);
-        room.Arena.RunSteps(60);
+        battle.TapSlot();
+        battle.Arena.RunSteps(3);
+        battle.TapSlot(2);
+        battle.Arena.RunSteps(60);
         Assert.Equal([A + 1, B + 1], cast);
-        Assert.Equal(("", true), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
+        Assert.Equal(("", true), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
     }
 
     [Fact]
     public void SlotStaysUsableAfterQteSourceIsInterruptedAtStart()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);
         bool isFirst = true;
-        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
         {
             if (isFirst)
             {
                 isFirst = false;
-                room.TapSlot(2);
+                battle.TapSlot(2);
             }
         });
-        room.TapSlot();
-        Assert.Equal($"{C}", room.PlayingTimeline);
-        room.Arena.RunSteps(60);
-        room.TapSlot();
-        Assert.Equal($"{A}", room.PlayingTimeline);
+        battle.TapSlot();
+        Assert.Equal($"{C}", battle.PlayingTimeline);
+        battle.Arena.RunSteps(60);
+        battle.TapSlot();
+        Assert.Equal($"{A}", battle.PlayingTimeline);
     }
 
     [Fact]
-    public void SlotStaysUsableAfterSkillGainsQteDuringSing()
+    public void SlotStaysUsableAfterSkillGainsQteDuringCastTime()
     {
-        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
+        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
             .AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B} """).Start([A]);
-        room.TapSlot();
-        room.Hero.ChangeSkillActiveId(A, C, out _);
-        room.Arena.RunSteps(60);
-        Assert.Equal("", room.PlayingTimeline);
-        room.TapSlot();
-        Assert.Equal($"{C}", room.PlayingTimeline);
+        battle.TapSlot();
+        battle.Hero.ChangeSkillActiveId(A, C, out _);
+        battle.Arena.RunSteps(60);
+        Assert.Equal("", battle.PlayingTimeline);
+        battle.TapSlot();
+        Assert.Equal($"{C}", battle.PlayingTimeline);
     }
 
     [Fact]
     public void QteEndsWhenItsScriptIsClosed()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
-        room.TapSlot();
-        room.Arena.RunSteps(3);
-        Assert.True(room.GetSlot().GetAllSkills()[0].IsInQtePhase);
-        room.Hero.ChangeSkillRealLevel(A, 1, out _);
-        room.GetSlot().ApplySkillRealLevelChange();
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(3);
+        Assert.True(battle.GetSlot().GetAllSkills()[0].IsInQtePhase);
+        battle.Hero.ChangeSkillRealLevel(A, 1, out _);
+        battle.GetSlot().ApplySkillRealLevelChange();
 
-        room.Arena.RunSteps(60);
-        room.TapSlot();
-        Assert.Equal($"{A}", room.PlayingTimeline);
-        Assert.Equal(A + 2, room.GetSlot().GetAllSkills()[0].RealSkillId);
+        battle.Arena.RunSteps(60);
+        battle.TapSlot();
+        Assert.Equal($"{A}", battle.PlayingTimeline);
+        Assert.Equal(A + 2, battle.GetSlot().GetAllSkills()[0].RealSkillId);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OfferedQteCanBeCastDuringCooldown(bool isCoolingDown)
+    public void EnabledQteCanBeCastDuringCooldown(bool isCoolingDown)
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
             .AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
-        var followUp = room.Hero.GetSkillWithId(B, true, false)!;
-        room.TapSlot();
+        var followUp = battle.Hero.GetSkillWithId(B, true, false)!;
+        battle.TapSlot();
         if (isCoolingDown)
             followUp.QteExit();
-        room.Arena.RunSteps(20);
+        battle.Arena.RunSteps(20);
         followUp.ShowQteSkill(true);
         followUp.SetQteEnableFree(true);
-        room.Arena.RunSteps(20);
-        Assert.Equal(isCoolingDown, room.GetSlot().m_IsCoolDown);
+        battle.Arena.RunSteps(20);
+        Assert.Equal(isCoolingDown, battle.GetSlot().m_IsCoolDown);
 
-        room.TapSlot();
-        Assert.Equal($"{B}", room.PlayingTimeline);
-        room.Arena.RunSteps(40);
-        Assert.Equal((true, -1), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase));
+        battle.TapSlot();
+        Assert.Equal($"{B}", battle.PlayingTimeline);
+        battle.Arena.RunSteps(40);
+        Assert.Equal((true, -1), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase));
     }
 
     [Fact]
     public void SlotCooldownStartsAfterQteExit()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
-        var qte = room.Hero.GetSkillWithId(B, true, false)!;
-        room.TapSlot();
-        room.Arena.RunSteps(30);
-        Assert.Equal((qte, false), (room.GetSlot().GetSkillByPhase(0), room.GetSlot().m_IsCoolDown));
+        var qte = battle.Hero.GetSkillWithId(B, true, false)!;
+        battle.TapSlot();
+        battle.Arena.RunSteps(30);
+        Assert.Equal((qte, false), (battle.GetSlot().GetSkillByPhase(0), battle.GetSlot().m_IsCoolDown));
 
         qte.SetQteEnableFree(true);
-        room.TapSlot();
-        Assert.Equal(($"{B}", false), (room.PlayingTimeline, room.GetSlot().m_IsCoolDown));
+        battle.TapSlot();
+        Assert.Equal(($"{B}", false), (battle.PlayingTimeline, battle.GetSlot().m_IsCoolDown));
 
         qte.QteExit();
-        Assert.Equal(4000, room.GetSlot().m_RealCdTime);
+        Assert.Equal(4000, battle.GetSlot().m_RealCdTime);
     }
 
     [Fact]
     public void BreakingQteAfterExitKeepsSlotCooldown()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
-        var qte = room.Hero.GetSkillWithId(B, true, false)!;
-        room.TapSlot();
-        room.Arena.RunSteps(30);
+        var qte = battle.Hero.GetSkillWithId(B, true, false)!;
+        battle.TapSlot();
+        battle.Arena.RunSteps(30);
         qte.SetQteEnableFree(true);
-        room.TapSlot();
-        room.Arena.RunSteps(5);
+        battle.TapSlot();
+        battle.Arena.RunSteps(5);
         var heard = RecordEvents(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
         qte.QteExit();
-        room.Hero.SkillController.ForceBreak();
+        battle.Hero.SkillController.ForceBreak();
         Assert.Equal(["Skill_CDEnter 1 4000"], heard);
     }
 
     [Fact]
     public void QteExitEndsAllSlotsWaitingForIt()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
         foreach (int slot in (int[])[1, 2])
         {
-            room.TapSlot(slot);
-            room.Arena.RunSteps(30);
+            battle.TapSlot(slot);
+            battle.Arena.RunSteps(30);
         }
-        PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
-        Assert.Equal((true, true), (room.GetSlot(1).m_IsCoolDown, room.GetSlot(2).m_IsCoolDown));
+        PandoraSystem.QteExit(battle.Hero.EntityIndex, B + 1);
+        Assert.Equal((true, true), (battle.GetSlot(1).m_IsCoolDown, battle.GetSlot(2).m_IsCoolDown));
     }
 
     [Fact]
     public void QteExitEndsWaitingSkillOfSharedQte()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
-        room.TapSlot();
-        room.Arena.RunSteps(22);
-        room.TapSlot();
-        Assert.Equal($"{C}", room.PlayingTimeline);
-        room.Arena.RunSteps(30);
-        PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
-        Assert.True(room.GetSlot().m_IsCoolDown);
+        battle.TapSlot();
+        battle.Arena.RunSteps(22);
+        battle.TapSlot();
+        Assert.Equal($"{C}", battle.PlayingTimeline);
+        battle.Arena.RunSteps(30);
+        PandoraSystem.QteExit(battle.Hero.EntityIndex, B + 1);
+        Assert.True(battle.GetSlot().m_IsCoolDown);
     }
 
     [Theory]
@@ -328,135 +328,135 @@ public sealed class SlotTests
     [InlineData(40)]
     public void ComboWindowOpensAndExpiresAfterMidChainQte(int stepsToExit)
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B)
+        var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B)
             .AddSkill(C, $""" {ComboWindowFields} "isQteSkill": true """).Start([A, B]);
-        var followUp = room.Hero.GetSkillWithId(C, true, false)!;
-        room.TapSlot();
+        var followUp = battle.Hero.GetSkillWithId(C, true, false)!;
+        battle.TapSlot();
         followUp.SetQteEnableFree(true);
-        room.StepToFrame(18);
-        room.TapSlot();
-        Assert.Equal($"{C}", room.PlayingTimeline);
-        room.Arena.RunSteps(stepsToExit);
+        battle.StepToFrame(18);
+        battle.TapSlot();
+        Assert.Equal($"{C}", battle.PlayingTimeline);
+        battle.Arena.RunSteps(stepsToExit);
         followUp.QteExit();
 
-        Assert.True(room.Arena.RunStepsUntil(() => room.GetSlot().m_ComboChecking, 30));
-        room.Arena.RunSteps(20);
-        room.TapSlot();
-        Assert.Equal($"{A}", room.PlayingTimeline);
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.GetSlot().m_ComboChecking, 30));
+        battle.Arena.RunSteps(20);
+        battle.TapSlot();
+        Assert.Equal($"{A}", battle.PlayingTimeline);
     }
 
     [Fact]
     public void LateQteDoesNotAffectUnusedSlot()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
-        room.TapSlot(2);
-        room.Arena.RunSteps(30);
-        PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
-        PandoraSystem.SetQteVisible(room.Hero.EntityIndex, B + 1, true);
-        Assert.False(room.GetSlot(1).GetAllSkills()[0].IsInQtePhase);
+        battle.TapSlot(2);
+        battle.Arena.RunSteps(30);
+        PandoraSystem.QteExit(battle.Hero.EntityIndex, B + 1);
+        PandoraSystem.SetQteVisible(battle.Hero.EntityIndex, B + 1, true);
+        Assert.False(battle.GetSlot(1).GetAllSkills()[0].IsInQtePhase);
     }
 
     [Fact]
     public void ForcedCooldownsResetOnDeathUnlessConfigured()
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
+        var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
             .AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
             .Start([A, B], [C]);
 
-        room.Hero.ForceEnterSkillCD(C + 1);
-        Assert.Equal((0, 5000), (room.GetSlot(1).m_RealCdTime, room.GetSlot(2).m_RealCdTime));
-        room.Hero.ForceEnterSkillCD(0);
-        Assert.Equal((7000, 5000), (room.GetSlot(1).m_RealCdTime, room.GetSlot(2).m_RealCdTime));
+        battle.Hero.ForceEnterSkillCD(C + 1);
+        Assert.Equal((0, 5000), (battle.GetSlot(1).m_RealCdTime, battle.GetSlot(2).m_RealCdTime));
+        battle.Hero.ForceEnterSkillCD(0);
+        Assert.Equal((7000, 5000), (battle.GetSlot(1).m_RealCdTime, battle.GetSlot(2).m_RealCdTime));
 
-        room.Hero.Dead(false);
-        room.Arena.RunSteps(10);
-        Assert.Equal((false, 5000 - 320), (room.GetSlot(1).m_IsCoolDown, room.GetSlot(2).GetCdLeftTime()));
+        battle.Hero.Dead(false);
+        battle.Arena.RunSteps(10);
+        Assert.Equal((false, 5000 - 320), (battle.GetSlot(1).m_IsCoolDown, battle.GetSlot(2).GetCdLeftTime()));
     }
 
     [Fact]
     public void CursorStaysInRangeAndKeepsCastPosition()
     {
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
-        room.PressSlot();
-        room.DragSlot(90, new JoyVec(0, 1));
-        room.Arena.RunSteps();
-        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (room.PlayingTimeline, room.GetSlot().CursorPosition));
-        Assert.False(room.Hero.StateController.CanChangeDirection());
+        battle.PressSlot();
+        battle.DragSlot(90, new JoyVec(0, 1));
+        battle.Arena.RunSteps();
+        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (battle.PlayingTimeline, battle.GetSlot().CursorPosition));
+        Assert.False(battle.Hero.StateController.CanChangeDirection());
 
-        room.Arena.RunSteps(20);
-        room.ReleaseSlot();
-        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (room.PlayingTimeline, room.Hero.GetCursorSkillFreePos()));
-        room.TapSlot(); // moves the cursor for the next cast
-        Assert.Equal(new FVector3(80_000, 0, 20_000), room.Hero.GetCursorSkillFreePos());
-        room.Arena.RunSteps(30);
-        Assert.Equal((FVector3.up, JoyVec.zero), (room.Hero.GetCursorSkillFreePos(), room.Hero.SkillJoyMoveDir));
-        Assert.True(room.Hero.StateController.CanChangeDirection());
-        Assert.Empty(room.Arena.Errors);
+        battle.Arena.RunSteps(20);
+        battle.ReleaseSlot();
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (battle.PlayingTimeline, battle.Hero.GetCursorSkillFreePos()));
+        battle.TapSlot(); // moves the cursor for the next cast
+        Assert.Equal(new FVector3(80_000, 0, 20_000), battle.Hero.GetCursorSkillFreePos());
+        battle.Arena.RunSteps(30);
+        Assert.Equal((FVector3.up, JoyVec.zero), (battle.Hero.GetCursorSkillFreePos(), battle.Hero.SkillJoyMoveDir));
+        Assert.True(battle.Hero.StateController.CanChangeDirection());
+        Assert.Empty(battle.Arena.Errors);
     }
 
     [Fact]
     public void AimingAndCastingEachPreventTurning()
     {
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);
 
-        room.PressSlot();
-        room.TapSlot(2);
-        room.ReleaseSlot();
-        Assert.Equal(($"{B}", false), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
+        battle.PressSlot();
+        battle.TapSlot(2);
+        battle.ReleaseSlot();
+        Assert.Equal(($"{B}", false), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
 
-        room.PressSlot();
-        Assert.True(room.Arena.RunStepsUntil(() => room.PlayingTimeline == ""));
-        Assert.False(room.Hero.StateController.CanChangeDirection());
-        room.ReleaseSlot();
-        Assert.True(room.Arena.RunStepsUntil(() => room.PlayingTimeline == ""));
-        Assert.True(room.Hero.StateController.CanChangeDirection());
+        battle.PressSlot();
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == ""));
+        Assert.False(battle.Hero.StateController.CanChangeDirection());
+        battle.ReleaseSlot();
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == ""));
+        Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
 
     [Fact]
     public void HeroCanTurnAfterAimingWhileButtonIsHeld()
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement)
+        var battle = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement)
             .Start([A]);
 
-        room.TapSlot();
-        room.PressSlot();
-        Assert.True(room.GetSlot().IsMovingJoyCursorSkill);
-        Assert.True(room.Arena.RunStepsUntil(() => room.PlayingTimeline == $"{A}") && room.Arena.RunStepsUntil(() => room.PlayingTimeline == ""));
-        RunLeft(room);
-        Assert.Equal((ACTION_STATE.Run, -1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
+        battle.TapSlot();
+        battle.PressSlot();
+        Assert.True(battle.GetSlot().IsMovingJoyCursorSkill);
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == $"{A}") && battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == ""));
+        RunLeft(battle);
+        Assert.Equal((ACTION_STATE.Run, -1), (battle.Hero.GetCurActionStateId(), battle.Hero.GetFaceDirection()));
     }
 
     [Fact]
     public void RunningHeroTurnsAfterAimingWithoutCast()
     {
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
-        room.GetSlot().StartCoolDown(9000);
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        battle.GetSlot().StartCoolDown(9000);
 
-        room.PressSlot();
-        RunLeft(room);
-        Assert.Equal((ACTION_STATE.Run, 1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
-        room.ReleaseSlot();
-        room.Arena.RunSteps();
-        Assert.Equal((ACTION_STATE.Run, -1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
+        battle.PressSlot();
+        RunLeft(battle);
+        Assert.Equal((ACTION_STATE.Run, 1), (battle.Hero.GetCurActionStateId(), battle.Hero.GetFaceDirection()));
+        battle.ReleaseSlot();
+        battle.Arena.RunSteps();
+        Assert.Equal((ACTION_STATE.Run, -1), (battle.Hero.GetCurActionStateId(), battle.Hero.GetFaceDirection()));
     }
 
     [Fact]
     public void PetrifiedHeroCanTurnAfterReleasingAimedAttack()
     {
         const int Stone = 1012; // of the sample content
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
-        room.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
-        room.Hero.ResetSkills(true);
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
+        battle.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
+        battle.Hero.ResetSkills(true);
 
-        room.PressSlot(0);
-        Assert.False(room.Hero.StateController.CanChangeDirection());
-        BuffControl.TryAddBuff(Stone, 0, 0, room.Hero, room.Hero, false, null);
-        room.ReleaseSlot(0);
-        Assert.Equal("", room.PlayingTimeline);
-        Assert.True(room.Arena.RunStepsUntil(() => room.Hero.BuffController.BuffCount == 0));
-        Assert.True(room.Hero.StateController.CanChangeDirection());
+        battle.PressSlot(0);
+        Assert.False(battle.Hero.StateController.CanChangeDirection());
+        BuffControl.TryAddBuff(Stone, 0, 0, battle.Hero, battle.Hero, false, null);
+        battle.ReleaseSlot(0);
+        Assert.Equal("", battle.PlayingTimeline);
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.Hero.BuffController.BuffCount == 0));
+        Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
 
     [Theory]
@@ -464,33 +464,33 @@ public sealed class SlotTests
     [InlineData(true)]
     public void CursorIsResetAfterDeathWhileAiming(bool isButtonStillHeld)
     {
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
-        room.PressSlot();
-        room.DragSlot(90, new JoyVec(0, 1));
-        room.Arena.RunSteps(20);
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        battle.PressSlot();
+        battle.DragSlot(90, new JoyVec(0, 1));
+        battle.Arena.RunSteps(20);
 
-        room.Hero.ForceKill();
-        room.Arena.RunSteps();
-        room.Hero.Rebirth();
+        battle.Hero.ForceKill();
+        battle.Arena.RunSteps();
+        battle.Hero.Rebirth();
         if (isButtonStillHeld)
-            room.ReleaseSlot();
+            battle.ReleaseSlot();
         else
-            room.Hero.FreeSkillBySlotId(1, 0, null);
-        Assert.Equal(room.GetSlot().GetInitPos(), room.Hero.GetCursorSkillFreePos());
+            battle.Hero.FreeSkillBySlotId(1, 0, null);
+        Assert.Equal(battle.GetSlot().GetInitPos(), battle.Hero.GetCursorSkillFreePos());
     }
 
     [Fact]
     public void HeroCanTurnAfterReleasingAimDuringRoomTransition()
     {
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
-        room.PressSlot();
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        battle.PressSlot();
         BattleMain.Instance.Battle!.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
         InputManager.Instance.Active = false;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Up, 0);
-        room.Arena.RunSteps(3);
+        battle.Arena.RunSteps(3);
         BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        room.Arena.RunSteps();
-        Assert.Equal(("", true), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
+        battle.Arena.RunSteps();
+        Assert.Equal(("", true), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
     }
 
     [Theory]
@@ -498,27 +498,27 @@ public sealed class SlotTests
     [InlineData(1, false)]
     public void QteOfAimedSkillIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
+        var battle = new SlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
             .AddSkill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
-        room.TapSlot();
-        room.Arena.RunSteps(30);
-        room.Hero.GetSkillWithId(B, true, false)!.SetQteEnableFree(true);
+        battle.TapSlot();
+        battle.Arena.RunSteps(30);
+        battle.Hero.GetSkillWithId(B, true, false)!.SetQteEnableFree(true);
 
-        room.PressSlot();
-        Assert.Equal(isCastByPress ? $"{B}" : "", room.PlayingTimeline);
-        room.ReleaseSlot();
-        Assert.Equal($"{B}", room.PlayingTimeline);
+        battle.PressSlot();
+        Assert.Equal(isCastByPress ? $"{B}" : "", battle.PlayingTimeline);
+        battle.ReleaseSlot();
+        Assert.Equal($"{B}", battle.PlayingTimeline);
     }
 
     [Fact]
     public void PressContinuesComboOfAimedSkill()
     {
-        var room = new SlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields,
+        var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields,
             $$"""{{CursorElement}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
-        room.TapSlot();
-        room.Arena.RunSteps(4);
-        room.PressSlot();
-        Assert.Equal("Next", room.PlayingTimeline);
+        battle.TapSlot();
+        battle.Arena.RunSteps(4);
+        battle.PressSlot();
+        Assert.Equal("Next", battle.PlayingTimeline);
     }
 
     [Theory]
@@ -526,56 +526,56 @@ public sealed class SlotTests
     [InlineData(true)]
     public void AimedSkillCastWithoutButtonUsesInitialPosition(bool isCastByScript)
     {
-        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         if (isCastByScript)
-            PandoraSystem.HeroFreeSkillByInitialId(room.Hero.EntityIndex, A);
+            PandoraSystem.HeroFreeSkillByInitialId(battle.Hero.EntityIndex, A);
         else
-            room.Hero.FreeSkillBySlotId(1, 0, null);
-        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (room.PlayingTimeline, room.Hero.GetCursorSkillFreePos()));
-        room.Arena.RunSteps(30);
-        Assert.True(room.Hero.StateController.CanChangeDirection());
+            battle.Hero.FreeSkillBySlotId(1, 0, null);
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (battle.PlayingTimeline, battle.Hero.GetCursorSkillFreePos()));
+        battle.Arena.RunSteps(30);
+        Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
 
     [Fact]
     public void AiSelectsReadySlotsByWeight()
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """)
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """)
             .Start([A], [B], [C]);
 
-        var drawn = Enumerable.Range(0, 200).Select(_ => room.Hero.GetCanFreeComboSkillSlotId(true)).CountBy(slot => slot).ToDictionary();
+        var drawn = Enumerable.Range(0, 200).Select(_ => battle.Hero.GetCanFreeComboSkillSlotId(true)).CountBy(slot => slot).ToDictionary();
         Assert.Equal([2, 3], drawn.Keys.Order());
         Assert.InRange(drawn[3], 125, 175);
 
-        room.Hero.ForceEnterSkillCD(0);
-        Assert.Equal(0, room.Hero.GetCanFreeComboSkillSlotId(false));
+        battle.Hero.ForceEnterSkillCD(0);
+        Assert.Equal(0, battle.Hero.GetCanFreeComboSkillSlotId(false));
     }
 
     [Fact]
     public void PairedSkillIsCastAutomatically()
     {
-        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
-        room.Hero.SetAutoContinueSkillPair(A, C);
-        room.Hero.SetAutoContinueFreeSkill(true);
+        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
+        battle.Hero.SetAutoContinueSkillPair(A, C);
+        battle.Hero.SetAutoContinueFreeSkill(true);
 
-        room.TapSlot();
-        room.StepToFrame(16);
-        room.Arena.RunSteps(2);
+        battle.TapSlot();
+        battle.StepToFrame(16);
+        battle.Arena.RunSteps(2);
 
-        Assert.Equal($"{C}", room.PlayingTimeline);
+        Assert.Equal($"{C}", battle.PlayingTimeline);
     }
 
     [Fact]
     public void SkillChangeAppliesToFirstMatchingSlotOrBag()
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
-        room.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
+        battle.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);
 
-        room.Hero.AddSkillLevel(A, 5, out bool inSlot);
-        room.Hero.ChangeSkillActiveId(A, B, out _);
-        room.Hero.AddSkillLevel(C, 1, out bool inBag);
+        battle.Hero.AddSkillLevel(A, 5, out bool inSlot);
+        battle.Hero.ChangeSkillActiveId(A, B, out _);
+        battle.Hero.AddSkillLevel(C, 1, out bool inBag);
 
-        Assert.Equal((true, B + 3, A + 1), (inSlot, room.GetSlot(1).GetFirstSkillId(), room.GetSlot(2).GetFirstSkillId()));
-        Assert.Equal((false, 1, 2), (inBag, room.Hero.GetBagRealLevelWithSourceId(A), room.Hero.GetBagRealLevelWithSourceId(C)));
+        Assert.Equal((true, B + 3, A + 1), (inSlot, battle.GetSlot(1).GetFirstSkillId(), battle.GetSlot(2).GetFirstSkillId()));
+        Assert.Equal((false, 1, 2), (inBag, battle.Hero.GetBagRealLevelWithSourceId(A), battle.Hero.GetBagRealLevelWithSourceId(C)));
 
         static BattleSkillData Page(int id) => new(DataManager.GetContainer<SkillsConfig>().GetData(id)!);
     }
@@ -583,20 +583,20 @@ public sealed class SlotTests
     [Fact]
     public void SkillReplacementWaitsForCastAndLevelsAreClamped()
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
-        var skill = room.GetSlot().GetAllSkills()[0];
-        room.TapSlot();
-        room.Arena.RunSteps();
+        var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
+        var skill = battle.GetSlot().GetAllSkills()[0];
+        battle.TapSlot();
+        battle.Arena.RunSteps();
 
-        room.Hero.ChangeSkillRealId(A, B, out _);
+        battle.Hero.ChangeSkillRealId(A, B, out _);
         Assert.Equal(A + 1, skill.RealSkillId);
-        room.Arena.RunSteps(70);
+        battle.Arena.RunSteps(70);
         Assert.Equal((A + 1, B + 1), (skill.ActiveSkillId, skill.RealSkillId));
 
         foreach (var (change, level) in ((int, int)[])[(1, 2), (-7, 1), (9, 3)])
         {
-            room.Hero.ChangeSkillRealLevel(A, change, out _);
-            room.GetSlot().ApplySkillRealLevelChange();
+            battle.Hero.ChangeSkillRealLevel(A, change, out _);
+            battle.GetSlot().ApplySkillRealLevelChange();
             Assert.Equal((B + level, 0), (skill.RealSkillId, skill.m_SkillBaseData.extraRealSkillLevelAdd));
         }
     }
@@ -604,54 +604,54 @@ public sealed class SlotTests
     [Fact]
     public void TemporarySkillIsAppliedAfterCurrentCastAndCanBeReverted()
     {
-        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A, A], [B], [C]);
-        void ReplaceSkill() => room.Hero.ChangeSkillRealId(C, B, out _);
-        void RevertSkill() => room.Hero.ResetSkillToActiveId(B, out _);
+        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A, A], [B], [C]);
+        void ReplaceSkill() => battle.Hero.ChangeSkillRealId(C, B, out _);
+        void RevertSkill() => battle.Hero.ResetSkillToActiveId(B, out _);
 
-        room.TapSlot();
+        battle.TapSlot();
         ReplaceSkill();
         RevertSkill();
         ReplaceSkill();
-        Assert.Equal(C + 1, room.GetSlot(3).GetFirstSkillId());
-        room.Arena.RunSteps(22);
-        room.TapSlot(); // the next cast follows without a pause
-        room.Arena.RunSteps();
-        Assert.Equal(($"{A}", B + 1), (room.PlayingTimeline, room.GetSlot(3).GetFirstSkillId()));
+        Assert.Equal(C + 1, battle.GetSlot(3).GetFirstSkillId());
+        battle.Arena.RunSteps(22);
+        battle.TapSlot(); // the next cast follows without a pause
+        battle.Arena.RunSteps();
+        Assert.Equal(($"{A}", B + 1), (battle.PlayingTimeline, battle.GetSlot(3).GetFirstSkillId()));
 
-        room.Arena.RunSteps(40);
+        battle.Arena.RunSteps(40);
         RevertSkill();
-        room.TapSlot();
+        battle.TapSlot();
         ReplaceSkill();
         RevertSkill();
-        room.Arena.RunSteps(60);
-        Assert.Equal((B + 1, C + 1), (room.GetSlot(2).GetFirstSkillId(), room.GetSlot(3).GetFirstSkillId()));
+        battle.Arena.RunSteps(60);
+        Assert.Equal((B + 1, C + 1), (battle.GetSlot(2).GetFirstSkillId(), battle.GetSlot(3).GetFirstSkillId()));
     }
 
     [Fact]
     public void PendingSkillRevertIsNotTreatedAsReplacement()
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
-        room.Hero.ChangeSkillRealId(A, B, out _);
-        room.Hero.ChangeSkillRealId(C, A, out _);
-        room.TapSlot();
-        room.Hero.ResetSkillToActiveId(B, out _);
-        room.Hero.ResetSkillToActiveId(A, out _);
-        room.Arena.RunSteps(60);
-        Assert.Equal((A + 1, C + 1), (room.GetSlot(1).GetFirstSkillId(), room.GetSlot(2).GetFirstSkillId()));
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
+        battle.Hero.ChangeSkillRealId(A, B, out _);
+        battle.Hero.ChangeSkillRealId(C, A, out _);
+        battle.TapSlot();
+        battle.Hero.ResetSkillToActiveId(B, out _);
+        battle.Hero.ResetSkillToActiveId(A, out _);
+        battle.Arena.RunSteps(60);
+        Assert.Equal((A + 1, C + 1), (battle.GetSlot(1).GetFirstSkillId(), battle.GetSlot(2).GetFirstSkillId()));
     }
 
     [Fact]
     public void InvalidSkillReplacementLogsWarning()
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var warnings = new List<string>();
         void RecordWarning(LogLine line) => warnings.Add(line.Text);
         Log.Received += RecordWarning;
-        room.Hero.ResetSkillToActiveId(A, out _);
-        room.Hero.ChangeSkillRealId(A + 1, B, out _);
-        room.Hero.ChangeSkillRealId(A, B, out _);
-        room.Hero.ResetSkillToActiveId(A, out _);
-        room.Hero.ResetSkillToActiveId(B, out _);
+        battle.Hero.ResetSkillToActiveId(A, out _);
+        battle.Hero.ChangeSkillRealId(A + 1, B, out _);
+        battle.Hero.ChangeSkillRealId(A, B, out _);
+        battle.Hero.ResetSkillToActiveId(A, out _);
+        battle.Hero.ResetSkillToActiveId(B, out _);
         Log.Received -= RecordWarning;
         Assert.Equal([$"Skill change ignored: {A + 1} is a single level of skill {A}. Use the id {A} instead",
             $"Skill {A} is still replaced by {B}: ResetSkillToActiveId needs the id of the replacement"], warnings);
@@ -660,13 +660,13 @@ public sealed class SlotTests
     [Fact]
     public void ButtonShowsReplacedAndRestoredSkill()
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var shown = new List<int>();
         LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase,
-            (_, args) => shown.Add(room.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
+            (_, args) => shown.Add(battle.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
 
-        room.Hero.ChangeSkillRealId(A, B, out _);
-        room.Hero.ResetSkillToActiveId(B, out _);
+        battle.Hero.ChangeSkillRealId(A, B, out _);
+        battle.Hero.ResetSkillToActiveId(B, out _);
 
         Assert.Equal([B + 1, A + 1], shown);
     }
@@ -678,23 +678,23 @@ public sealed class SlotTests
     [InlineData(1, 3, false, 2)]
     public void LevelTypeLimitsOrFixesSkillLevel(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
     {
-        var room = new SlotTestBattle().AddSkill(A).Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A).Start([A]);
         var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;
         (jobSkill.skillMaxLv2, jobSkill.skillDefaultLv1) = (cap, fixedLevel);
         int type = (int)BattleMain.Instance.GetLevelType() + (isMatchingLevelType ? 0 : 1);
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (global.commDiscount2s, global.commDiscount4s) = ([new() { type = type, index = 1 }], [type]);
-        room.Hero.AddSkillLevel(A, 1, out _);
+        battle.Hero.AddSkillLevel(A, 1, out _);
 
-        room.Hero.ApplyLevelSkill();
+        battle.Hero.ApplyLevelSkill();
 
-        Assert.Equal(A + expected, room.GetSlot().GetFirstSkillId());
+        Assert.Equal(A + expected, battle.GetSlot().GetFirstSkillId());
     }
 
     [Fact]
     public void ChainsCombosAndSpeedChangesDoNotAllocate()
     {
-        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "aiWeight": 1 """).AddTimeline("Next").AddSkill(B, """ "cdTime": 300 """, """
+        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "aiWeight": 1 """).AddTimeline("Next").AddSkill(B, """ "cdTime": 300 """, """
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next", "triggerCondition": "AttackBoxNoTarget" },
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }, { "type": "FrameBreak", "BreakFrames": { "0": 16 } },
             { "type": "Animation", "res": "attack1", "clipPath": "humanoid" }, { "type": "Effect" }, { "type": "Warn" }, { "type": "ScreenShake" }
@@ -702,7 +702,7 @@ public sealed class SlotTests
         PressSlotRepeatedly();
 
         int followUps = 0;
-        Assert.Equal(0, AllocationCounter.CountBytes(() => followUps = PressSlotRepeatedly()));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => followUps = PressSlotRepeatedly()));
         Assert.True(followUps > 0);
 
         int PressSlotRepeatedly()
@@ -710,12 +710,12 @@ public sealed class SlotTests
             int steps = 0;
             for (int i = 0; i < 150; i++)
             {
-                room.Hero.OnFreeSkillCommand(1, default, i % 2 == 0 ? FREE_SKILL_ACTION.Press : FREE_SKILL_ACTION.Up, 0);
-                room.Hero.ChangeSkillPlaySpeed(A, 100, i % 2 == 0);
-                room.Hero.ReduceCD(0, 10, true, true, 0);
-                room.Hero.GetCanFreeComboSkillSlotId(true);
-                room.Arena.Scene.UpdateLogic(Arena.Step);
-                steps += room.PlayingTimeline == "Next" ? 1 : 0;
+                battle.Hero.OnFreeSkillCommand(1, default, i % 2 == 0 ? FREE_SKILL_ACTION.Press : FREE_SKILL_ACTION.Up, 0);
+                battle.Hero.ChangeSkillPlaySpeed(A, 100, i % 2 == 0);
+                battle.Hero.ReduceCD(0, 10, true, true, 0);
+                battle.Hero.GetCanFreeComboSkillSlotId(true);
+                battle.Arena.Scene.UpdateLogic(Arena.StepMs);
+                steps += battle.PlayingTimeline == "Next" ? 1 : 0;
             }
             return steps;
         }
@@ -724,17 +724,17 @@ public sealed class SlotTests
     [Fact]
     public void SlotAcceptsSkillsUpToFourGridCells()
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "useGridNum": 2 """).AddSkill(B, """ "useGridNum": 1 """).Start();
+        var battle = new SlotTestBattle().AddSkill(A, """ "useGridNum": 2 """).AddSkill(B, """ "useGridNum": 1 """).Start();
         var record = new ComboSkillData(3, A + 1);
 
         Assert.True(record.AddSkill(new SkillData(B + 1)));
         Assert.False(record.AddSkill(new SkillData(A + 2)));
-        Assert.Equal(["Slot: 3 can't add skill, left grid is 1, add skill grid is 2"], room.Arena.Errors);
+        Assert.Equal(["Slot: 3 can't add skill, left grid is 1, add skill grid is 2"], battle.Arena.Errors);
     }
 
-    private static void RunLeft(SlotTestBattle room)
+    private static void RunLeft(SlotTestBattle battle)
     {
-        room.Arena.SendCommand(0, new MoveFrame { Degree = -90_000, IsRun = true });
-        room.Arena.RunSteps(2);
+        battle.Arena.SendCommand(0, new MoveFrame { Degree = -90_000, IsRun = true });
+        battle.Arena.RunSteps(2);
     }
 }

@@ -91,6 +91,6 @@ public class LuaBridgeTests : ShellTest
     {
         static void Send() => GameLuaBridge.SendLuaLogicEvent("Event", 1, 0.5f, true);
         Send();
-        Assert.Equal(0, AllocationCounter.CountBytes(Send));
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(Send));
     }
 }

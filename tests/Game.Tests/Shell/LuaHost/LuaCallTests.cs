@@ -12,7 +12,7 @@ public class LuaCallTests : LuaTest
     {
         var outer = Lua.DoString("local function inner(x) return Api.Twice(x) end return function(x) return Api.Apply(inner, x) + 1 end");
         Assert.Equal(11, Lua.Read<int>(Lua.Call(outer, 5)));
-        Assert.Equal(0, AllocationCounter.CountBytes(() =>
+        Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() =>
         {
             for (int i = 0; i < 100; i++)
                 Lua.Call(outer, i);

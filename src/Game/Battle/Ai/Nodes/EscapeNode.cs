@@ -13,7 +13,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
     ];
 
     /// <summary>The unit uses path finding after being blocked for this long. The time is not reset when the action is restarted.</summary>
-    private const int MaxWallTimeMs = 1000;
+    private const int MaxBlockedTimeMs = 1000;
 
     private EscapeDir escapeDir;
     private MoveType escapeMoveType;
@@ -32,7 +32,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         (escapeDir, escapeMoveType, checkTime) = ((EscapeDir)param[1].Int, (MoveType)param[2].Int, param[3].Int);
         if (escapeDir == EscapeDir.Random)
             escapeDir = Directions[BattleRandom.Random(Directions.Length)];
-        _targetPos = AddRandomOffset(_self.GetPosition() + GetOffset(param[0].Int), BattleRandom.RandomRange(5000, 10000),
+        _targetPos = AddRandomOffset(_self.GetPosition() + GetEscapeOffset(param[0].Int), BattleRandom.RandomRange(5000, 10000),
             BattleRandom.RandomRange(5000, 10000));
     }
 
@@ -45,14 +45,14 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
             _self.StopMove();
             return;
         }
-        if (TryWalkDetour(frame, MaxWallTimeMs))
+        if (TryWalkDetour(frame, MaxBlockedTimeMs))
             return;
         _lastDir = ChooseDirection() ?? _lastDir;
         if (Array.IndexOf(Directions, escapeDir) >= 0)
             Walk(backwards: escapeDir is EscapeDir.Back or EscapeDir.TopBack or EscapeDir.BottomBack);
     }
 
-    private FVector3 GetOffset(int distance)
+    private FVector3 GetEscapeOffset(int distance)
     {
         int face = _self.GetFaceDirection();
         return escapeDir switch

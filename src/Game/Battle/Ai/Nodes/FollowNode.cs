@@ -21,7 +21,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
     {
         _elapsedMs = 0;
         if (!_self.SkillController.IsInSkillState())
-            FaceLeader();
+            FaceLeaderAndGetPosition();
     }
 
     protected override void OnUpdate(int frame)
@@ -30,9 +30,9 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         {
             _elapsedMs = MaxTimeMs;
         }
-        else if (FaceLeader() is { } leader && leader.Distance2D(_self.GetPosition()) >= FollowDistance)
+        else if (FaceLeaderAndGetPosition() is { } leader && leader.Distance2D(_self.GetPosition()) >= FollowDistance)
         {
-            if (MoveTowards(leader))
+            if (TryMoveTowards(leader))
                 _elapsedMs += frame;
         }
         else
@@ -43,7 +43,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Turns to the followed actor and returns its position. Returns null if there is no actor to follow, or if it is dead.</summary>
-    private FVector3? FaceLeader()
+    private FVector3? FaceLeaderAndGetPosition()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())
             return null;
@@ -51,7 +51,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         return leader.GetPosition();
     }
 
-    private bool MoveTowards(FVector3 leader)
+    private bool TryMoveTowards(FVector3 leader)
     {
         var position = _self.GetPosition();
         if (Math.Abs(position.x - leader.x) <= FollowDistance)

@@ -5,10 +5,10 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Moves to a random point near the target, for a limited time.</summary>
 public sealed class Near(MainAgent agent) : WalkingNode(agent)
 {
-    private const int MinTimeMs = 400;
+    private const int MinTimeLimitMs = 400;
 
     private bool canEnd;
-    private bool _isInFrontOfGrid;
+    private bool _isTargetInFrontOfGrid;
     private int checkTime;
     private int _elapsedMs;
 
@@ -19,22 +19,22 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
     {
         _elapsedMs = 0;
         _lastDir = NoDirection;
-        checkTime = Math.Max(MinTimeMs, param[2].Int);
+        checkTime = Math.Max(MinTimeLimitMs, param[2].Int);
         canEnd = target == null;
         if (target == null)
             return;
 
         var point = target.GetPosition();
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
-        point = AddRandomOffset(point, GetRandomSpread(param[3].Int), GetRandomSpread(param[4].Int));
+        point = AddRandomOffset(point, GetRandomOffset(param[3].Int), GetRandomOffset(param[4].Int));
         _targetPos = ClampToRoom(point);
         // If the target stands slightly outside the near edge of the grid, attacks from inside may not reach it. In this case, leave the grid too.
         int edge = _self.CurScene.BlockData.GetMinZ();
-        _isInFrontOfGrid = target.GetPosition().z < edge && _targetPos.z == edge;
-        if (_isInFrontOfGrid)
+        _isTargetInFrontOfGrid = target.GetPosition().z < edge && _targetPos.z == edge;
+        if (_isTargetInFrontOfGrid)
             _targetPos.z = Math.Max(point.z, target.GetPosition().z);
         StartWalking(param[0].Bool);
-        ContinueWalking(_isInFrontOfGrid);
+        ContinueWalking(_isTargetInFrontOfGrid);
     }
 
     protected override void OnUpdate(int frame)
@@ -42,12 +42,12 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         if (_target == null)
             return;
         _elapsedMs += frame;
-        ContinueWalking(_isInFrontOfGrid);
+        ContinueWalking(_isTargetInFrontOfGrid);
         if (!HasArrived)
             return;
         canEnd = true;
         StopWalking();
     }
 
-    private static int GetRandomSpread(int maxSpread) => BattleRandom.RandomRange(ArrivalDistance, Math.Max(ArrivalDistance, maxSpread));
+    private static int GetRandomOffset(int maxSpread) => BattleRandom.RandomRange(ArrivalDistance, Math.Max(ArrivalDistance, maxSpread));
 }

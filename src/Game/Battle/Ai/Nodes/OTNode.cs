@@ -25,16 +25,16 @@ public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
     protected override void OnUpdate(int frame)
     {
         lookTargetTime += frame;
-        if (_target != null && lookTargetTime >= lookProtectedTime && GetSide(_target) != lookDir)
+        if (_target != null && lookTargetTime >= lookProtectedTime && GetSideOfTarget(_target) != lookDir)
             LookAtTarget(_target);
         waitTime += frame;
     }
 
-    private int GetSide(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
+    private int GetSideOfTarget(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
 
     private void LookAtTarget(BattleUnit target)
     {
-        lookDir = GetSide(target);
+        lookDir = GetSideOfTarget(target);
         lookTargetTime = 0;
         _self.LookTarget(target.GetPosition());
     }

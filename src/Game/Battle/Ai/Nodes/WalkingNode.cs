@@ -20,7 +20,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     protected MoveDir _lastDir = NoDirection;
 
     private List<int>? _steps; // remaining path; null while walking directly
-    private bool _hasStarted;
+    private bool _hasStartedWalking;
     private int _stationaryMs;
     private FVector3 _lastCheckedPosition; // position at the last check for being blocked
     private int _location; // last movement direction in degrees
@@ -32,7 +32,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     protected bool IsNextStepDue => HasMoved(cells: 1);
 
     /// <summary>Whether the unit is too far from its current path step, for example because a hit has moved it.</summary>
-    private bool IsOffPath => _steps != null && _hasStarted && HasMoved(cells: 2);
+    private bool IsOffPath => _steps != null && _hasStartedWalking && HasMoved(cells: 2);
 
     public override bool Exit()
     {
@@ -63,7 +63,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>Starts walking to the target position. Returns true if a path was requested and found. Otherwise the unit walks directly.</summary>
     protected bool StartWalking(bool usePathFinding)
     {
-        _hasStarted = false;
+        _hasStartedWalking = false;
         _stationaryMs = 0;
         var blocks = _self.CurScene.BlockData;
         bool isFound = usePathFinding && _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
@@ -105,9 +105,9 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <param name="isExact">Whether to walk from the end of the path to the exact position. Otherwise the unit stops in the target's cell.</param>
     protected void ContinueWalking(bool isExact)
     {
-        bool isStepDue = !_hasStarted || IsNextStepDue;
-        _hasStarted = true;
-        if (_steps != null && isStepDue && !TryTakeStep())
+        bool isStepDue = !_hasStartedWalking || IsNextStepDue;
+        _hasStartedWalking = true;
+        if (_steps != null && isStepDue && !TryStartNextStep())
         {
             if (isExact)
                 _steps = null;
@@ -115,7 +115,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
                 StopWalking();
         }
         if (_steps == null)
-            WalkStraight();
+            WalkDirectlyToTarget();
         else if (!isStepDue && _lastDir != NoDirection && !_self.IsWillMove() && !_self.IsMoveforbidden())
             Walk(); // the unit was stopped, or could not start moving
     }
@@ -128,7 +128,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Walks directly to the target, first along the x axis, then along the z axis.</summary>
-    protected void WalkStraight()
+    protected void WalkDirectlyToTarget()
     {
         _lastDir = GetXDirection() ?? GetZDirection() ?? _lastDir;
         if (_lastDir > MoveDir.DOWN)
@@ -138,7 +138,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Starts the next step of the path. Returns false if the path has no steps left.</summary>
-    protected bool TryTakeStep()
+    protected bool TryStartNextStep()
     {
         if (_steps is not { Count: > 0 })
             return false;
@@ -183,6 +183,6 @@ public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
     {
         ReapplyMoveCommand();
         if (IsNextStepDue)
-            TryTakeStep();
+            TryStartNextStep();
     }
 }

@@ -8,15 +8,16 @@ public sealed class BehaviorTree
     public const string Folder = "Ai";
 
     /// <summary>The custom field in which the battle editor stores the skill to cast.</summary>
-    public const string EditorSkillField = "tempskillid";
+    public const string EditorSkillFieldName = "tempskillid";
 
-    internal BehaviorTree(TreeNode root, Dictionary<string, TreeNode> events, int branchCount) => (Root, Events, BranchCount) = (root, events, branchCount);
+    internal BehaviorTree(TreeNode root, Dictionary<string, TreeNode> events, int compositeCount) =>
+        (Root, Events, CompositeCount) = (root, events, compositeCount);
 
     internal TreeNode Root { get; }
     internal Dictionary<string, TreeNode> Events { get; }
 
     /// <summary>The number of sequence and selector nodes.</summary>
-    internal int BranchCount { get; }
+    internal int CompositeCount { get; }
 
     /// <summary>Loads a behaviour tree. Returns null if the file is missing or invalid. Errors are logged.</summary>
     public static BehaviorTree? Load(string name)
@@ -48,8 +49,8 @@ internal sealed class BehaviorTreeRunner(MainAgent agent)
     public void SetTree(BehaviorTree? tree)
     {
         _tree = tree;
-        if (tree?.BranchCount > ResumeIndices.Length)
-            ResumeIndices = new int[tree.BranchCount];
+        if (tree?.CompositeCount > ResumeIndices.Length)
+            ResumeIndices = new int[tree.CompositeCount];
         Restart();
     }
 

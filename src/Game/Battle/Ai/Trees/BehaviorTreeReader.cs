@@ -8,7 +8,7 @@ internal sealed class BehaviorTreeReader
 {
     private const int MaxDepth = 64;
 
-    private int _branchCount;
+    private int _compositeCount;
 
     public List<(int Line, string Text)> Errors { get; } = [];
 
@@ -36,7 +36,7 @@ internal sealed class BehaviorTreeReader
             if (handler.Attribute("event") is not { } name || !events.TryAdd(name.Value, node))
                 AddError(handler, "<on> needs an event attribute with a unique name");
         }
-        return Errors.Count == 0 ? new BehaviorTree(root, events, _branchCount) : null;
+        return Errors.Count == 0 ? new BehaviorTree(root, events, _compositeCount) : null;
     }
 
     private TreeNode ReadNode(XElement element, int depth)
@@ -48,8 +48,8 @@ internal sealed class BehaviorTreeReader
             return element.Name.LocalName switch
             {
                 "loop" => new LoopNode(ReadSingleChild(element, element.Elements(), depth)),
-                "sequence" => new BranchNode(ReadNodes(element.Elements(), depth), TreeStatus.Success, _branchCount++),
-                "selector" => new BranchNode(ReadNodes(element.Elements(), depth), TreeStatus.Failure, _branchCount++),
+                "sequence" => new CompositeNode(ReadNodes(element.Elements(), depth), TreeStatus.Success, _compositeCount++),
+                "selector" => new CompositeNode(ReadNodes(element.Elements(), depth), TreeStatus.Failure, _compositeCount++),
                 "wait" => new WaitNode(),
                 "action" => new CallNode(TreeCallCompiler.CompileAction(GetCallText(element))),
                 "condition" => new CallNode(ReadCondition(element)),

@@ -15,12 +15,12 @@ internal static class TreeCallCompiler
     // Cached, because compiling is slow and trees often contain the same calls.
     private static readonly Dictionary<string, Func<MainAgent, bool>> CompiledCalls = [];
 
-    public static Func<MainAgent, bool> CompileAction(string call) => GetOrCompile($"do {call}", () => ReturnTrueAfter(CreateCall(call, "Action_")));
+    public static Func<MainAgent, bool> CompileAction(string call) => GetOrCompile($"do {call}", () => AppendReturnTrue(CreateCallExpression(call, "Action_")));
 
     public static Func<MainAgent, bool> CompileCondition(string call, string comparison, string value) => GetOrCompile($"{comparison} {value} {call}", () =>
     {
-        var left = call == nameof(MainAgent.tempInt) ? TempIntField : CreateCall(call, "Condition_");
-        var right = CreateConstant(value, left.Type);
+        var left = call == nameof(MainAgent.tempInt) ? TempIntField : CreateCallExpression(call, "Condition_");
+        var right = CreateConstantExpression(value, left.Type);
         bool isComparable = left.Type != typeof(bool) && !left.Type.IsEnum;
         return comparison switch
         {
@@ -35,8 +35,8 @@ internal static class TreeCallCompiler
     /// <summary>Compiles an assignment to the agent's variable tempInt. The source is a number, or a condition that returns an integer.</summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
-        var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));
-        return value.Type == typeof(int) ? ReturnTrueAfter(Expression.Assign(TempIntField, value))
+        var value = source.Contains('(') ? CreateCallExpression(source, "Condition_") : CreateConstantExpression(source, typeof(int));
+        return value.Type == typeof(int) ? AppendReturnTrue(Expression.Assign(TempIntField, value))
             : throw new FormatException($"{source} is not an integer");
     });
 
@@ -52,9 +52,9 @@ internal static class TreeCallCompiler
         return call;
     }
 
-    private static Expression ReturnTrueAfter(Expression effect) => Expression.Block(effect, Expression.Constant(true));
+    private static Expression AppendReturnTrue(Expression effect) => Expression.Block(effect, Expression.Constant(true));
 
-    private static Expression CreateCall(string text, string prefix)
+    private static Expression CreateCallExpression(string text, string prefix)
     {
         if (SplitCall(text) is not var (name, arguments))
             throw new FormatException($"{text} is not a valid call. Expected a call such as {prefix}Name(1, true)");
@@ -63,13 +63,13 @@ internal static class TreeCallCompiler
         var parameters = method.GetParameters();
         if (arguments.Length != parameters.Length)
             throw new FormatException($"{name} requires the arguments ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
-        return Expression.Call(AgentParameter, method, parameters.Select((parameter, i) => CreateArgument(arguments[i], parameter.ParameterType)));
+        return Expression.Call(AgentParameter, method, parameters.Select((parameter, i) => CreateArgumentExpression(arguments[i], parameter.ParameterType)));
     }
 
-    private static Expression CreateArgument(string text, Type type) =>
-        text == nameof(MainAgent.tempInt) && type == typeof(int) ? TempIntField : CreateConstant(text, type);
+    private static Expression CreateArgumentExpression(string text, Type type) =>
+        text == nameof(MainAgent.tempInt) && type == typeof(int) ? TempIntField : CreateConstantExpression(text, type);
 
-    private static Expression CreateConstant(string text, Type type)
+    private static Expression CreateConstantExpression(string text, Type type)
     {
         try
         {

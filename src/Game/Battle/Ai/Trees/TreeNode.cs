@@ -19,7 +19,7 @@ internal sealed class LoopNode(TreeNode child) : TreeNode
 /// <summary>
 /// Runs its children in order as long as they return <paramref name="continueStatus"/>. This is Success for a sequence and Failure for a selector.
 /// </summary>
-internal sealed class BranchNode(TreeNode[] children, TreeStatus continueStatus, int index) : TreeNode
+internal sealed class CompositeNode(TreeNode[] children, TreeStatus continueStatus, int index) : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner)
     {

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
-    private static BattleGlobalConfig? s_LoggedConfig;
+    private static BattleGlobalConfig? s_ConfigWithLoggedError;
 
     /// <summary>The control that the effect belongs to, or null while the effect is in the pool.</summary>
     public AbnormalControl? Control { get; private set; }
@@ -36,13 +36,13 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     /// <summary>Adds damage over time for a hit and splits it into the configured number of equal parts.</summary>
     public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
     {
-        if (GetSettings(type) is not [var beats, var duration, ..])
+        if (GetDamageSettings(type) is not [var beats, var duration, ..])
         {
-            LogErrorOnce("The heartbeat count and duration of an abnormal damage type are missing in BattleGlobalConfig");
+            LogErrorOncePerConfig("The heartbeat count and duration of an abnormal damage type are missing in BattleGlobalConfig");
             return;
         }
         if (HeartbeatTime < 1)
-            LogErrorOnce("AbnormalInterval in BattleGlobalConfig must be at least 1");
+            LogErrorOncePerConfig("AbnormalInterval in BattleGlobalConfig must be at least 1");
 
         var track = AbnormalTrack.Alloc(type);
         track.SetValue(this, type, dt, duration, beats, beats == 0 ? 0 : damage / beats);
@@ -88,7 +88,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
 
     void IPoolable.OnPoolRelease() => Dispose();
 
-    private static int[]? GetSettings(AbnormalType type) => type switch
+    private static int[]? GetDamageSettings(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => Global.AbnormalBleedings,
         AbnormalType.Electricity => Global.AbnormalElectricitys,
@@ -100,11 +100,11 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     };
 
     /// <summary>Logs only the first error for each loaded configuration.</summary>
-    private static void LogErrorOnce(string message)
+    private static void LogErrorOncePerConfig(string message)
     {
-        if (s_LoggedConfig != Global)
+        if (s_ConfigWithLoggedError != Global)
             GameLog.LogError(message);
-        s_LoggedConfig = Global;
+        s_ConfigWithLoggedError = Global;
     }
 
     private void CheckHeartbeat(int delta)

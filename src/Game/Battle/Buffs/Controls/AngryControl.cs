@@ -65,7 +65,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)
-            ApplyLevelBoosts(1);
+            ApplyLevelTypeBonuses(1);
     }
 
     public void UpdateLogic(int delta)
@@ -93,7 +93,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     /// <summary>Adds the rage points for a skill that has hit. Each cast, identified by skillHashCode, counts only once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
-        if (!isHeartSource || state != AngryState.RECOVER || FindAngryPoints(skillId) is not { } points)
+        if (!isHeartSource || state != AngryState.RECOVER || FindRagePoints(skillId) is not { } points)
             return;
         if (!skillhashList.Contains(skillHashCode))
         {
@@ -103,7 +103,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             else
                 curAngry += points;
         }
-        SendMeterEvent(ViewEvents.UpdateAngry);
+        SendRageMeterEvent(ViewEvents.UpdateAngry);
     }
 
     /// <summary>Increases or decreases the meter by value/1000 of its maximum.</summary>
@@ -120,19 +120,19 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     public override void Dispose()
     {
         if (state != AngryState.NONE)
-            ApplyLevelBoosts(-1);
+            ApplyLevelTypeBonuses(-1);
         ShowAngryEffect(false);
         Reset();
         angryMaxPointInt = FFactor.zero;
         base.Dispose();
     }
 
-    private FFactor GetAngryAttribute(BATTLE_ANGRY_ATTR attribute) => Attributes.GetValue(BATTLE_ATTR_TYPE.Angry, (int)attribute);
+    private FFactor GetRageAttribute(BATTLE_ANGRY_ATTR attribute) => Attributes.GetValue(BATTLE_ATTR_TYPE.Angry, (int)attribute);
 
     private void InitData()
     {
-        ApplyLevelBoosts(1);
-        angryMaxPointInt = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
+        ApplyLevelTypeBonuses(1);
+        angryMaxPointInt = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
         state = AngryState.RECOVER;
         isHeartSource = m_Hero.GetHeartSourceClientInfo() is { Count: > 0 };
         if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_85)
@@ -141,7 +141,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             curAngry = angryMaxPointInt;
             state = AngryState.STARTCAST;
             Attributes.IsAngrying = true;
-            SendMeterEvent(ViewEvents.UpdateAngry);
+            SendRageMeterEvent(ViewEvents.UpdateAngry);
         }
         if (!isHeartSource)
             return;
@@ -151,12 +151,12 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {
             foreach (int skillId in skillIds)
-                FindAngryPoints(skillId);
+                FindRagePoints(skillId);
         }
     }
 
     /// <summary>Adds the attribute bonuses that all heroes receive in this type of level. If sign is -1, removes them.</summary>
-    private void ApplyLevelBoosts(int sign)
+    private void ApplyLevelTypeBonuses(int sign)
     {
         const int rate = 1, amount = 2;
         foreach (var boost in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s ?? [])
@@ -171,7 +171,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     }
 
     /// <summary>Returns the rage points that a hit with the skill adds, or null if the skill is unknown.</summary>
-    private int? FindAngryPoints(int skillId)
+    private int? FindRagePoints(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))
             return points;
@@ -188,11 +188,11 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             return;
 
         recoverSecTime = 0;
-        angryMaxPointInt = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
-        curAngry += GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
+        angryMaxPointInt = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
+        curAngry += GetRageAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
         if (curAngry >= angryMaxPointInt)
             state = AngryState.STARTCAST;
-        SendMeterEvent(ViewEvents.UpdateAngry);
+        SendRageMeterEvent(ViewEvents.UpdateAngry);
     }
 
     private void StartAngry(int delta)
@@ -209,12 +209,12 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             statistics?.AccumulateAngryActivateSecTime(roleId, activateTime);
         }
         state = AngryState.CASTING;
-        leftTime = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryTimeInt);
-        cooldownTimer = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
+        leftTime = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryTimeInt);
+        cooldownTimer = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
         Attributes.IsAngrying = true;
-        SendRageEvents(ViewEvents.StartAngry, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
+        SendRageStateEvents(ViewEvents.StartAngry, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
         statistics?.AccumulateAngryTimeIntTotal(roleId, leftTime.integer);
-        statistics?.AccumulateAngryRecoverIntTotal(roleId, GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
+        statistics?.AccumulateAngryRecoverIntTotal(roleId, GetRageAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
         ShowAngryEffect(true);
     }
 
@@ -228,7 +228,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         state = AngryState.RECOVER;
         curAngry = FFactor.zero;
         Attributes.IsAngrying = false;
-        SendRageEvents(ViewEvents.EndAngry, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
+        SendRageStateEvents(ViewEvents.EndAngry, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
         ShowAngryEffect(false);
     }
 
@@ -238,14 +238,14 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             cooldownTimer -= delta;
     }
 
-    private void SendRageEvents(string luaEvent, BATTLE_UNIT_EVENT unitEvent)
+    private void SendRageStateEvents(string luaEvent, BATTLE_UNIT_EVENT unitEvent)
     {
-        SendMeterEvent(luaEvent);
+        SendRageMeterEvent(luaEvent);
         if (angryMaxPointInt != 0)
             m_Hero.EventDispatcher.SendLogicEvent(unitEvent);
     }
 
-    private void SendMeterEvent(string luaEvent)
+    private void SendRageMeterEvent(string luaEvent)
     {
         if (angryMaxPointInt != 0)
             GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.FromNumberAsText(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);

@@ -56,7 +56,7 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
         if (chosen is null or { id: 0 } or { num: 0 })
             return 0;
 
-        SpendRunes((RUNE_TYPE)rule.type, chosen.num);
+        ConsumeRunes((RUNE_TYPE)rule.type, chosen.num);
         return m_Owner.PandoraController.OpenPandora(m_Owner, chosen.id, skillId, skillHashCode);
     }
 
@@ -78,7 +78,7 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
         Reset();
     }
 
-    private void SpendRunes(RUNE_TYPE type, int number)
+    private void ConsumeRunes(RUNE_TYPE type, int number)
     {
         for (int i = 0; number > 0; i++)
         {

@@ -19,7 +19,7 @@ public sealed class BaneBuff : BaseBuff
         if (damage <= 0)
             return;
         int bySkillId = skillId != 0 ? skillId : AddSkillInitId;
-        long displayedDamage = DealDamage(damage, caster, bySkillId);
+        long displayedDamage = DealDamageToOwner(damage, caster, bySkillId);
         BattleMain.Instance.Statistics?.AccTrainHeroSkillDamage(victim.EntityIndex, bySkillId, displayedDamage);
     }
 

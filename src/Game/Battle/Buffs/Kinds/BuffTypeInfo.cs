@@ -6,10 +6,10 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <remarks>How buffs of different types affect each other is configured in <see cref="BuffStatussConfig"/>.</remarks>
 internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = BuffTraits.None)
 {
-    private static readonly BuffTypeInfo _default = new(static () => new BaseBuff());
+    private static readonly BuffTypeInfo _defaultInfo = new(static () => new BaseBuff());
     private static readonly BuffTypeInfo[] _infoByType = [.. Enumerable.Range(0, (int)BUFF_TYPE.Max).Select(static type => CreateInfo((BUFF_TYPE)type))];
 
-    public static BuffTypeInfo Get(BUFF_TYPE type) => (uint)type < (uint)_infoByType.Length ? _infoByType[(int)type] : _default;
+    public static BuffTypeInfo Get(BUFF_TYPE type) => (uint)type < (uint)_infoByType.Length ? _infoByType[(int)type] : _defaultInfo;
 
     public BaseBuff Create() => create();
 
@@ -20,7 +20,7 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateNamedTypeInfo(BUFF_TYPE.EquipMinBuff),
         >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateNamedTypeInfo(BUFF_TYPE.HaloStart),
-        _ => Enum.IsDefined(type) ? CreateNamedTypeInfo(type) : _default,
+        _ => Enum.IsDefined(type) ? CreateNamedTypeInfo(type) : _defaultInfo,
     };
 
     // The compiler reports enum values that are missing in this switch, but only if it contains no range patterns.
@@ -28,7 +28,8 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
     private static BuffTypeInfo CreateNamedTypeInfo(BUFF_TYPE type) => type switch
     {
         BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour
-            or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect or BUFF_TYPE.Max => _default,
+            or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect
+            or BUFF_TYPE.Max => _defaultInfo,
         BUFF_TYPE.Lucency => new(static () => new LucencyBuff()),
         BUFF_TYPE.Electricity => new(static () => new ElectricityBuff(), BuffTraits.Stacks),
         BUFF_TYPE.Bleeding => new(static () => new BleedingBuff(), BuffTraits.StacksAcrossSubTypes | BuffTraits.HasHeartbeat),
@@ -36,9 +37,9 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
         BUFF_TYPE.Bane => new(static () => new BaneBuff(), BuffTraits.StacksAcrossSubTypes | BuffTraits.HasHeartbeat),
         BUFF_TYPE.Blind => new(static () => new BlindBuff()),
         BUFF_TYPE.Stun => new(static () => new StunBuff(), BuffTraits.Stuns | BuffTraits.RequiresStunnableOwner),
-        BUFF_TYPE.Stone => new(static () => new StoneBuff(), BuffTraits.FreezesPose),
-        BUFF_TYPE.Frozen => new(static () => new FrozenBuff(), BuffTraits.FreezesPose),
-        BUFF_TYPE.Sleep => new(static () => new SleepBuff(), BuffTraits.BreaksSkill),
+        BUFF_TYPE.Stone => new(static () => new StoneBuff(), BuffTraits.FreezesAnimation),
+        BUFF_TYPE.Frozen => new(static () => new FrozenBuff(), BuffTraits.FreezesAnimation),
+        BUFF_TYPE.Sleep => new(static () => new SleepBuff(), BuffTraits.InterruptsSkill),
         BUFF_TYPE.Chaos => new(static () => new ChaosBuff()),
         BUFF_TYPE.Constraint => new(static () => new BaseBuff(), BuffTraits.TakesControl),
         BUFF_TYPE.Recover => new(static () => new RecoverBuff(), BuffTraits.HasHeartbeat),
@@ -61,13 +62,13 @@ internal enum BuffTraits
     TakesControl = 1,
 
     /// <summary>Also interrupts the skill that the owner is casting.</summary>
-    BreaksSkill = 2 | TakesControl,
+    InterruptsSkill = 2 | TakesControl,
 
     /// <summary>An idle owner enters the stun state.</summary>
-    Stuns = 4 | BreaksSkill,
+    Stuns = 4 | InterruptsSkill,
 
     /// <summary>The owner's animation is paused, even when it is hit.</summary>
-    FreezesPose = 8 | BreaksSkill,
+    FreezesAnimation = 8 | InterruptsSkill,
 
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,

@@ -30,7 +30,7 @@ public sealed class BurnBuff : BaseBuff
     protected override void HeartbeatLogic(int delta)
     {
         if (IsEnable && GetDamage() is > 0 and var damage)
-            DealDamage(damage, caster);
+            DealDamageToOwner(damage, caster);
     }
 
     private void CheckFriendHurt(int delta)

@@ -8,13 +8,13 @@ public sealed class ElectricityBuff : BaseBuff
     private int m_HitNum;
 
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
-        AddDamage(hurt, rate, battleEffectId, sId, args, GetUnresistedDamageFraction());
+        AddDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 
     public override void OnBehit(BattleUnit? caster)
     {
         if (!IsRunning && !IsEnable)
             return;
-        DealDamage(GetDamage(), caster);
+        DealDamageToOwner(GetDamage(), caster);
         if (--m_HitNum < 1)
             SetDead(false);
     }

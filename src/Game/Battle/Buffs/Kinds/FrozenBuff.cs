@@ -3,19 +3,19 @@ using Frameward.Game.Battle.States;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Freezes the owner's animation.</summary>
-public sealed class FrozenBuff : PoseFreezeBuff;
+public sealed class FrozenBuff : AnimationFreezeBuff;
 
 /// <summary>Base class for buffs that pause the owner's animation. It resumes when the last of these buffs ends.</summary>
-public abstract class PoseFreezeBuff : BaseBuff
+public abstract class AnimationFreezeBuff : BaseBuff
 {
     protected override void OnEnable()
     {
         base.OnEnable();
         if (!IsEnable)
             return;
-        victim.AniController?.SetUnpausedSpeed(0);
+        victim.AniController?.SetPlaybackSpeed(0);
         if (victim.ActionStateController.GetCurState() is not HurtActionState hurt)
-            BreakSkill();
+            InterruptSkill();
         else if (hurt.GetHardTimeLeft() < duration)
             hurt.ResetHurtTime(duration);
     }
@@ -23,7 +23,7 @@ public abstract class PoseFreezeBuff : BaseBuff
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!control.HasActiveBuffWithTraits(BuffTraits.FreezesPose))
-            victim.AniController?.SetUnpausedSpeed(1);
+        if (!control.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation))
+            victim.AniController?.SetPlaybackSpeed(1);
     }
 }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// </summary>
 public sealed class RecoverBuff : BaseBuff
 {
-    protected override bool HasAttributeChanges => false;
+    protected override bool AppliesConfiguredAttributes => false;
 
     protected override void HeartbeatLogic(int delta)
     {

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Petrifies the owner. If the player does not break free in time by pressing buttons, the owner takes damage at the end.</summary>
-public sealed class StoneBuff : PoseFreezeBuff
+public sealed class StoneBuff : AnimationFreezeBuff
 {
     private int m_FreeClickNumLeft;
 

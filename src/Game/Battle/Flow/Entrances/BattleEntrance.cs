@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 public abstract class BattleEntrance
 {
     /// <summary>The percentage of the loading bar that is reserved for config tables.</summary>
-    public const int TableProgressPercent = 10;
+    public const int TableLoadingPercent = 10;
 
     protected int m_LevelId;
     protected string? m_MatchToken;
@@ -105,7 +105,7 @@ public abstract class BattleEntrance
     {
         GameLuaBridge.EnterGameBattle();
         InputManager.Instance.Active = false;
-        DataManager.Instance.SetLoadProgressSection(0, TableProgressPercent);
+        DataManager.Instance.SetLoadProgressSection(0, TableLoadingPercent);
         BattleManager.Instance.StartCoroutine(CoroutineLoad());
     }
 
@@ -155,7 +155,7 @@ public abstract class BattleEntrance
         }
         catch (Exception e)
         {
-            BattleManager.Instance.AbortEntry(e);
+            BattleManager.Instance.AbortBattleEntry(e);
         }
     }
 }

@@ -17,8 +17,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     // Responses are handled only while they are expected. Otherwise a duplicate response would start the battle again.
-    public bool IsAwaitingBattle => isReqEnterBattle;
-    public bool IsAwaitingLevel => isReqEnterLevel;
+    public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
+    public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()
     {
@@ -58,7 +58,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         if (!IsFinished)
             return;
         NetLogicBattle.Instance.RepairUdp();
-        NetLogicBattle.Instance.RefuseUnansweredItems(delta);
+        NetLogicBattle.Instance.UpdateItemRequestTimeout(delta);
     }
 
     /// <summary>Logs the reason, closes all connections and stops entering the battle.</summary>

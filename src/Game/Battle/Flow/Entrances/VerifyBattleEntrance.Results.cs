@@ -100,7 +100,7 @@ public sealed partial class VerifyBattleEntrance
     }
 
     /// <summary>Formats the results for the log, for example "role 10001 Valid, role 10002 MemoryCheat". If there are no results, returns the reason.</summary>
-    public static string Describe(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
+    public static string FormatResults(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))
         : $"no verdict ({(VerifyRetCode)response.RetCode})";
 }

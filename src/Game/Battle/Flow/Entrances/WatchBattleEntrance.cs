@@ -20,7 +20,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // Ids of the last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 = unknown)
     private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
 
-    private bool _hasEntered, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
+    private bool _hasEnteredRoom, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
     private bool m_IsInBattleFrameChasing;
     private int m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed, m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed;
     private int m_WatchNum;
@@ -47,7 +47,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             if (frame.Id > totalFrame)
                 EnqueueFrame(frame);
         m_EnterFrameId = enterFrameId;
-        if (!_hasEntered)
+        if (!_hasEnteredRoom)
             Load(battleInfo);
         else if (m_IsLoadingFinish && m_IsBattleStart)
             SetNextFrame();
@@ -107,7 +107,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
         if (!m_IsBattleStart || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
-        UpdateChasing();
+        UpdateFrameChasing();
         if (IsAtEnd)
         {
             m_IsBattleStart = false; // prevents a second exit while the scripts are still leaving the battle
@@ -134,7 +134,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             EnterBattleFailed();
             return;
         }
-        _hasEntered = true;
+        _hasEnteredRoom = true;
         InitSpectatorSession(info, info.PlayerList[0].RoleBaseInfo.RoleId, FRAMESYNC_MODE.ServerFrameSync);
         StartLoading();
     }
@@ -165,7 +165,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set in every frame, because slow motion
     // resets the time scale to 1.
-    private void UpdateChasing()
+    private void UpdateFrameChasing()
     {
         if (m_IsLoadingFrameChasing)
         {
@@ -183,7 +183,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     {
         emptyFrame.Id = ++totalFrame;
         if (nextFrame?.Id <= totalFrame)
-            SendNextFrame();
+            ForwardNextFrame();
         else
             FrameSyncMgr.Instance.ReceiveFrameData(emptyFrame);
     }
@@ -197,10 +197,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         if (unchecked(nextFrame.Id - totalFrame) > 1)
             GameLog.LogWarning("<color=red>WatchBattle FrameData Jump Frame!!!!!</color>");
         totalFrame = nextFrame.Id;
-        SendNextFrame();
+        ForwardNextFrame();
     }
 
-    private void SendNextFrame()
+    private void ForwardNextFrame()
     {
         FrameSyncMgr.Instance.ReceiveFrameData(nextFrame!);
         SetNextFrame();

@@ -72,7 +72,7 @@ public partial class BaseBattle
         GetBattleScene()?.PlayerLeaveUid(uid);
         if (hero != null)
         {
-            CheckAllOthersDead(hero);
+            CheckPartyWipeAfterLeave(hero);
             PlayerLeaveCameraChangeTarget(hero);
         }
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
@@ -91,10 +91,10 @@ public partial class BaseBattle
     }
 
     /// <summary>Handles a party wipe if the last living player has left.</summary>
-    private void CheckAllOthersDead(BattleHero hero)
+    private void CheckPartyWipeAfterLeave(BattleHero hero)
     {
         if (PlayerManager.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
-            OnAllPlayersDead();
+            OnPartyWipe();
     }
 
     private static BattleHero? FindOtherLivingHero(BattleHero hero) =>
@@ -154,7 +154,7 @@ public partial class BaseBattle
         if (hero.IsMainActor())
             OfferTeamRebirth(hero);
         if (PlayerManager.IsAllPlayerDead())
-            OnAllPlayersDead();
+            OnPartyWipe();
         else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
@@ -172,7 +172,7 @@ public partial class BaseBattle
         }
     }
 
-    private void OnAllPlayersDead()
+    private void OnPartyWipe()
     {
         if (CanRebirth)
             BattleManager.Instance.StartAllDeadCountdown();

@@ -91,7 +91,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 OnTb80BreakTower(scene);
                 break;
             case FRAME_CUSTOM_TYPE.KillAllMonster:
-                BattleManager.KillEnemiesAround(scene?.PartyLeader);
+                BattleManager.KillEnemiesAround(scene?.FirstPlayerHero);
                 break;
         }
     }
@@ -146,7 +146,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             if (kind is not ("buff" or "pandora"))
                 continue;
             bool isBuffWithoutScript = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
-            if (!FrameSyncMgr.Instance.CommandBudget.TrySpend(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
+            if (!FrameSyncMgr.Instance.CommandBudget.TrySpendForPlayers(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);

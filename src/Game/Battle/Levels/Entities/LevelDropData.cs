@@ -54,23 +54,23 @@ public sealed class LevelDropData : IDispose
         switch (type)
         {
             case DROP_TYPE.OBJECT_TYPE_NORMAL when LogIfMissing(DataManager.GetContainer<ItemsConfig>().GetData(info.Id)) is { } item:
-                ReadItem(item);
+                SetItemAppearance(item);
                 break;
             case DROP_TYPE.OBJECT_TYPE_EQUIP when info.EquipDetail != null:
-                ReadEquip(info.EquipDetail);
+                SetEquipAppearance(info.EquipDetail);
                 break;
             case DROP_TYPE.OBJECT_TYPE_COIN when LogIfMissing(DataManager.GetContainer<CurrencysConfig>().GetData(info.Id)) is { } currency:
                 CanShow = currency.showDropMotel;
                 if (!CanShow)
                     return;
-                ReadCoin(currency);
+                SetCoinAppearance(currency);
                 break;
             case DROP_TYPE.OBJECT_TYPE_FASHION when LogIfMissing(DataManager.GetContainer<FashionsConfig>().GetData(info.Id)) is { } fashion:
                 (dropName, quality) = (BattleHelper.GetFashionNameBySex(fashion), fashion.quality);
                 break;
             case DROP_TYPE.OBJECT_TYPE_BADGE when LogIfMissing(DataManager.GetContainer<BadgesConfig>().GetData(info.Id)) is { } badge:
-                SetDisplay(badge.name, badge.quality, Global.dropItemModel);
-                ApplyItemTransform();
+                SetAppearance(badge.name, badge.quality, Global.dropItemModel);
+                ApplyDefaultItemTransform();
                 break;
         }
 
@@ -93,24 +93,24 @@ public sealed class LevelDropData : IDispose
 
     private string? GetEntryForQuality(string[]? table) => quality >= 1 && quality <= table?.Length ? table[quality - 1] : null;
 
-    private void SetDisplay(string? name, int itemQuality, string? model) =>
+    private void SetAppearance(string? name, int itemQuality, string? model) =>
         (dropName, quality, resPath) = (name ?? "", itemQuality, string.IsNullOrEmpty(model) ? null : $"{ResourceDefine.BATTLE_DROP}/{model}");
 
-    private void ReadItem(ItemConfig item)
+    private void SetItemAppearance(ItemConfig item)
     {
-        SetDisplay(item.itemName, item.quality, string.IsNullOrEmpty(item.dropRes) ? Global.dropItemModel : item.dropRes);
-        ApplyItemTransform();
+        SetAppearance(item.itemName, item.quality, string.IsNullOrEmpty(item.dropRes) ? Global.dropItemModel : item.dropRes);
+        ApplyDefaultItemTransform();
         rotation = item.dropModelRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
         offset = item.dropModelOffset is { } modelOffset ? new Vec3(modelOffset.x, modelOffset.y, modelOffset.z) : offset;
         rotateOffset = item.dropModelRotateOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
         scale = item.dropModelscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
-    private void ReadEquip(EquipInfo detail)
+    private void SetEquipAppearance(EquipInfo detail)
     {
         if (LogIfMissing(DataManager.GetContainer<EquipsConfig>().GetData(detail.BaseInfo?.ConfigId ?? 0)) is not { } equip)
             return;
-        SetDisplay(equip.name, detail.BaseInfo?.Quality ?? 1, equip.dropModel);
+        SetAppearance(equip.name, detail.BaseInfo?.Quality ?? 1, equip.dropModel);
         equipInfo = detail;
         nameHudY = equip.dropNameOffset;
         rotation = equip.dropModelRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
@@ -119,9 +119,9 @@ public sealed class LevelDropData : IDispose
         scale = equip.dropModelscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
-    private void ReadCoin(CurrencyConfig currency)
+    private void SetCoinAppearance(CurrencyConfig currency)
     {
-        SetDisplay(currency.itemName, currency.quality, Global.dropCoinModel);
+        SetAppearance(currency.itemName, currency.quality, Global.dropCoinModel);
         nameHudY = Global.dropCoinNameOffset;
         rotation = Global.dropCoinRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
         offset = Global.dropCoinOffset is { } modelOffset ? new Vec3(modelOffset.x, modelOffset.y, modelOffset.z) : offset;
@@ -129,7 +129,7 @@ public sealed class LevelDropData : IDispose
         scale = Global.dropCoinscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
-    private void ApplyItemTransform()
+    private void ApplyDefaultItemTransform()
     {
         nameHudY = Global.dropNameOffset;
         rotation = Global.dropItemRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;

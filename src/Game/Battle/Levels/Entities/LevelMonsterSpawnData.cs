@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
     // Random offsets are generated in thousandths of a world unit, and positions are stored in ten-thousandths.
-    private const int ThousandthsPerMetre = 1000, PositionUnitsPerThousandth = 10;
+    private const int RandomStepsPerWorldUnit = 1000, PositionUnitsPerRandomStep = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
     public readonly SUMERU_MONSTERGROUP_TYPE monsterType;
@@ -95,11 +95,11 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     {
         var spread = birthType switch
         {
-            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, ThousandthsPerMetre), true),
+            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, RandomStepsPerWorldUnit), true),
             LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(GetRandomOffset(randomSize.X), GetRandomOffset(randomSize.Y)),
             _ => default,
         };
-        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerThousandth, 0, spread.y * PositionUnitsPerThousandth);
+        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerRandomStep, 0, spread.y * PositionUnitsPerRandomStep);
     }
 
     /// <summary>Returns the monsters that will spawn at the position of another spawn point, or null if they will spawn at this one.</summary>
@@ -139,7 +139,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static int GetRandomOffset(float length)
     {
-        int half = FMath.Float2Int(length, ThousandthsPerMetre) / 2;
+        int half = FMath.Float2Int(length, RandomStepsPerWorldUnit) / 2;
         return BattleRandom.RandomRange(-half, half);
     }
 }

@@ -48,12 +48,12 @@ public sealed class LevelMonsterWaveData
         switch (condition.conditionType)
         {
             case LevelSceneMonsterWaveSwapConditionType.None:
-                return ReleaseMonsters(values, monsterQueue.Count);
+                return DequeueMonsters(values, monsterQueue.Count);
             case LevelSceneMonsterWaveSwapConditionType.WaveClean:
                 bool isWaiting = monsterQueue.Count == 0 && !isTimelyCreateMonster && monsters.Exists(static monster => !monster.IsWaveClean);
-                return isWaiting ? LevelMonsterWaveStatus.None : ReleaseMonsters(values, monsterQueue.Count);
+                return isWaiting ? LevelMonsterWaveStatus.None : DequeueMonsters(values, monsterQueue.Count);
             case LevelSceneMonsterWaveSwapConditionType.Timmer:
-                return ReleaseNextMonster(values);
+                return DequeueNextMonsterWhenDue(values);
             default:
                 GameLog.LogError("waves does not recognize other condition types:" + condition.conditionType);
                 return LevelMonsterWaveStatus.None;
@@ -107,17 +107,17 @@ public sealed class LevelMonsterWaveData
         monsters.Clear();
     }
 
-    private LevelMonsterWaveStatus ReleaseNextMonster(List<LevelMonsterData> values)
+    private LevelMonsterWaveStatus DequeueNextMonsterWhenDue(List<LevelMonsterData> values)
     {
         if (monsterQueue.Count == 0)
             return LevelMonsterWaveStatus.Next;
         if (Now - delayTimeNode < condition.swapParam)
             return LevelMonsterWaveStatus.None;
         delayTimeNode = Now;
-        return ReleaseMonsters(values, 1);
+        return DequeueMonsters(values, 1);
     }
 
-    private LevelMonsterWaveStatus ReleaseMonsters(List<LevelMonsterData> values, int count)
+    private LevelMonsterWaveStatus DequeueMonsters(List<LevelMonsterData> values, int count)
     {
         for (int i = 0; i < count; i++)
             values.Add(monsterQueue.Dequeue());

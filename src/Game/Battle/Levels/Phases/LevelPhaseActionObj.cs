@@ -46,7 +46,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecuteLevelAction(scene);
         ExecuteFlowAction(scene);
         ExecuteUnitAction(scene);
-        ExecuteGuideAction(scene);
+        ExecuteTutorialAction(scene);
         ExecuteViewAction(scene);
         ExecuteScriptAction();
     }
@@ -63,25 +63,26 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     /// <summary>
     /// Returns the heroes of all human players. Actions that affect "the player" apply to all of them, so that the result is the same on every client.
     /// </summary>
-    internal static List<BattleHero> GetHumanHeroes(BattleScene scene) => scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
+    internal static List<BattleHero> GetHeroesOfHumanPlayers(BattleScene scene) =>
+        scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
 
-    private static void StopHumanHeroes(BattleScene scene)
+    private static void StopHeroesOfHumanPlayers(BattleScene scene)
     {
-        foreach (var hero in GetHumanHeroes(scene))
+        foreach (var hero in GetHeroesOfHumanPlayers(scene))
             hero.StopMove();
     }
 
     /// <summary>Stops the heroes of all human players during a tutorial step. The local hero also ignores the stick until the player moves it again.</summary>
-    private static void StopHeroesForGuide(BattleScene scene)
+    private static void StopHeroesForTutorial(BattleScene scene)
     {
-        StopHumanHeroes(scene);
+        StopHeroesOfHumanPlayers(scene);
         scene.MainActor?.StopAndIgnoreStick();
     }
 
     private static void SetMonsterAiField(BattleScene scene, int spawnId, string name, int value)
     {
         foreach (var monster in scene.GetAllMonster())
-            if (monster.monsterData.m_SpawnId == spawnId && monster.CacheAi)
+            if (monster.monsterData.m_SpawnId == spawnId && monster.cacheAi)
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
@@ -158,7 +159,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 BattleManager.Instance.ActorMove(new Vec2(1, 0));
                 break;
             case PlayerMove when IntParams is [_, ..]:
-                StopHumanHeroes(scene);
+                StopHeroesOfHumanPlayers(scene);
                 scene.MainActor?.ClearMoveDir();
                 break;
             case EnableAllMonsterAI when IntParams is [var enable]:
@@ -173,17 +174,17 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    private void ExecuteGuideAction(BattleScene scene)
+    private void ExecuteTutorialAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {
             case GuideMove when IntParams is [var show]:
                 GameLuaBridge.GuideMove(show == On);
                 if (show != On)
-                    StopHeroesForGuide(scene);
+                    StopHeroesForTutorial(scene);
                 break;
             case GuideCombo when IntParams is [var step]:
-                StopHeroesForGuide(scene);
+                StopHeroesForTutorial(scene);
                 GameLuaBridge.GuideCombo(step);
                 break;
             case SendGuideEvent when StringParams is [var name, ..]:

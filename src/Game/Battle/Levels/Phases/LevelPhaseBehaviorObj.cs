@@ -56,7 +56,7 @@ public sealed class LevelPhaseBehaviorObj
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
-            if (IsMetByEvent(m_EnterConditionList[i], checkType, args))
+            if (IsConditionMetByEvent(m_EnterConditionList[i], checkType, args))
                 m_EnterConditionList.RemoveAt(i);
         IsEnter = m_EnterConditionList.Count == 0;
     }
@@ -72,7 +72,7 @@ public sealed class LevelPhaseBehaviorObj
                 continue;
             if (checkType == ActionCondition.FinishDialog && args.Length == 1 && condition.intParams is [var expected])
                 NotifyDialogFinished(expected);
-            if (IsMetByEvent(condition, args))
+            if (IsConditionMetByEvent(condition, args))
                 m_Conditions.Remove(condition);
         }
         TryStartActions(0);
@@ -95,7 +95,7 @@ public sealed class LevelPhaseBehaviorObj
         m_Actions.Clear();
     }
 
-    private static bool IsMetByEvent(LevelScenePhaseCondition condition, ReadOnlySpan<EventArg> args) => condition.conditionType switch
+    private static bool IsConditionMetByEvent(LevelScenePhaseCondition condition, ReadOnlySpan<EventArg> args) => condition.conditionType switch
     {
         ActionCondition.PhaseExit or ActionCondition.FinishSceneTransform or ActionCondition.ConfirmNextSteps => true,
         ActionCondition.RangeEnter or ActionCondition.RangeExit => args is [var region, ..] && condition.intParams is [var id, ..] && region.Int == id,
@@ -114,11 +114,11 @@ public sealed class LevelPhaseBehaviorObj
     /// <summary>Notifies the scripts of all human players' heroes that a dialog has finished. <c>expected</c> is the dialog id.</summary>
     private static void NotifyDialogFinished(int expected)
     {
-        foreach (var hero in LevelPhaseActionObj.GetHumanHeroes(Scene))
+        foreach (var hero in LevelPhaseActionObj.GetHeroesOfHumanPlayers(Scene))
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaDialogFinish, expected);
     }
 
-    private bool IsMetByEvent(LevelBehaviorEnterConditionData condition, EnterCondition type, ReadOnlySpan<EventArg> args)
+    private bool IsConditionMetByEvent(LevelBehaviorEnterConditionData condition, EnterCondition type, ReadOnlySpan<EventArg> args)
     {
         if (type == EnterCondition.None)
             return !string.IsNullOrEmpty(condition.customEvent) && args is [var name, ..] && name.As<string>() == condition.customEvent;
@@ -134,7 +134,7 @@ public sealed class LevelPhaseBehaviorObj
     private void PollEnterConditions()
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
-            if (IsMetNow(m_EnterConditionList[i]))
+            if (IsConditionMetNow(m_EnterConditionList[i]))
                 m_EnterConditionList.RemoveAt(i);
         IsEnter = m_EnterConditionList.Count == 0;
     }
@@ -142,11 +142,11 @@ public sealed class LevelPhaseBehaviorObj
     private void PollActionConditions()
     {
         for (int i = m_Conditions.Count - 1; i >= 0; i--)
-            if (IsMetNow(m_Conditions[i]))
+            if (IsConditionMetNow(m_Conditions[i]))
                 m_Conditions.RemoveAt(i);
     }
 
-    private bool IsMetNow(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
+    private bool IsConditionMetNow(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
     {
         EnterCondition.MonstersClean => m_Phase.IsMonsterClean(),
         EnterCondition.MonstersCleanRightNow or EnterCondition.ConfirmNextSteps => m_Phase.IsMonsterCleanRightNow(),
@@ -154,7 +154,7 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    private bool IsMetNow(LevelScenePhaseCondition condition) => condition.conditionType switch
+    private bool IsConditionMetNow(LevelScenePhaseCondition condition) => condition.conditionType switch
     {
         ActionCondition.PhaseEnter => true,
         ActionCondition.MonstersClean => m_Phase.IsMonsterClean(),

@@ -29,7 +29,7 @@ public partial class LevelScenePhaseData
         if (entity == null || BattleFactory.CreateLocalEntityInfo(entity) is not { } info)
             return;
         if (entity is LevelSceneMonsterDatabase monster)
-            AddSpawn(monster, info);
+            AddSpawnPoint(monster, info);
         else if (entity is LevelSceneNPCDatabase npc)
             AddNpc(npc, info);
         else if (entity.Type == LevelSceneEntityType.REGION && AddRegion(entity, info) is { } region)
@@ -50,7 +50,7 @@ public partial class LevelScenePhaseData
     /// <summary>Creates a region and removes its previous instance. A region can already exist, because several phases can contain the same region.</summary>
     private static void RecreateRegion(LevelRegionData region)
     {
-        Scene.EndRegion(region);
+        Scene.EndPreviousInstance(region);
         if (region is LevelBattlePortalData portal)
             Scene.CreatePortal(portal);
         else
@@ -66,7 +66,7 @@ public partial class LevelScenePhaseData
             if (entity is LevelSceneMonsterDatabase monster)
             {
                 SceneData.IsExistMonster = true;
-                AddSpawn(monster, info);
+                AddSpawnPoint(monster, info);
             }
             else if (entity is LevelSceneDestructibleDatabase destructible)
                 AddDestructible(destructible, info);
@@ -75,7 +75,7 @@ public partial class LevelScenePhaseData
         }
     }
 
-    private void AddSpawn(LevelSceneMonsterDatabase entity, BattleEntityInfo info)
+    private void AddSpawnPoint(LevelSceneMonsterDatabase entity, BattleEntityInfo info)
     {
         spawns.Add(new LevelMonsterSpawnData(entity, info.MonsterGroupList, m_Offset));
         TempEndSpawn.TryAdd(entity.MonsterType, []);

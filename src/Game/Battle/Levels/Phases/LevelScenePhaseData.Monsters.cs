@@ -10,12 +10,12 @@ public partial class LevelScenePhaseData
     /// <summary>
     /// The id of the first phase in the greed corridor. Phase ids are consecutive, so subtracting this id gives the number of completed phases.
     /// </summary>
-    internal const int FirstCorridorPhaseId = 100;
+    internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>Whether a spawn point can start its next wave early, at the position of a finished spawn point of the same type.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
-    private readonly List<LevelMonsterData> _dueMonsters = [];
+    private readonly List<LevelMonsterData> _monstersToSpawn = [];
 
     // Only used if waves can start early
     private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new(); // finished spawn points
@@ -46,7 +46,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    private static void ReportPassedPhases(int passed)
+    private static void ReportCompletedPhases(int passed)
     {
         Scene.PassPhase = passed;
         GameLuaBridge.UpdatePassPhase(passed);
@@ -58,7 +58,7 @@ public partial class LevelScenePhaseData
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
             return;
         if (m_IsTimelyCreateMonster)
-            CreateWavesEarly();
+            CreateWavesWithEarlyStart();
         else
             CreateWavesInSequence();
     }
@@ -71,46 +71,46 @@ public partial class LevelScenePhaseData
             var spawn = spawns[i];
             if (spawn.IsEnd)
                 endedCount++;
-            else if (TryGetDueMonsters(spawn))
-                foreach (var monster in _dueMonsters)
+            else if (TryGetMonstersToSpawn(spawn))
+                foreach (var monster in _monstersToSpawn)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
-        UpdatePassedPhases(endedCount);
+        UpdateCompletedPhases(endedCount);
     }
 
-    private bool TryGetDueMonsters(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_dueMonsters, false) == LevelMonsterWaveStatus.Create;
+    private bool TryGetMonstersToSpawn(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monstersToSpawn, false) == LevelMonsterWaveStatus.Create;
 
-    private void UpdatePassedPhases(int endedCount)
+    private void UpdateCompletedPhases(int endedCount)
     {
         if (endedCount != PassPhase)
         {
             PassPhase = endedCount;
-            ReportPassedPhases(Scene.PassPhase + 1);
+            ReportCompletedPhases(Scene.PassPhase + 1);
         }
         else if (endedCount == 0 && !isInitNormalPhaseIndex)
         {
             isInitNormalPhaseIndex = true;
             if (BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_76 or BATTLE_LEVEL_TYPE.INSTANCE_95 && SceneData.normalPhaseIndex > 0)
-                ReportPassedPhases(SceneData.normalPhaseIndex - FirstCorridorPhaseId);
+                ReportCompletedPhases(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
         }
     }
 
-    private void CreateWavesEarly()
+    private void CreateWavesWithEarlyStart()
     {
-        CollectFreeSpawns();
+        CollectFreeSpawnPoints();
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
             if (spawn.IsEnd || spawn.TempUseCreatePos != null)
                 continue;
-            if (TryGetDueMonsters(spawn))
-                CreateDueMonstersTogether(spawn);
+            if (TryGetMonstersToSpawn(spawn))
+                CreateMonstersAtSamePosition(spawn);
             if (!spawn.isLoop)
                 StartNextWaveEarly(spawn);
         }
         foreach (var (spawn, monsters) in TempSpawnMonster)
         {
-            var borrowedSpawn = TakeFreeSpawn(spawn.monsterType, 0);
+            var borrowedSpawn = TakeFreeSpawnPoint(spawn.monsterType, 0);
             borrowedSpawn.TempUseCreatePos = monsters;
             foreach (var monster in monsters)
                 CreateMonster(monster, borrowedSpawn.BirthPosition(), spawn.rotation, spawn);
@@ -118,7 +118,7 @@ public partial class LevelScenePhaseData
         TempSpawnMonster.Clear();
     }
 
-    private void CollectFreeSpawns()
+    private void CollectFreeSpawnPoints()
     {
         foreach (var (_, free) in TempEndSpawn)
             free.Clear();
@@ -131,13 +131,13 @@ public partial class LevelScenePhaseData
     /// Creates all due monsters at a single position. Always generates this spawn point's own position, even
     /// if another one is used, because this advances the random number generator.
     /// </summary>
-    private void CreateDueMonstersTogether(LevelMonsterSpawnData spawn)
+    private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
         var (position, rotation) = (spawn.BirthPosition(), spawn.rotation);
         if (spawn.TempCreateSpawnPos is { } borrowedSpawn)
             (position, rotation) = (borrowedSpawn.BirthPosition(), borrowedSpawn.rotation);
         spawn.TempCreateSpawnPos = null;
-        foreach (var monster in _dueMonsters)
+        foreach (var monster in _monstersToSpawn)
             CreateMonster(monster, position, rotation, spawn);
     }
 
@@ -151,19 +151,19 @@ public partial class LevelScenePhaseData
         if (reservedCount >= TempEndSpawn[spawn.monsterType].Count)
             return;
 
-        var status = spawn.GetNextMonsters(_dueMonsters, true);
+        var status = spawn.GetNextMonsters(_monstersToSpawn, true);
         if (status == LevelMonsterWaveStatus.Create)
         {
-            TempSpawnMonster.Add((spawn, [.. _dueMonsters]));
+            TempSpawnMonster.Add((spawn, [.. _monstersToSpawn]));
         }
         else if (status == LevelMonsterWaveStatus.Will)
         {
-            spawn.TempCreateSpawnPos = TakeFreeSpawn(spawn.monsterType, reservedCount);
+            spawn.TempCreateSpawnPos = TakeFreeSpawnPoint(spawn.monsterType, reservedCount);
             spawn.TempCreateSpawnPos.TempUseCreatePos = spawn.GetWillCreateMonster();
         }
     }
 
-    private LevelMonsterSpawnData TakeFreeSpawn(SUMERU_MONSTERGROUP_TYPE groupType, int index)
+    private LevelMonsterSpawnData TakeFreeSpawnPoint(SUMERU_MONSTERGROUP_TYPE groupType, int index)
     {
         var spawn = TempEndSpawn[groupType][index];
         TempEndSpawn[groupType].RemoveAt(index);

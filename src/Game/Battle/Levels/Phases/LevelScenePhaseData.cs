@@ -12,7 +12,7 @@ public sealed partial class LevelScenePhaseData
 
     private readonly List<LevelSceneBehaviorDatabase> m_BehaviorDatabase;
     private readonly List<LevelPhaseBehaviorObj> m_Behaviors = [];
-    private bool _wasEntered;
+    private bool _hasCreatedDestructibles;
 
     /// <param name="entityList">The entities that the server selected for this phase.</param>
     /// <param name="offset">The position of the room.</param>
@@ -105,9 +105,9 @@ public sealed partial class LevelScenePhaseData
         for (int i = 0, count = portals.Count; i < count; i++)
             RecreateRegion(portals[i]);
         // Destructibles remain in the room, so they are only created when the phase is entered for the first time.
-        if (_wasEntered)
+        if (_hasCreatedDestructibles)
             return;
-        _wasEntered = true;
+        _hasCreatedDestructibles = true;
         foreach (var destructible in destructibles)
             Scene.CreateDestructible(destructible);
     }

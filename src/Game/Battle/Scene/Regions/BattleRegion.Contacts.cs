@@ -20,7 +20,7 @@ public partial class BattleRegion
     /// Whether entering units are ignored until the next step. A region without a trigger limit cannot be triggered in
     /// the step after its activation, so units that enter in this step would never trigger it.
     /// </summary>
-    private bool IsSkippingStep =>
+    private bool IsDelayingEntry =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
     /// <summary>Returns whether the unit enters, leaves or stays inside the region in this step. <c>isTrigger</c> is set if this triggers the region.</summary>
@@ -35,7 +35,7 @@ public partial class BattleRegion
             case (true, true):
                 isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Inside) && TryTrigger(unit);
                 return LevelSceneRegionTriggerType.Inside;
-            case (true, false) when IsSkippingStep:
+            case (true, false) when IsDelayingEntry:
                 return LevelSceneRegionTriggerType.Nothing;
             case (true, false):
                 isTrigger = OnUnitEnter(unit);
@@ -52,7 +52,7 @@ public partial class BattleRegion
     public bool IsInRegion(FVector3 pos)
     {
         // Heroes can stand slightly outside the walk grid at two sides of the room. Clamping their position lets them reach the portals there.
-        if (IsDoor)
+        if (IsRoomExit)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
         return RegionData.regionShape switch
@@ -73,17 +73,17 @@ public partial class BattleRegion
     }
 
     /// <summary>Removes units that died or left the battle. No exit event is raised for them.</summary>
-    private void RemoveAbsentUnits()
+    private void RemoveDeadAndInactiveUnits()
     {
         bool wasEmpty = m_InnerList.Count == 0;
         for (int i = m_InnerList.Count - 1; i >= 0; i--)
-            if (!CurScene.IsPresent(m_InnerList[i]))
+            if (!CurScene.IsAliveInBattle(m_InnerList[i]))
                 m_InnerList.RemoveAt(i);
         foreach (var (entity, _) in m_TriggerEntityDic)
-            if (!CurScene.IsPresent(entity))
+            if (!CurScene.IsAliveInBattle(entity))
                 m_TriggerEntityDic.Remove(entity);
         if (!wasEmpty && m_InnerList.Count == 0)
-            StartReset();
+            StartResetDelay();
     }
 
     private bool OnUnitEnter(BattleUnit unit)
@@ -93,7 +93,7 @@ public partial class BattleRegion
             return false;
         isRegionWaitReset = false;
         if (!isActive)
-            StartTriggerPeriod();
+            AllowImmediateTrigger();
         bool isTriggered = TryTrigger(unit);
         if (isTriggered)
             Activate();
@@ -107,7 +107,7 @@ public partial class BattleRegion
         // A unit that leaves triggers the region even during the trigger interval, unless each unit has its own interval.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
-            StartReset();
+            StartResetDelay();
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitBattleRegion, unit.EntityIndex);
         return isTrigger;
     }

@@ -10,7 +10,7 @@ public partial class BattleRegion
     private SceneObject? m_Model;
 
     /// <summary>Whether the model is an effect, which has to be returned to its pool.</summary>
-    private bool _isModelEffect;
+    private bool _isModelPooledEffect;
 
     public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;
     public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
@@ -45,13 +45,13 @@ public partial class BattleRegion
 
     private void AttachModel(SceneObject? model, bool isEffect)
     {
-        (m_Model, _isModelEffect) = (model, isEffect);
+        (m_Model, _isModelPooledEffect) = (model, isEffect);
         model?.ResetParent(_root, true);
     }
 
     private void ReleaseModel()
     {
-        if (_isModelEffect)
+        if (_isModelPooledEffect)
             BattleView.Effects.Release(m_Model);
         else
             m_Model?.Destroy();

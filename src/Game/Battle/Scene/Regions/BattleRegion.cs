@@ -47,7 +47,7 @@ public partial class BattleRegion : BattleUnit
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
     /// <summary>Whether heroes can leave the room through this region.</summary>
-    internal bool IsDoor => GetRegionType()
+    internal bool IsRoomExit => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
     /// <summary>Returns the direction in which a portal leads, or None for other regions.</summary>
@@ -125,7 +125,7 @@ public partial class BattleRegion : BattleUnit
             return false;
         TimerController.UpdateLogic(delta);
         PandoraController.UpdateLogic(delta);
-        RemoveAbsentUnits();
+        RemoveDeadAndInactiveUnits();
         UpdateLifetime(delta);
         UpdateActiveTime(delta);
         UpdateResetDelay(delta);
@@ -137,7 +137,7 @@ public partial class BattleRegion : BattleUnit
         if (m_IsAloneTrigger)
             _activeTimeMs += delta;
         else
-            UpdateTriggerPeriod(delta);
+            UpdateTriggerInterval(delta);
         return true;
     }
 
@@ -223,7 +223,7 @@ public partial class BattleRegion : BattleUnit
     /// <summary>
     /// Updates the trigger interval. The first interval ends one step after the activation. Regions without a trigger limit then ignore the interval.
     /// </summary>
-    private void UpdateTriggerPeriod(int delta)
+    private void UpdateTriggerInterval(int delta)
     {
         if (m_TriggerCount < 1)
         {
@@ -242,7 +242,7 @@ public partial class BattleRegion : BattleUnit
     /// <summary>
     /// Ends the trigger interval, so that the region can be triggered immediately. Needed after a reset, because inactive regions do not update the interval.
     /// </summary>
-    private void StartTriggerPeriod()
+    private void AllowImmediateTrigger()
     {
         if (canCheckCommonTrigger)
             return;
@@ -261,7 +261,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Starts the reset delay. Called when the last unit has left the region.</summary>
-    private void StartReset()
+    private void StartResetDelay()
     {
         if (!isActive)
             return;

@@ -50,8 +50,8 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
         writer.AddRawText("hdis"u8, hdis);
         writer.AddRawText("lpd"u8, lpd);
         writer.AddEnumName("_as"u8, _as);
-        writer.AddRatio("msX"u8, msX);
-        writer.AddRatio("msY"u8, msY);
+        writer.AddFraction("msX"u8, msX);
+        writer.AddFraction("msY"u8, msY);
         writer.Add("ch"u8, ch);
         writer.Add("scs"u8, scs);
         writer.Add("_in"u8, _in);

@@ -36,8 +36,8 @@ public sealed class SnapshotWriter
 
     public void Add(ReadOnlySpan<byte> name, long value) => WriteName(name).WriteNumber(value).Put(',');
     public void Add(ReadOnlySpan<byte> name, bool value) => WriteName(name).Put(value ? "true,"u8 : "false,"u8);
-    public void AddFixed(ReadOnlySpan<byte> name, FInt value) => WriteName(name).Put('"').WriteNumber(value.i).EndString();
-    public void AddRatio(ReadOnlySpan<byte> name, FFactor value) => WriteName(name).Put('"').WriteRatio(value).EndString();
+    public void AddFixedPoint(ReadOnlySpan<byte> name, FInt value) => WriteName(name).Put('"').WriteNumber(value.i).EndString();
+    public void AddFraction(ReadOnlySpan<byte> name, FFactor value) => WriteName(name).Put('"').WriteFraction(value).EndString();
     public void Add(ReadOnlySpan<byte> name, FVector3 value) => WriteName(name).Put('"').WriteVector(value).EndString();
     public void Add(ReadOnlySpan<byte> name, FVector2 value) =>
         WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndString();
@@ -107,10 +107,10 @@ public sealed class SnapshotWriter
 
     // Units use these methods to cache parts of their snapshot between logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
-        EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteRatio(value).EndString();
+        EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
 
-    internal void AppendPush(FVector3 distance) => EnsureCapacity().Put(';').WriteVector(distance);
-    internal void AppendPush(FFactor remaining) => EnsureCapacity().Put(';').WriteRatio(remaining);
+    internal void AppendPushDistance(FVector3 distance) => EnsureCapacity().Put(';').WriteVector(distance);
+    internal void AppendPushDistance(FFactor remaining) => EnsureCapacity().Put(';').WriteFraction(remaining);
 
     private static string EscapeCharacter(char character) => character switch
     {
@@ -166,7 +166,7 @@ public sealed class SnapshotWriter
     private SnapshotWriter WriteName(ReadOnlySpan<byte> name) => EnsureCapacity(name.Length + 3).Put('"').Put(name).Put("\":"u8);
 
     private void EndString() => Put("\","u8);
-    private SnapshotWriter WriteRatio(FFactor value) => WriteNumber(value.nom).Put(':').WriteNumber(value.den);
+    private SnapshotWriter WriteFraction(FFactor value) => WriteNumber(value.nom).Put(':').WriteNumber(value.den);
     private SnapshotWriter WriteVector(FVector3 value) => Put('(').WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(',').WriteNumber(value.z).Put(')');
 
     private SnapshotWriter WriteNumber(long value)

@@ -26,9 +26,9 @@ public struct FlyTrajectSyncData : ISnapshotRecord
         writer.Add("dir"u8, dir);
         writer.Add("ve"u8, ve);
         writer.Add("alr"u8, alr);
-        writer.AddFixed("range"u8, range);
-        writer.AddFixed("fm"u8, fm);
-        writer.AddFixed("fs"u8, fs);
+        writer.AddFixedPoint("range"u8, range);
+        writer.AddFixedPoint("fm"u8, fm);
+        writer.AddFixedPoint("fs"u8, fs);
         writer.Add("fa"u8, fa);
         writer.Add("fp"u8, fp);
         writer.Add("isc"u8, isc);
@@ -62,9 +62,9 @@ public struct RotateTrajectSyncData : ISnapshotRecord
         writer.Add("ra"u8, ra);
         writer.Add("cv"u8, cv);
         writer.Add("db"u8, db);
-        writer.AddRatio("rpm"u8, rpm);
-        writer.AddFixed("rad"u8, rad);
-        writer.AddRatio("cr"u8, cr);
+        writer.AddFraction("rpm"u8, rpm);
+        writer.AddFixedPoint("rad"u8, rad);
+        writer.AddFraction("cr"u8, cr);
         writer.AddEnumName("rt"u8, rt);
         writer.Add("ic"u8, ic);
     }
@@ -93,8 +93,8 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
         writer.Add("vel"u8, vel);
         writer.Add("al"u8, al);
         writer.Add("dir"u8, dir);
-        writer.AddFixed("fm"u8, fm);
-        writer.AddFixed("fs"u8, fs);
+        writer.AddFixedPoint("fm"u8, fm);
+        writer.AddFixedPoint("fs"u8, fs);
         writer.Add("fa"u8, fa);
         writer.Add("bY"u8, bY);
         writer.Add("ih"u8, ih);

@@ -12,15 +12,15 @@ public partial class BattleComboSkill
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
-    private static readonly SkillMatcher _matchesNonTavrenBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
+    private static readonly SkillMatcher _matchesNonTavernBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
     private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementSkillId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId,
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeActiveSkillId(id));
 
     public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId,
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeRealSkillId(id));
 
     public void AddSkillLevel(int skillInitialId, int level, out bool isFind) =>
@@ -60,7 +60,7 @@ public partial class BattleComboSkill
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         foreach (var skill in m_SkillList)
-            if (HasPandoraType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesSkillType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.AddSkillLevel(level);
     }
 
@@ -71,7 +71,7 @@ public partial class BattleComboSkill
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
-            if (HasPandoraType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesSkillType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
@@ -90,7 +90,7 @@ public partial class BattleComboSkill
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
-            if (HasPandoraType(skill, skillPandoraType) && GetLowestLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
+            if (MatchesSkillType(skill, skillPandoraType) && GetMinLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
                 && level <= sLevelMax)
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
@@ -115,31 +115,31 @@ public partial class BattleComboSkill
     /// <summary>
     /// Limits or fixes the skill levels as required by the current type of battle. Stops at the first skill that the hero's job does not have.
     /// </summary>
-    public void ApplyLevelSkill(LifeStartType lifeStart)
+    public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
             if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
                 return;
             // On spawn, update all skills even if their level stays the same, because this notifies the scripts.
-            if (lifeStart == LifeStartType.Birth || level != skill.RealSkillConfig?.level)
+            if (lifeStart == SpawnReason.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }
     }
 
     /// <summary>Undoes all skill replacements, level changes and speed changes made during the battle.</summary>
-    public void RevertChanges()
+    public void RevertSkillChanges()
     {
         foreach (var skill in m_SkillList)
-            skill.RevertChanges();
+            skill.RevertSkillChanges();
     }
 
-    private static bool HasPandoraType(BattleSkill skill, int pandoraType) =>
+    private static bool MatchesSkillType(BattleSkill skill, int pandoraType) =>
         skill.SkillConfig is { } row && (pandoraType == 0 || SkillCommonConfig.GetSkillPandora(row) == pandoraType);
 
     private static bool IsRealLevelInRange(BattleSkill skill, int min, int max) => skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;
 
-    private static int? GetLowestLearnLevel(int jobId, SkillConfig skill)
+    private static int? GetMinLearnLevel(int jobId, SkillConfig skill)
     {
         if (DataManager.GetContainer<JobSkillsConfig>().getData(jobId, skill.initialId) is not { } jobSkill)
             return null;

@@ -79,9 +79,9 @@ public partial class BattleComboSkill
     {
         if (m_IsCoolDown)
         {
-            if (FreePhase == IdlePhase)
+            if (FreePhase == NoPhase)
                 return;
-            EndChain();
+            EndSkillChain();
             NotifyButtonOfFirstPhase();
             NotifyButtonOfRemainingCoolDown();
             return;
@@ -90,7 +90,7 @@ public partial class BattleComboSkill
         m_RealCdTime = customCd < 1 ? GetCdTime(true) : customCd;
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        EndChain();
+        EndSkillChain();
         NotifyButtonOfFirstPhase();
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
@@ -135,7 +135,7 @@ public partial class BattleComboSkill
         {
             target.StartCoolDown();
             if (last is { IsQteSkill: false, IsInQtePhase: false })
-                EndChain();
+                EndSkillChain();
         }
         else
         {

@@ -8,7 +8,7 @@ public partial class BattleComboSkill
 {
     private const int CastOnButtonRelease = 1;
 
-    private bool _isCastStepAiming;
+    private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
     private bool _hasCursor;
     private FVector3 m_CursorPosition;
@@ -18,15 +18,15 @@ public partial class BattleComboSkill
     private FVector3 m_LastOpposePosition;
 
     /// <summary>Whether the button controls a ground cursor, because its first skill is aimed before the cast or the current cast is being aimed.</summary>
-    public bool IsJoyCursorSkill { get => _isCastStepAiming || JudgeIsJoyCursorSkill(); set => _isCastStepAiming = value; }
+    public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 
     /// <summary>
     /// Whether pressing the button casts the next skill immediately. False while a cast is being
     /// aimed, and for aimed skills that are cast when the button is released.
     /// </summary>
-    public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isCastStepAiming && !ShouldCastOnRelease;
+    public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
-        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? FollowUp : null)) is { RealSkillConfig.skillFreeBtnState: CastOnButtonRelease };
+        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnButtonRelease };
 
     public bool IsMovingJoyCursorSkill { get; private set; }
 
@@ -50,7 +50,7 @@ public partial class BattleComboSkill
     /// <summary>Resets the cursor for casts without aiming, so that they do not use the previous cursor position.</summary>
     internal void ResetCursorIfNotAiming()
     {
-        if (!_isCastStepAiming && !IsMovingJoyCursorSkill)
+        if (!_isAimingDuringCast && !IsMovingJoyCursorSkill)
             SetCursorPosition(GetInitPos());
     }
 
@@ -122,7 +122,7 @@ public partial class BattleComboSkill
         FVector2 x = Owner.CurScene.BlockData.GetLimitX(), z = Owner.CurScene.BlockData.GetLimitZ();
         m_CursorPosition = new FVector3(Math.Min(Math.Max(point.x, x.x), x.y), point.y, Math.Min(Math.Max(point.z, z.x), z.y));
         m_LastOpposePosition = m_CursorPosition - Owner.GetPosition();
-        if (_isCastStepAiming)
+        if (_isAimingDuringCast)
             CastTargetPosition = m_CursorPosition;
     }
 }

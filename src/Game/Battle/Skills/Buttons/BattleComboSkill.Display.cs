@@ -25,7 +25,7 @@ public partial class BattleComboSkill
     /// <summary>Updates the skill button after a skill was replaced. If a skill chain is active, the button is updated when the chain ends.</summary>
     internal void NotifyButtonOfSkillChange(BattleSkill skill)
     {
-        if (FreePhase != IdlePhase || FindSkillAtPhase(0) != skill)
+        if (FreePhase != NoPhase || FindSkillAtPhase(0) != skill)
             return;
         SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
         NotifySkillJoystick(0);

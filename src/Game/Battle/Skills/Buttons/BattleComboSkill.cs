@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills;
 /// <remarks>A slot is either idle, casting, waiting for the next press, or cooling down.</remarks>
 public sealed partial class BattleComboSkill
 {
-    private const int IdlePhase = -1;
+    private const int NoPhase = -1;
 
     private readonly List<BattleSkill> m_SkillList = [];
 
@@ -37,7 +37,7 @@ public sealed partial class BattleComboSkill
     public ComboSkillData? Data { get; private set; }
 
     /// <summary>The index of the last cast skill in the chain, or -1 while no chain is active.</summary>
-    public int FreePhase { get; private set; } = IdlePhase;
+    public int FreePhase { get; private set; } = NoPhase;
 
     /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>
     public bool m_ComboChecking { get; private set; }
@@ -64,7 +64,7 @@ public sealed partial class BattleComboSkill
     public bool IsSingle() => m_SkillList.Count == 1;
     public bool IsSingleQte() => m_SkillList is [{ IsQteSkill: true }];
     public bool IsQteMode() => m_SkillList is [var only] && (only.IsQteSource() || only.IsQteTarget());
-    public bool IsCurPhaseQte() => FreePhase != IdlePhase && IsQteMode();
+    public bool IsCurPhaseQte() => FreePhase != NoPhase && IsQteMode();
 
     /// <summary>Returns whether the slot keeps its cooldown when its hero dies.</summary>
     public bool IsDeadNotRefreshCD() => m_CurFreeSkill?.RealSkillConfig is { notRefreshCD: true };
@@ -76,9 +76,9 @@ public sealed partial class BattleComboSkill
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
     /// <summary>The QTE skill that can follow the current skill, or the current skill if it is a QTE skill itself. Otherwise null.</summary>
-    public BattleSkill? FollowUp => m_CurFreeSkill switch
+    public BattleSkill? CurrentQteSkill => m_CurFreeSkill switch
     {
-        { IsQteSkill: true } followUp => followUp,
+        { IsQteSkill: true } qteSkill => qteSkill,
         { IsInQtePhase: true } source => source.m_QteTargetSkill,
         _ => null,
     };
@@ -123,7 +123,7 @@ public sealed partial class BattleComboSkill
 
     /// <summary>Returns whether the slot can be used now. During a cooldown, only a QTE skill that a script has enabled can be cast.</summary>
     public bool CanUseSkill(int baseSkillId) =>
-        (!m_IsCoolDown || FreePhase != IdlePhase && FollowUp is { IsQteEnableFree: true })
+        (!m_IsCoolDown || FreePhase != NoPhase && CurrentQteSkill is { IsQteEnableFree: true })
             && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
 
     /// <summary>Casts the next skill of the chain, if there is one.</summary>
@@ -151,7 +151,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>Moves the chain to the given skill when its QTE is shown, because a script can show the QTE even if the skill was not cast.</summary>
-    internal void SetPhaseForFollowUp(BattleSkill source)
+    internal void SetPhaseForQte(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)
@@ -175,23 +175,23 @@ public sealed partial class BattleComboSkill
     /// </summary>
     internal void OnCastEnded()
     {
-        if (FreePhase == IdlePhase || m_ComboChecking)
+        if (FreePhase == NoPhase || m_ComboChecking)
             return;
         if (HasNextPhase)
             RefreshComboPhase();
-        else if (m_CurFreeSkill is not { IsWaitingForFollowUp: true })
+        else if (m_CurFreeSkill is not { IsWaitingForQte: true })
             StartCoolDown(0);
     }
 
     /// <summary>Called when a QTE has ended. Continues the skill chain, or starts the cooldown if the QTE was shown without casting its source skill.</summary>
-    internal void OnFollowUpEnded()
+    internal void OnQteEnded()
     {
         TryEnterCoolDown(FreePhase, 0);
-        var player = Owner.SkillController;
-        bool isReplaced = player.CurFreeComboSkill != this;
+        var skillController = Owner.SkillController;
+        bool isReplaced = skillController.CurFreeComboSkill != this;
         if (m_IsCoolDown || isReplaced && !m_ComboChecking && GetCurPhaseSkill() is { CanEnterCoolDown: false })
             StartCoolDown(0);
-        else if (isReplaced || !player.IsPlaySkillAction() && !player.IsInSkillState())
+        else if (isReplaced || !skillController.IsPlaySkillAction() && !skillController.IsInSkillState())
             OnCastEnded();
     }
 
@@ -235,10 +235,10 @@ public sealed partial class BattleComboSkill
     {
         SendButtonEvent(LOGICEVENT_TYPE.Skill_ShowQte, SlotId, skillId, 0);
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
-        SetSingleQteVisible(true);
+        SetQteOnlySlotVisible(true);
     }
 
-    public void HideQteSkill(int skillId) => SetSingleQteVisible(false);
+    public void HideQteSkill(int skillId) => SetQteOnlySlotVisible(false);
 
     public void OnPressDown() => IsPressing = true;
     public void OnDrag(int angle) => DragAngle = angle;
@@ -272,7 +272,7 @@ public sealed partial class BattleComboSkill
         if (m_CurFreeSkill?.RealSkillConfig is { isBreakSingCd: true })
             StartCoolDown(0);
         else
-            EndChain();
+            EndSkillChain();
     }
 
     public void OnBreakChargeSkill()
@@ -294,7 +294,7 @@ public sealed partial class BattleComboSkill
     {
         m_IsCoolDown = IsPressing = false;
         m_HasCoolTime = m_ComboJudgeTime = m_ComboPreInputTime = m_ComboCheckPastTime = 0;
-        EndChain();
+        EndSkillChain();
         foreach (var skill in m_SkillList)
             skill.ResetSkill(true);
         StopQteCheck();
@@ -338,12 +338,12 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>Ends the skill chain and all pending QTEs, which would otherwise block their source skills.</summary>
-    private void EndChain()
+    private void EndSkillChain()
     {
-        FreePhase = IdlePhase;
+        FreePhase = NoPhase;
         m_ComboChecking = false;
         foreach (var skill in m_SkillList)
-            skill.LeaveQtePhase();
+            skill.EndQtePhase();
     }
 
     private BattleSkill? FindSkillAtPhase(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;
@@ -359,7 +359,7 @@ public sealed partial class BattleComboSkill
     }
 
     // Shows or hides a slot that contains only a QTE skill. Does nothing for other slots.
-    private void SetSingleQteVisible(bool isShow)
+    private void SetQteOnlySlotVisible(bool isShow)
     {
         if (IsSingleQte())
             (Owner as BattleHero)?.SetSlotVisibleWithSlotId(SlotId, isShow, -1);

@@ -32,8 +32,8 @@ public partial class SkillControl
         if (isByOwnButton)
             skill?.OnBreakFreeSkill();
         else
-            NotifyBreak(stopNow);
-        skill?.EndTimedSteps();
+            NotifySkillBreak(stopNow);
+        skill?.EndTimedCastSteps();
         // If an event listener has started another cast, this one has already ended.
         if (playbackId == PlaybackId)
             BreakActions();
@@ -85,15 +85,15 @@ public partial class SkillControl
     /// <summary>
     /// Cancels cast time, charging or channelling before another skill starts. Otherwise, leaving the old action state would interrupt the new cast.
     /// </summary>
-    private void CancelTimedStep()
+    private void CancelTimedCastStep()
     {
-        if (m_CurFreeSkill is not { IsInTimedStep: true } skill)
+        if (m_CurFreeSkill is not { IsInTimedCastStep: true } skill)
             return;
-        skill.EndTimedSteps();
+        skill.EndTimedCastSteps();
         ComboPlaySkillJson();
     }
 
-    private void NotifyBreak(bool stopNow)
+    private void NotifySkillBreak(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);
         switch (Step)
@@ -176,7 +176,7 @@ public partial class SkillControl
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
-        EndElements();
+        EndPlayingElements();
         if (playbackId != PlaybackId)
             return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
@@ -187,7 +187,7 @@ public partial class SkillControl
         skill?.OnAllSkillActionFramesEnd();
         if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { ContinuesAfterTimeline: true })
             EndCast();
-        else if (Step == SKILL_STEP.Free && skill is { IsWaitingForFollowUp: false })
+        else if (Step == SKILL_STEP.Free && skill is { IsWaitingForQte: false })
             CurFreeComboSkill?.OnCastEnded(); // the skill gained or lost its QTE during the cast, so no QTE will end the chain
         m_Actor.AllSkillActionFramesEnd(skill);
         return playbackId == PlaybackId;
@@ -200,14 +200,14 @@ public partial class SkillControl
         foreach (var element in CurrentFrameElements)
             if (element.IsPlaying)
                 element.Stop(element is SkillActionCombo ? comboStopMode : stopMode, frame);
-        EndElements();
+        EndPlayingElements();
         return playbackId == PlaybackId;
     }
 
     /// <summary>Ends all playing elements of the timeline, even if the current frame does not contain them because their end frame was skipped.</summary>
-    private void EndElements()
+    private void EndPlayingElements()
     {
-        foreach (var element in _frameDataTimeline?.actionData ?? [])
+        foreach (var element in _currentFrameTimeline?.actionData ?? [])
             EndElement(element);
     }
 
@@ -223,7 +223,7 @@ public partial class SkillControl
         PlaybackId++;
         m_CurLogicFrame = NoFrame;
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
-        m_CurSkillActionData = _frameDataTimeline = null;
+        m_CurSkillActionData = _currentFrameTimeline = null;
         m_CurSkillActionFrameData = null;
         PlayLayer = DefaultLayer;
         ClearGrabTags();

@@ -8,9 +8,9 @@ public partial class SkillControl
     /// <summary>Limits the updates per logic step, so that an extreme play speed cannot stall the game.</summary>
     internal const int MaxTimelineUpdatesPerStep = 100;
 
-    private SkillActionData? _frameDataTimeline; // the timeline that m_CurSkillActionFrameData belongs to
+    private SkillActionData? _currentFrameTimeline; // the timeline that m_CurSkillActionFrameData belongs to
 
-    private FrameElementEnumerator CurrentFrameElements => new(_frameDataTimeline, m_CurSkillActionFrameData);
+    private FrameElementEnumerator CurrentFrameElements => new(_currentFrameTimeline, m_CurSkillActionFrameData);
 
     /// <summary>Advances the timeline by one logic step. At high play speed, the timeline is updated several times so that no frame is skipped.</summary>
     public void UpdateLogic(int delta)
@@ -21,7 +21,7 @@ public partial class SkillControl
             return;
         }
         // Interrupt the cast if the caster is not in the matching action state. This happens if an event listener starts a cast during a state change.
-        if (m_CurFreeSkill is { IsInTimedStep: true } && !IsInSkillState())
+        if (m_CurFreeSkill is { IsInTimedCastStep: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
             UpdateTimelineAtSpeed(delta);
@@ -46,7 +46,7 @@ public partial class SkillControl
             return;
         int previous = m_CurLogicFrame;
         if (timeline.framesData.Length == 0)
-            (_frameDataTimeline, m_CurSkillActionFrameData) = (null, null);
+            (_currentFrameTimeline, m_CurSkillActionFrameData) = (null, null);
         else if (!AdvanceFrame(timeline, delta))
             return;
         else
@@ -111,7 +111,7 @@ public partial class SkillControl
     /// is not sufficient, because it is also true for elements on disabled layers.</param>
     internal T? FindOtherActiveElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
-        foreach (var candidate in _frameDataTimeline?.actionData ?? [])
+        foreach (var candidate in _currentFrameTimeline?.actionData ?? [])
             if (candidate is T other && other != element && isActive(other))
                 return other;
         return null;
@@ -163,7 +163,7 @@ public partial class SkillControl
                 return false;
             m_CurLogicFrame %= header.logicTotalFrames;
         }
-        _frameDataTimeline = timeline;
+        _currentFrameTimeline = timeline;
         m_CurSkillActionFrameData = timeline.framesData[Math.Min(m_CurLogicFrame, timeline.framesData.Length - 1)];
         return m_CurLogicFrame != previous;
     }

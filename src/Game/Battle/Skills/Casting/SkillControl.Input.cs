@@ -39,7 +39,7 @@ public partial class SkillControl
             callback?.Invoke();
             return;
         }
-        CancelTimedStep();
+        CancelTimedCastStep();
         EndCast();
         AddFinishCallback(callback);
         m_CurFreeSkill = skill;
@@ -52,7 +52,7 @@ public partial class SkillControl
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
             return;
-        BufferPress(comboSkill);
+        BufferButtonPress(comboSkill);
         if (!TryCastFromSlot(comboSkill, angle, callback))
             callback?.Invoke();
     }
@@ -166,7 +166,7 @@ public partial class SkillControl
             m_SkillCallBack.Add(callback);
     }
 
-    private void BufferPress(BattleComboSkill slot)
+    private void BufferButtonPress(BattleComboSkill slot)
     {
         if (CanCheckSoft() && m_CurFreeSkill is { } skill && skill.HasSoftCheck() && m_IsEnterSoftPreInputDetect && !m_IsEnterPreComboDetectSoft)
         {
@@ -211,16 +211,16 @@ public partial class SkillControl
     {
         int phase = slot.GetNextPhase(), skillId = slot.GetNextPhaseId();
         var skill = slot.GetSkillByPhase(phase);
-        if (slot.m_CurFreeSkill is not { } held)
+        if (slot.m_CurFreeSkill is not { } lastSkill)
             return (phase, skill, skillId, skill is { IsQteSkill: true });
 
-        var qte = slot.FollowUp;
+        var qte = slot.CurrentQteSkill;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
         // Ignore a QTE that a script has enabled after its chain ended.
-        if (qte is not { IsQteEnableFree: true } || !held.IsSingleQte() && slot.FreePhase < 0)
+        if (qte is not { IsQteEnableFree: true } || !lastSkill.IsSingleQte() && slot.FreePhase < 0)
             return (phase, skill, skillId, false);
-        return (held.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
+        return (lastSkill.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
     }
 
     /// <summary>Interrupts the current cast and the chains of other slots as required by the new skill.</summary>
@@ -273,14 +273,14 @@ public partial class SkillControl
 
     private void StartSlotCast(BattleComboSkill slot, int angle, Action? callback, bool isQte)
     {
-        CancelTimedStep();
+        CancelTimedCastStep();
         EndCast(slot);
         CurFreeComboSkill = slot;
         AddFinishCallback(callback);
         CurFreeAngle = angle;
-        if (isQte && slot.m_CurFreeSkill is { } held && !slot.IsSingleQte())
+        if (isQte && slot.m_CurFreeSkill is { } lastSkill && !slot.IsSingleQte())
         {
-            m_CurFreeSkill = held.IsQteSkill ? held : held.m_QteTargetSkill;
+            m_CurFreeSkill = lastSkill.IsQteSkill ? lastSkill : lastSkill.m_QteTargetSkill;
             slot.FreeQte();
         }
         else

@@ -28,7 +28,7 @@ public partial class SkillControl
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
     /// <summary>The remaining time in ms until the logic frames end.</summary>
-    private int LogicRemainingMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
+    private int RemainingLogicTimeMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>
         Step == SKILL_STEP.Free && !IsFreeGuideSpellSkill() && m_CurFreeSkill is not { IsQteSkill: true, IsQteExit: false };
@@ -57,11 +57,11 @@ public partial class SkillControl
         if (id != 0 && skill.RealSkillConfig?.enterPreIdss is { Length: > 0 } followers)
             return followers.Contains(id);
         bool isSoft = id != 0 && CanCheckSoft() && skill.CanBeSoftBySkill(id);
-        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= LogicRemainingMs;
+        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= RemainingLogicTimeMs;
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
-        ExecutingSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= LogicRemainingMs;
+        ExecutingSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= RemainingLogicTimeMs;
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
@@ -124,12 +124,12 @@ public partial class SkillControl
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, false);
         if (CanCheckSoft() && FindSkillBeforeHighlight() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null
-            && soft.SoftPreCombDetectTime.nom >= LogicRemainingMs)
+            && soft.SoftPreCombDetectTime.nom >= RemainingLogicTimeMs)
         {
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, true);
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
-        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= LogicRemainingMs)
+        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= RemainingLogicTimeMs)
         {
             HighlightOtherSlots();
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
@@ -153,10 +153,10 @@ public partial class SkillControl
             return false;
         m_IsEnterPreInputDetect = CanEnterPreInputDetect(false);
         m_IsEnterSoftPreInputDetect = CanEnterPreInputDetect(true);
-        return TryOpenPreComboWindow() || TryOpenSoftPreComboWindow();
+        return UpdateComboWindow() || UpdateSoftCancelWindow();
     }
 
-    private bool TryOpenPreComboWindow()
+    private bool UpdateComboWindow()
     {
         if (m_IsEnterPreComboDetect || !CanBreakAndEnterCombo(0))
             return false;
@@ -170,7 +170,7 @@ public partial class SkillControl
         return true;
     }
 
-    private bool TryOpenSoftPreComboWindow()
+    private bool UpdateSoftCancelWindow()
     {
         if (m_IsEnterPreComboDetectSoft || !CanBreakAndEnterSoftPreDetect())
             return false;

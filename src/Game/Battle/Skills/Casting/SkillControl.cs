@@ -53,7 +53,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>Whether a player's hero is still in the cast time of a skill, or is charging or aiming it. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
-        && m_CurFreeSkill is { IsInTimedStep: true };
+        && m_CurFreeSkill is { IsInTimedCastStep: true };
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
@@ -79,7 +79,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlaySkillAction(SkillActionData? data)
     {
-        CancelTimedStep();
+        CancelTimedCastStep();
         PlayMainTimeline(data, ACTION_STATE.Skill);
     }
 
@@ -88,13 +88,13 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="isChangeData">Whether to switch only the timeline of a cast time that has already started.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        if (StartTimedStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+        if (StartTimedCastStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
             PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        if (StartTimedStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+        if (StartTimedCastStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
             PlayFrameAction(data, 0);
     }
 
@@ -110,7 +110,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="maxTime">The time in ms after which a looping timeline stops at its current frame, or 0 for no limit.</param>
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
-        EndElements();
+        EndPlayingElements();
         PlaybackId++;
         m_CurSkillActionData = data;
         DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
@@ -159,8 +159,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>Resets all cast data when the actor dies and after its rebirth.</summary>
     public void ResetState()
     {
-        CancelTimedStep();
-        EndElements();
+        CancelTimedCastStep();
+        EndPlayingElements();
         ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
         SetOtherSlotFreeEnableStatus();
@@ -181,10 +181,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public override void Dispose()
     {
-        _frameDataTimeline?.Release();
+        _currentFrameTimeline?.Release();
         ClearTimeline();
         ClearPreInputComboSkill();
-        m_CurFreeSkill?.ReleaseAwakeningScreen();
+        m_CurFreeSkill?.ReleaseFullScreenClaim();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();
@@ -227,7 +227,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <returns>False if an event listener interrupted the cast.</returns>
-    private bool StartTimedStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    private bool StartTimedCastStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;
@@ -246,7 +246,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;
-        EndElements();
+        EndPlayingElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
         return playbackId == PlaybackId;
     }

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Plays an animation clip on the caster. This also happens in headless battles, because action states check which clip was played last.</summary>
 public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
-    private const string AnimationState = "action_skill";
+    private const string SkillAnimationStateName = "action_skill";
 
     private bool m_IsPlayAnim;
 
@@ -44,7 +44,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     private void PlayClip(string path, float speed)
     {
         m_IsPlayAnim = true;
-        m_Actor.AniController?.PlayAnim(AnimationState, path, m_PlaySpeed * speed);
+        m_Actor.AniController?.PlayAnim(SkillAnimationStateName, path, m_PlaySpeed * speed);
     }
 
     private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;
@@ -76,7 +76,7 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
     /// <summary>The clip used if there is no special clip for the caster's job.</summary>
     public readonly string DefaultClipPath = $"{item.clipPath}/{item.res}";
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         // If no folder is configured, the clip is loaded from the folder of the caster's job.
         string? folder = string.IsNullOrEmpty(aniClipPath) ? (list.Actor as BattleHero)?.GetJobAniClipPath() : aniClipPath;

@@ -20,13 +20,13 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullS
         if (!BattleView.IsShown)
             return;
         EndFullScreenEffect();
-        if (!AwakeningScreen.TryClaimScreen(m_Actor, out int skillHash))
+        if (!FullScreenEffects.TryClaimScreen(m_Actor, out int skillHash))
             return;
         SkillHashCode = skillHash;
         aniPrefabObj = ResourcesManager.Instance.LoadGameObject("Models2D/" + m_Data.aniPrefabPath)?.Instantiate(null);
         if (aniPrefabObj == null)
             return;
-        AwakeningScreen.AttachToUi(aniPrefabObj, m_Data.pos, m_Data.rotate, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        FullScreenEffects.AttachToUi(aniPrefabObj, m_Data.pos, m_Data.rotate, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
         aniPrefabObj.Get<Animator>()?.Speed = m_Data.speed;
         aniPrefabObj.Get<AnimationPlayer>()?.Speed = m_Data.speed;
         if (m_Actor is not BattleHero)
@@ -54,10 +54,10 @@ public sealed class SkillActionAni2DData(SkillActionAnimation2DItem item) : ISki
     public readonly float speed = item.speed;
     public readonly bool isMirror = item.isMirror;
     public readonly Vec3 pos = new(item.pos[0], item.pos[1], 0);
-    public readonly Vec3 rotate = ElementEffect.ToVec3(item.rotate);
+    public readonly Vec3 rotate = TimelineElementEffect.ToVec3(item.rotate);
     public readonly Vec3 scale = new(item.scale[0], item.scale[1], 0);
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         if (list.ShowsAwakeningEffects)
             list.Add(PRELOAD_RES_TYPE.Model, aniPrefabPath, "Models2D/");

@@ -60,7 +60,7 @@ public sealed class SkillActionAudioData(SkillActionAudioItem item) : ISkillActi
     public readonly bool isLoop = item.isLoop;
     public readonly bool isEffectByBreak = item.isEffectByBreak;
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         foreach (string path in audioId == 0 ? [] : DataManager.GetContainer<AudiosConfig>().GetData(audioId)?.paths ?? [])
             list.Add(PRELOAD_RES_TYPE.Audio, path);

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Shows a visual effect in the world, on the caster, at the camera or across the entire screen.</summary>
 public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScreenEffect
 {
-    private readonly ElementEffect effect = new();
+    private readonly TimelineElementEffect effect = new();
     private BattleScene? m_battleScene;
 
     public int SkillHashCode { get; private set; }
@@ -77,10 +77,10 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private void ShowFullScreen()
     {
         EndFullScreenEffect();
-        if (!AwakeningScreen.TryClaimScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
+        if (!FullScreenEffects.TryClaimScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
             return;
         SkillHashCode = skillHash;
-        AwakeningScreen.AttachToUi(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        FullScreenEffects.AttachToUi(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
         if (m_Actor is not BattleHero)
             return;
         m_battleScene = m_Actor.CurScene;
@@ -98,7 +98,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)
             BattleView.Effects.FlipEffect(effectObject, m_Data.IsAttachedToRoot);
         effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
-        if (AwakeningScreen.IsCastingAwakeningSkill(m_Actor))
+        if (FullScreenEffects.IsCastingAwakeningSkill(m_Actor))
             effectObject.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
         effectObject.Active = true;
@@ -110,7 +110,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private bool TrySpawnEffect(int qualityLevel) =>
         effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
 
-    private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
+    private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
     /// <summary>
     /// Returns whether to show the effect. An effect of another unit can be restricted to its
@@ -175,16 +175,16 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly bool isMirror = item.isMirror;
     public readonly bool isLeaveLock = item.isLeaveLock;
     public readonly int leaveLockFrame = item.leaveLockFrame;
-    public readonly Vec3 position = ElementEffect.ToVec3(item.position);
-    public readonly Vec3 rotation = ElementEffect.ToVec3(item.rotation);
-    public readonly Vec3 scale = ElementEffect.ToVec3(item.scale);
+    public readonly Vec3 position = TimelineElementEffect.ToVec3(item.position);
+    public readonly Vec3 rotation = TimelineElementEffect.ToVec3(item.rotation);
+    public readonly Vec3 scale = TimelineElementEffect.ToVec3(item.scale);
     public readonly bool isReleaseWhenBreaked = item.isReleaseWhenBreaked;
     public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
 
     public float speed => Owner.baseData.skillBaseSpeed;
     public bool IsAttachedToRoot => attachPoint == nameof(AttachPoint.Orign);
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         bool isSeen = attachType switch
         {

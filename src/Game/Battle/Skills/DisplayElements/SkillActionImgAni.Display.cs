@@ -31,7 +31,7 @@ public sealed class SkillActionImgAniData(SkillActionImgAniItem item) : ISkillAc
     public readonly string? aniName = item.aniClipName;
     public readonly string? imgName = item.imgName;
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         if (list.IsRemoteHero)
             return;

@@ -108,7 +108,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
 
     private bool TryShowBlackScreen()
     {
-        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && AwakeningScreen.IsClaimedByOtherCast(m_Actor))
+        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.IsClaimedByOtherCast(m_Actor))
             return false;
         Camera.ApplySkillActionBlackScreen(true, m_Data.isSetBgSp, m_Data.resBgSp);
         if (m_Data.isReplaceScene && !string.IsNullOrEmpty(m_Data.resReplaceScene))
@@ -169,7 +169,7 @@ public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item
     public readonly bool isReplaceScene = item.isReplaceScene;
     public readonly string? resReplaceScene = item.resReplaceScene;
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         list.Add(PRELOAD_RES_TYPE.Sprite, isSetBgSp ? resBgSp : null);
         list.Add(PRELOAD_RES_TYPE.Model, isReplaceScene ? resReplaceScene : null);

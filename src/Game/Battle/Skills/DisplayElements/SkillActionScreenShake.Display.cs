@@ -67,7 +67,7 @@ public sealed class SkillActionScreenShakeData(SkillActionScreenShakeItem item) 
     /// <summary>The duration in seconds.</summary>
     public float duration => (float)(endFrame - startFrame) / Owner.baseData.fps;
 
-    internal override void CollectPreloads(in PreloadList list) => list.Add(PRELOAD_RES_TYPE.Ani, clip, ResourceDefine.ANI_CAMERA + "/");
+    internal override void CollectPreloads(in PreloadCollector list) => list.Add(PRELOAD_RES_TYPE.Ani, clip, ResourceDefine.ANI_CAMERA + "/");
 }
 
 public enum ScreenShakeType

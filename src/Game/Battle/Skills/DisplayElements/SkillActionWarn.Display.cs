@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Warns of an attack with a growing effect, an exclamation mark above the caster or a progress bar.</summary>
 public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 {
-    private readonly ElementEffect effect = new();
+    private readonly TimelineElementEffect effect = new();
     private int scaleTime; // the elapsed time of the scaling in ms
     private Vec3 bornScale;
     private Vec3 targetScale;
@@ -69,7 +69,8 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     private void CreateEffect(int lifeTime)
     {
-        if (m_Data.warnType != SA_WARNING_TYPE.Effect || m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor))
+        if (m_Data.warnType != SA_WARNING_TYPE.Effect || m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility)
+            || !m_Actor.CurScene.IsInVisibleLayer(m_Actor))
             return;
         if (!effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
             return;
@@ -95,9 +96,9 @@ public sealed class SkillActionWarnData(SkillActionWarnItem item) : ISkillAction
 {
     public readonly SA_WARNING_TYPE warnType = item.warnType;
     public readonly string effectRes = item.path ?? "";
-    public readonly Vec3 offset = ElementEffect.ToVec3(item.offset);
-    public readonly Vec3 rotation = ElementEffect.ToVec3(item.rotation);
-    public readonly Vec3 bornScale = ElementEffect.ToVec3(item.bornScale);
-    public readonly Vec3 targetScale = ElementEffect.ToVec3(item.targetScale);
+    public readonly Vec3 offset = TimelineElementEffect.ToVec3(item.offset);
+    public readonly Vec3 rotation = TimelineElementEffect.ToVec3(item.rotation);
+    public readonly Vec3 bornScale = TimelineElementEffect.ToVec3(item.bornScale);
+    public readonly Vec3 targetScale = TimelineElementEffect.ToVec3(item.targetScale);
     public readonly int scaleTime = item.duration;
 }

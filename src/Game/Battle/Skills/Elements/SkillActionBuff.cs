@@ -23,13 +23,13 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     public override void EndAction(int frameIndex)
     {
         if (m_Data.clearBuffOnEnd)
-            EndAddedBuff();
+            RemoveAddedBuff();
     }
 
     public override void BreakAction(int frameIndex)
     {
         if (m_Data.clearBuffOnBreak)
-            EndAddedBuff();
+            RemoveAddedBuff();
         if (m_Data.isBreakAddBuff && m_Data.breakAddBuffId != 0)
             AddBuff(m_Data.breakAddBuffId, 0);
     }
@@ -44,7 +44,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     private int AddBuff(int buffId, int time) =>
         BuffControl.TryAddBuff(buffId, m_Actor.SkillController.m_CurFreeSkill?.RealSkillId ?? 0, time, m_Actor, m_Actor, false, null);
 
-    private void EndAddedBuff()
+    private void RemoveAddedBuff()
     {
         var buff = m_AddedBuff == 0 ? null : m_Actor.BuffController.GetBuffWithHash(m_AddedBuff);
         m_AddedBuff = 0;
@@ -66,5 +66,5 @@ public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillAction
     public readonly int breakAddBuffId = item.breakAddBuffId;
     public readonly int[] removeList = [.. item.removeList ?? []];
 
-    internal override void CollectPreloads(in PreloadList list) => list.AddBuff(buffId);
+    internal override void CollectPreloads(in PreloadCollector list) => list.AddBuff(buffId);
 }

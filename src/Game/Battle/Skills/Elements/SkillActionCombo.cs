@@ -203,7 +203,7 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
 
     private static int ParseBuffId(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int id) ? Math.Max(id, 0) : 0;
 
-    internal override void CollectPreloads(in PreloadList list) => list.AddTimeline(comboAction);
+    internal override void CollectPreloads(in PreloadCollector list) => list.AddTimeline(comboAction);
 }
 
 public enum COMBO_TRIGGER_CONDITION

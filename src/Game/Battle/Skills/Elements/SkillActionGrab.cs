@@ -26,7 +26,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly List<BattleUnit> _taggedUnits = [];
     private LogicEventHandler? _eventHandler;
-    private bool _isListening;
+    private bool _isListeningForGrabs;
 
     public override bool EndsBeforeLoopRestart => true;
 
@@ -38,7 +38,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>
     /// Returns whether a monster's own AI setting is on, even if the grab currently disables the AI. Returns true for units that are not grabbed monsters.
     /// </summary>
-    public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.CacheAi ?? true;
+    public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
     /// <summary>Sets whether a grabbed monster's AI can run during the grab, without changing the monster's own AI setting.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
@@ -48,11 +48,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         m_CasterGrabPos = m_Actor.GetPosition();
         if (IsEmptyGrabBreak(frameIndex))
             return;
-        _isListening = true;
+        _isListeningForGrabs = true;
         LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.ActorBeGrabbed, _eventHandler ??= OnReceiveLogicEvent);
         faceDirection = m_Actor.GetFaceDirection();
         if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND)
-            GrabUnitsForSwing(m_Actor.SkillController.m_HurtTargetList);
+            GrabUnitsForCurveMovement(m_Actor.SkillController.m_HurtTargetList);
     }
 
     public override void DoAction(int frameIndex)
@@ -104,13 +104,13 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Ends the skill or switches its timeline if it has not hit any unit by the configured frame. Returns true in that case.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
-        var player = m_Actor.SkillController;
-        if (!m_Data.isEmptyGrabBreak || frame != m_Data.emptyGrabBreakFrame || player.m_LastHurtCount != 0)
+        var skillController = m_Actor.SkillController;
+        if (!m_Data.isEmptyGrabBreak || frame != m_Data.emptyGrabBreakFrame || skillController.m_LastHurtCount != 0)
             return false;
-        if (!string.IsNullOrEmpty(m_Data.emptyGrabChangeAction) && player.m_CurFreeSkill is { } skill)
+        if (!string.IsNullOrEmpty(m_Data.emptyGrabChangeAction) && skillController.m_CurFreeSkill is { } skill)
             skill.FreeGrabEmptySkillAction(m_Data.emptyGrabChangeAction);
         else
-            player.Break(true);
+            skillController.Break(true);
         return true;
     }
 
@@ -148,7 +148,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>
     /// Grabs all units hit so far, in order to move them along a curve, and disables the AI of monsters. Called once when the element starts.
     /// </summary>
-    private void GrabUnitsForSwing(List<BattleUnit> candidates)
+    private void GrabUnitsForCurveMovement(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))
@@ -204,9 +204,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private void ReleaseGrabbgers()
     {
-        if (_isListening)
+        if (_isListeningForGrabs)
             LogicEventDispatcher.Instance.RemoveListener(LOGICEVENT_TYPE.ActorBeGrabbed, _eventHandler!);
-        _isListening = false;
+        _isListeningForGrabs = false;
         while (targets.Count > 0)
             ForceReleaseActorGrabed(targets[0]);
 

@@ -54,7 +54,7 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     public readonly int cursorDeathDelay = item.cursorDeathDelay;
     public readonly JoystickRange[] rangeList = [.. item.rangItems.Select(band => new JoystickRange(band.fromAngle, band.toAngle, band.saLayer))];
 
-    internal override void CollectPreloads(in PreloadList list) => list.AddEffect(cursorPreRes);
+    internal override void CollectPreloads(in PreloadCollector list) => list.AddEffect(cursorPreRes);
 }
 
 /// <summary>The timeline layer to play for a range of joystick angles. The end angle is exclusive.</summary>

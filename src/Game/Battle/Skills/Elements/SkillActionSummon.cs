@@ -38,7 +38,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         var position = m_Actor.GetPosition();
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
-            ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax, cast.Skill?.BaseInitialId
+            ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax,
+                cast.Skill?.BaseSkillInitialId
                 ?? 0)
             : frame.swapNum;
         for (int i = 0; i < count; i++)
@@ -107,7 +108,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         int id = ChooseSummonId(frame);
         var summon = frame.isMultiMode && id == 0 ? null : DataManager.GetContainer<SummonsConfig>().GetData(id, cast.SkillId);
         if (frame.summonType == SkillSummonType.SkillFreeMonster)
-            return CreateSkillCaster(frame, cast, summon, position, rotation);
+            return CreateInvisibleSkillCaster(frame, cast, summon, position, rotation);
         if (summon == null)
         {
             GameLog.LogWarning($"Summon Config not exist: {id}, isMultiSummon: ${frame.isMultiMode}");
@@ -115,7 +116,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
         return frame.summonType == SkillSummonType.MONSTER
             ? CreateMonster(frame, cast, summon, position, rotation)
-            : CreateNonMonster(frame.summonType, summon.relatedId, position, rotation);
+            : CreateNonMonsterEntity(frame.summonType, summon.relatedId, position, rotation);
     }
 
     private static int ChooseSummonId(SkillActionSummonFrameData frame)
@@ -126,13 +127,13 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return index < 0 ? 0 : frame.multiValueList[index].id;
     }
 
-    private BattleEntity? CreateNonMonster(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
+    private BattleEntity? CreateNonMonsterEntity(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
     {
         var scene = m_Actor.CurScene;
         switch (type)
         {
             case SkillSummonType.DESTRUCTIBLE:
-                var destructible = scene.SummonDestructible(configId, position, rotation);
+                var destructible = scene.CreateNeutralDestructible(configId, position, rotation);
                 if (destructible == null)
                     GameLog.LogWarning("Summon nonexistent Destructible:" + configId);
                 return destructible;
@@ -167,7 +168,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>Creates a monster that casts a single skill on behalf of the caster, with the damage modifiers of the current cast.</summary>
-    private BattleMonster? CreateSkillCaster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon, FVector3 position, FVector3 rotation)
+    private BattleMonster? CreateInvisibleSkillCaster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon, FVector3 position,
+        FVector3 rotation)
     {
         if (FindMonsterConfig(frame.configId == 0 ? DefaultCasterMonsterId : frame.configId) is not { } original)
             return null;

@@ -14,7 +14,7 @@ public sealed class SkillActionSummonData : ISkillActionData
             summonFrames[frame] = new SkillActionSummonFrameData(record);
     }
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         foreach (var (_, summon) in summonFrames)
             if (summon.summonType == SkillSummonType.SkillFreeMonster)

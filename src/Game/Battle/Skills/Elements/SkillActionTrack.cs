@@ -13,7 +13,7 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
     public override void StartAction(int frameIndex)
     {
         var cone = BattleHelper.AngleToRadian(m_Data.horDetectionAngle);
-        if (Homing.FindTarget(m_Actor, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex) is { } target)
+        if (HomingUtility.FindTarget(m_Actor, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex) is { } target)
             m_Actor.SetTrackData(m_Data, target);
     }
 

@@ -21,7 +21,7 @@ public abstract class BallisticTrajectory : BattleTrajectory
     protected void InitDirection(FVector3 forward)
     {
         int side = forward.x < 0 ? -1 : 1;
-        SetRotation(new FVector3(m_Data.flyAngle_V.vint.i, side * 90 * UnitsPerDegree, 0), true);
+        SetRotation(new FVector3(m_Data.flyAngle_V.vint.i, side * 90 * HeadingUnitsPerDegree, 0), true);
         direction = m_Data.flyAngle_V.IsZero ? forward : BattleHelper.RotateZ(forward, BattleHelper.AngleToRadian(m_Data.flyAngle_V) * side);
     }
 

@@ -40,7 +40,7 @@ public partial class BattleTrajectory
         if (!BattleView.IsShown)
             return;
         _displayRoot = new SceneObject("Trajectory_casterid_" + caster.GetUid());
-        entity = string.IsNullOrEmpty(displayEffect) || !caster.CurScene.IsInSight(caster) ? null
+        entity = string.IsNullOrEmpty(displayEffect) || !caster.CurScene.IsInVisibleLayer(caster) ? null
             : BattleView.Effects.SpawnEffect(caster.EntityIndex, displayEffect, true, false);
         entity?.SetParent(_displayRoot);
         entity?.ResetTransform();

@@ -124,7 +124,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         if (hitTargetList.Count > 1)
             BattleHelper.SortList(hitTargetList, BattleUnitSortType.DistanceNearToFar, m_Position);
         for (int i = 0; i < hitTargetList.Count && IsAlive(); i++)
-            if (m_Data.canRepeatAttackOne || TryAddVictim(hitTargetList[i]))
+            if (m_Data.canRepeatAttackOne || TryRecordHitUnit(hitTargetList[i]))
                 HitUnit(hitTargetList[i]);
 
         if (!IsAlive() || !HasReachedEnd())
@@ -152,7 +152,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>Returns true if the unit was not hit before, and records it as hit.</summary>
-    protected bool TryAddVictim(BattleUnit unit)
+    protected bool TryRecordHitUnit(BattleUnit unit)
     {
         if (victimsCache.Contains(unit))
             return false;

@@ -13,14 +13,14 @@ public sealed class FlyTrajectory : BallisticTrajectory
     private FVector3 m_FocusPos;
     private bool m_IsFocus;
 
-    protected override EventArg HitAngle => m_Rotation.y / UnitsPerDegree;
+    protected override EventArg HitAngle => m_Rotation.y / HeadingUnitsPerDegree;
 
     private TRAJECTORY_FLY_TYPE FlyType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
 
     /// <summary>Whether the target was selected by a battle script.</summary>
     private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
-    private bool HasReachedFocus => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
+    private bool HasReachedFocusPosition => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
 
     public FlyTrajectSyncData GetSyncData() => new()
     {
@@ -74,7 +74,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (m_IsFocus)
             SteerTowardsFocus(delta);
         MoveForward(delta);
-        if (UsesLockedTarget && m_FocusTarget is { } target && !target.IsAlive() && HasReachedFocus)
+        if (UsesLockedTarget && m_FocusTarget is { } target && !target.IsAlive() && HasReachedFocusPosition)
             ReadyRemove();
     }
 
@@ -92,7 +92,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     {
         if (IsLifetimeOver || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
             return true;
-        if (!m_IsFocus || m_FocusTarget != null || !HasReachedFocus)
+        if (!m_IsFocus || m_FocusTarget != null || !HasReachedFocusPosition)
             return false;
         SetPosition(m_FocusPos, true);
         return true;
@@ -109,7 +109,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     {
         SetPosition(caster.GetPosition(), true);
         SetRotation(caster.GetRotation(), true);
-        if (Homing.FindLockedTarget(caster, m_Data.lockTargetIndex) is { } target)
+        if (HomingUtility.FindLockedTarget(caster, m_Data.lockTargetIndex) is { } target)
         {
             LookTarget(target.GetPosition());
             return;
@@ -123,7 +123,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (FlyType == TRAJECTORY_FLY_TYPE.LocateTarget)
         {
             var cone = BattleHelper.AngleToRadian(m_Data.HorDetectionAngle);
-            m_FocusTarget = Homing.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
+            m_FocusTarget = HomingUtility.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
             m_IsFocus = m_FocusTarget != null;
         }
         else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindFocusPosition() is { } point)
@@ -145,7 +145,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
 
         // Convert the position type to the target type with the same selection rule. Both enums list the rules in the same order.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
-        return Homing.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
+        return HomingUtility.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }
 
     private void SteerTowardsFocus(int delta)
@@ -154,12 +154,12 @@ public sealed class FlyTrajectory : BallisticTrajectory
             m_FocusPos = target.GetWorldHurtBox().GetCenter();
         var way = m_FocusPos - m_Position;
         bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
-        if (!isLimited || !Homing.TryTurnByLimit(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
+        if (!isLimited || !HomingUtility.TryTurnByMaxAngle(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
             direction = new FVector3(way.vector3.Normalized);
         if (isLimited)
             direction.y = 0;
 
-        float pitch = Angles.Of(-direction.fy, Math.Abs(direction.fx));
+        float pitch = Angles.Atan2Degrees(-direction.fy, Math.Abs(direction.fx));
         SetRotation(new FVector3(pitch, Math.Sign(direction.x) * 90, 0), true);
         velocity = direction * m_Data.flySpeed.i;
         acceleration = FMath.Divide(direction, FVector3.DotLong(direction, m_Data.flyAcc), 10000L * 10000);

@@ -83,7 +83,7 @@ public sealed class GrenadeTrajectory : BallisticTrajectory
         for (int i = 0; i < hitTargetList.Count; i++)
         {
             var unit = hitTargetList[i];
-            if (!TryAddVictim(unit))
+            if (!TryRecordHitUnit(unit))
                 continue;
             SendHitEvent(unit);
             ApplyHit(unit);

@@ -60,7 +60,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isEntityFlipX = item.isEntityFlipX;
     public readonly Vec3 effectDisplayRot = new(item.effectDisplayRot[0], item.effectDisplayRot[1], item.effectDisplayRot[2]);
 
-    internal override void CollectPreloads(in PreloadList list)
+    internal override void CollectPreloads(in PreloadCollector list)
     {
         list.AddEffect(prefabName);
         list.AddEffect(destroyEffect);

@@ -66,14 +66,14 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Returns the angle between two directions on the ground in degrees. Turning from +x towards +z is positive.</summary>
     private static FFactor GetSignedAngle(FVector3 from, FVector3 to)
     {
-        float degrees = Angles.Between(new Vec2(from.x, from.z), new Vec2(to.x, to.z));
+        float degrees = Angles.GetAngleBetween(new Vec2(from.x, from.z), new Vec2(to.x, to.z));
         return FFactor.NewVFactorF1000(FVector2.DetLong(from.xz, to.xz) < 0 ? -degrees : degrees);
     }
 
     private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {
         var turn = GetSignedAngle(m_Direction, toTarget);
-        if (Homing.TryTurnByLimit(ref m_Direction, toTarget, limitRadian))
+        if (HomingUtility.TryTurnByMaxAngle(ref m_Direction, toTarget, limitRadian))
             turn = turn > 0 ? limitDegrees : -limitDegrees;
         else
             m_Direction = toTarget.Normalized;

@@ -25,12 +25,12 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly string? attackTag = item.attackTag;
 
     // Tags are null if they are disabled or have no name.
-    public readonly string? tagPos = GetEnabledTag(item.isSetTagPos, item.tagPos);
-    public readonly string? sortPosTag = GetEnabledTag(item.isSortByTagPos, item.sortPosTag);
-    public readonly string? grabTag = GetEnabledTag(item.isSetGrabTag, item.grabTag);
-    public readonly string? boxTag = GetEnabledTag(item.isBaseByTag, item.boxTag);
+    public readonly string? tagPos = GetTagIfEnabled(item.isSetTagPos, item.tagPos);
+    public readonly string? sortPosTag = GetTagIfEnabled(item.isSortByTagPos, item.sortPosTag);
+    public readonly string? grabTag = GetTagIfEnabled(item.isSetGrabTag, item.grabTag);
+    public readonly string? boxTag = GetTagIfEnabled(item.isBaseByTag, item.boxTag);
 
-    private static string? GetEnabledTag(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
+    private static string? GetTagIfEnabled(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
 }
 
 /// <summary>A box relative to an owner that faces +x, stored as a 2D rectangle and as a 3D box.</summary>

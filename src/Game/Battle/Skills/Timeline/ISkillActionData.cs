@@ -24,7 +24,7 @@ public abstract class ISkillActionData
     }
 
     /// <summary>Adds the assets and timelines used by the element to the preload list, so that they are loaded before the battle.</summary>
-    internal virtual void CollectPreloads(in PreloadList list) { }
+    internal virtual void CollectPreloads(in PreloadCollector list) { }
 
     /// <summary>Converts an array of three numbers from a skill file to a fixed-point vector.</summary>
     protected static FVector3 ToFixedVector(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);

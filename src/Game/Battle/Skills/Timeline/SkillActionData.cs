@@ -39,15 +39,15 @@ public sealed class SkillActionData
     /// <summary>Returns whether the timeline has an element of the given type.</summary>
     public bool HasElement<TElement>() where TElement : SkillAction
     {
-        foreach (var slot in framesData)
-            if (FindFirstElement<TElement>(slot) != null)
+        foreach (var frameData in framesData)
+            if (FindFirstElement<TElement>(frameData) != null)
                 return true;
         return false;
     }
 
-    public TElement? FindFirstElement<TElement>(SkillActionFrameData slot) where TElement : SkillAction
+    public TElement? FindFirstElement<TElement>(SkillActionFrameData frameData) where TElement : SkillAction
     {
-        foreach (int index in slot.actions)
+        foreach (int index in frameData.actions)
             if (actionData[index] is TElement element)
                 return element;
         return null;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.States.Motions;
 /// <summary>Moves a unit by an offset.</summary>
 public class MotionMoveBy : Motion
 {
-    private const int ProbeDistance = 1000; // a tenth of a world unit
+    private const int WallProbeDistance = 1000; // a tenth of a world unit
 
     protected FVector3 m_StartPos;
     protected FVector3 m_LerpPos;
@@ -19,11 +19,11 @@ public class MotionMoveBy : Motion
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
         if (m_Target is { } unit && unit.StateController.CanMove())
-            MoveUpToWall(unit, m_LerpPos * GetStepFraction(deltaTime));
+            MoveUntilBlocked(unit, m_LerpPos * GetStepFraction(deltaTime));
     }
 
     /// <summary>Moves the unit by one step. If a wall is in the way, the unit stops in front of it.</summary>
-    protected void MoveUpToWall(BattleUnit unit, FVector3 step)
+    protected void MoveUntilBlocked(BattleUnit unit, FVector3 step)
     {
         var from = unit.GetPosition();
         var to = from + step;
@@ -41,9 +41,9 @@ public class MotionMoveBy : Motion
         if (blocks.IsInBlock(from))
             return;
 
-        var probeOffset = step.Normalized * FFactor.NewVFactor(ProbeDistance, 10000);
+        var probeOffset = step.Normalized * FFactor.NewVFactor(WallProbeDistance, 10000);
         var freePosition = from;
-        for (int remaining = step.magnitude; remaining >= ProbeDistance && !blocks.IsInBlock(freePosition + probeOffset); remaining -= ProbeDistance)
+        for (int remaining = step.magnitude; remaining >= WallProbeDistance && !blocks.IsInBlock(freePosition + probeOffset); remaining -= WallProbeDistance)
             freePosition += probeOffset;
         unit.SetPosition(freePosition, false);
     }

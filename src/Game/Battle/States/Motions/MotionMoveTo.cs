@@ -8,7 +8,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     private FVector3 m_AddedPos;
 
     /// <summary>Whether the movement has changed its direction to follow a target.</summary>
-    private bool _isDiverted;
+    private bool _isRedirectedByTrack;
 
     private MotionMoveTo() { }
 
@@ -20,7 +20,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     {
         (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
         m_AddedPos = FVector3.zero;
-        _isDiverted = false;
+        _isRedirectedByTrack = false;
         SetSpeed(FFactor.one);
         SetFinishCallback(null);
         Resume();
@@ -35,21 +35,21 @@ public sealed class MotionMoveTo : MotionMoveBy
         if (m_AddedPos.magnitude >= distance)
             return;
 
-        var fullOffset = GetFullOffset(unit, distance);
-        _isDiverted |= fullOffset != m_LerpPos;
+        var fullOffset = GetTotalOffset(unit, distance);
+        _isRedirectedByTrack |= fullOffset != m_LerpPos;
         var previousOffset = m_AddedPos;
         var step = fullOffset * GetStepFraction(deltaTime);
         m_AddedPos += step;
         if (m_AddedPos.magnitude is var travelled && travelled > distance)
-            step = _isDiverted ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude)
+            step = _isRedirectedByTrack ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude)
                 : m_LerpPos - previousOffset;
         if (step == FVector3.zero)
             return;
         unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
-        MoveUpToWall(unit, step);
+        MoveUntilBlocked(unit, step);
     }
 
     // Returns the offset of the entire movement. If the unit is tracking a target, the offset is recalculated, because the target may have moved.
-    private FVector3 GetFullOffset(BattleUnit unit, int distance) =>
+    private FVector3 GetTotalOffset(BattleUnit unit, int distance) =>
         unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

@@ -10,15 +10,15 @@ public sealed class MotionSequence : Motion
 
     public static MotionSequence Create(List<Motion> motions) => new() { m_MotionQueue = new Queue<Motion>(motions) };
 
-    protected override void OnStart() => RunNext();
+    protected override void OnStart() => StartNextMotion();
 
     protected override void onUpdate(int deltaTime)
     {
         if (m_Running is not { } motion || !motion.IsRunning())
-            RunNext();
+            StartNextMotion();
     }
 
-    private void RunNext()
+    private void StartNextMotion()
     {
         if (m_MotionQueue.TryDequeue(out m_Running))
             m_Control.RunMotion(m_Running);

@@ -63,7 +63,7 @@ public partial class BattleActor
     {
     }
 
-    private void DisposeAttributeSources()
+    private void DisposeEquipmentAndTitles()
     {
         Title?.Dispose();
         Title = null;

@@ -91,10 +91,11 @@ public partial class BattleActor
 
         var config = skill.RealSkillConfig!;
         if (HasReachedSummonLimit(config))
-            return FailWithTip(nameof(LanguageKey.reachSummonMax), out tip);
+            return RejectCastWithTip(nameof(LanguageKey.reachSummonMax), out tip);
         if (SkillController.IsInSkillState() ? IsBlockedByCurrentSkill(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
             return false;
-        return !isDoFreeJudge || this is not BattleHero hero || PaySkillCost(hero, skill) || FailWithTip(nameof(LanguageKey.skillCostNotEnough), out tip);
+        return !isDoFreeJudge || this is not BattleHero hero || TryPaySkillCost(hero, skill)
+            || RejectCastWithTip(nameof(LanguageKey.skillCostNotEnough), out tip);
     }
 
     /// <summary>Returns whether a stunning hit interrupts the current skill.</summary>
@@ -122,7 +123,7 @@ public partial class BattleActor
         return shapes[0].typeId;
     }
 
-    private bool FailWithTip(string reason, out string tip)
+    private bool RejectCastWithTip(string reason, out string tip)
     {
         tip = IsMainActor() ? reason : "";
         return false;
@@ -156,7 +157,7 @@ public partial class BattleActor
     /// <summary>
     /// Pays the item costs of a skill, except in training. Returns false if the hero cannot pay the regular cost. Extra costs never prevent the cast.
     /// </summary>
-    private static bool PaySkillCost(BattleHero hero, BattleSkill skill)
+    private static bool TryPaySkillCost(BattleHero hero, BattleSkill skill)
     {
         bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;
         if (skill.RealSkillConfig!.costItem is { } cost)

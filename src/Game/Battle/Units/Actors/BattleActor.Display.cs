@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Units;
 // Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated in every frame.
 public partial class BattleActor
 {
-    internal override bool CanBeSeen => !IsInvisible;
+    internal override bool IsVisibleToLocalPlayer => !IsInvisible;
 
     /// <summary>
     /// Whether an invisibility buff hides the actor. Summons stay visible if their effects are disabled
@@ -14,7 +14,7 @@ public partial class BattleActor
     /// </summary>
     private protected bool IsInvisible => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
-    private protected virtual bool IsHudVisible => CanBeSeen;
+    private protected virtual bool IsHudVisible => IsVisibleToLocalPlayer;
 
     public override void UpdateGraphic(int delta, float lerpValue)
     {

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.States;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>Reasons for initializing or resetting an actor.</summary>
-public enum LifeStartType
+public enum SpawnReason
 {
     /// <summary>The actor was just created.</summary>
     Birth,
@@ -18,28 +18,28 @@ public enum LifeStartType
     Reset,
 }
 
-// Spawning, death and revival of an actor. StartLife adds all effects that end with the actor's death,
+// Spawning, death and revival of an actor. Spawn adds all effects that end with the actor's death,
 // and OnDeadExpand removes them. The order of the steps affects battle results.
 public partial class BattleActor
 {
-    public override void OnCreateFinished() => StartLife(LifeStartType.Birth);
+    public override void OnCreateFinished() => Spawn(SpawnReason.Birth);
 
-    public virtual void Rebirth() => StartLife(LifeStartType.Rebirth);
+    public virtual void Rebirth() => Spawn(SpawnReason.Rebirth);
 
-    protected void StartLife(LifeStartType startType)
+    protected void Spawn(SpawnReason spawnReason)
     {
-        bool isBirth = startType == LifeStartType.Birth;
+        bool isBirth = spawnReason == SpawnReason.Birth;
         // Remove leftover effects first. They can exist even after a death, because scripts can add effects to dead actors and revive living ones.
         if (!isBirth)
-            ClearLifeEffects(isRebirth: true);
-        BuildAttributes(startType);
+            ClearTemporaryEffects(isRebirth: true);
+        BuildAttributes(spawnReason);
         if (isBirth)
-            InitFirstLife();
+            InitOnFirstSpawn();
         else
-            ResetForNextLife();
-        ApplyRandEffects(startType);
+            ResetBeforeRespawn();
+        ApplyRandEffects(spawnReason);
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide)
-            ApplyLevelSkill(startType);
+            ApplyLevelSkill(spawnReason);
         if (isBirth)
         {
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnCreateFinish);
@@ -47,17 +47,17 @@ public partial class BattleActor
         }
         else
         {
-            PandoraController.OpenPendingScripts();
+            PandoraController.StartPendingScripts();
             ResetHp();
         }
-        OnLifeStarted(startType);
+        OnSpawned(spawnReason);
     }
 
     /// <summary>Ends the current life and removes everything that belongs to it. If isOnlyResetData is true, the actor is reset without dying.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
-        ClearLifeEffects(isRebirth: false);
+        ClearTemporaryEffects(isRebirth: false);
         if (!isOnlyResetData)
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
@@ -66,7 +66,7 @@ public partial class BattleActor
     /// Builds the attributes before random effects are applied. The default implementation does nothing, so a revived actor keeps its attributes and all
     /// changes to them.
     /// </summary>
-    protected virtual void BuildAttributes(LifeStartType startType)
+    protected virtual void BuildAttributes(SpawnReason spawnReason)
     {
     }
 
@@ -74,21 +74,21 @@ public partial class BattleActor
     /// Applies the random effects of equipment, affixes and similar sources. A revived actor keeps
     /// its changed attributes and skills, so only scripts are restarted.
     /// </summary>
-    protected virtual void ApplyRandEffects(LifeStartType startType) =>
-        RandEffectControl.ApplyRandEffects(startType == LifeStartType.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
+    protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
+        RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
 
     /// <summary>Called at the start of every life. Heroes and monsters override this to apply the buffs of the level and similar effects.</summary>
-    protected virtual void OnLifeStarted(LifeStartType startType)
+    protected virtual void OnSpawned(SpawnReason spawnReason)
     {
     }
 
     /// <summary>Removes all effects that were added during the current life and interrupts the current skill.</summary>
-    private void ClearLifeEffects(bool isRebirth)
+    private void ClearTemporaryEffects(bool isRebirth)
     {
         ClearGuiXi();
         ClearWeaponAvatarTimerKey();
         m_GrabLevel = NoGrabLevel;
-        ClearAllSkillExtras();
+        ClearAllSkillModifiers();
         ClearLyingProtect();
         ClearUpProtect();
         ClearStandProtect();
@@ -109,7 +109,7 @@ public partial class BattleActor
         ShieldController.ClearAllShield();
     }
 
-    private void InitFirstLife()
+    private void InitOnFirstSpawn()
     {
         InitProtectCheck();
         base.OnCreateFinished();
@@ -119,13 +119,13 @@ public partial class BattleActor
             StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
     }
 
-    private void ResetForNextLife()
+    private void ResetBeforeRespawn()
     {
         m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;
         // Cancel the death timers, because the actor may have been revived before its death animation ended.
-        TimerController.Destroy(DyingTimer);
-        TimerController.Destroy(DeadActionState.DeathEndTimer);
+        TimerController.Destroy(DyingTimerName);
+        TimerController.Destroy(DeadActionState.DeathEndTimerName);
         SkillController.ResetState();
         ResetState();
     }

@@ -19,7 +19,7 @@ public partial class BattleActor
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
         // StopMove resets the angle to the facing direction but keeps a pending turn, so check both.
-        if (angle != m_Angle || heading % (180 * UnitsPerDegree) != 0 && SnapHeading(heading) != m_TempRotation.y)
+        if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeading(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
             SetRotation(new FVector3(m_Rotation.x, heading, m_Rotation.z), false);
@@ -48,7 +48,7 @@ public partial class BattleActor
     /// </param>
     public override void UpdateMoveCmd(bool force)
     {
-        force = force && !IsInForcedState;
+        force = force && !IsInUninterruptibleState;
         if (m_MoveStateDirty || force)
             ApplyMoveCommand(force);
     }
@@ -71,7 +71,7 @@ public partial class BattleActor
     }
 
     /// <summary>Whether the actor is in a state that a movement command must not end, such as a hit reaction, a stun or a grab.</summary>
-    private bool IsInForcedState => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
+    private bool IsInUninterruptibleState => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
         or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
 
     private void ApplyMoveCommand(bool force)
@@ -166,7 +166,7 @@ public partial class BattleActor
     }
 
     /// <summary>Resets the action state of a teleported actor, so that it stands on the ground.</summary>
-    internal void ResetToStanding()
+    internal void ResetToGroundedState()
     {
         ResetState();
         EndFloatState();

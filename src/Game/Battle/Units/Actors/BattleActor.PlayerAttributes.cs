@@ -18,14 +18,14 @@ public partial class BattleActor
         if (UnitData.Attr is not { } attributes)
             return;
         var lastMaxHp = attributes.GetMaxHpF();
-        DisposeAttributeSources();
+        DisposeEquipmentAndTitles();
         attributes.ResetLevel(data.RoleLevel);
         AddTitle(data.Title, isRebirth);
         foreach (int id in data.InspireItems)
             AddAttributeEntries(DataManager.GetContainer<ItemsConfig>().GetData(id)?.inspireAttrs, true, default, LeagueWeekAttrDisType.None);
         foreach (var equip in data.Equips)
             AddEquip(equip, isRebirth);
-        AddDiscountedAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
+        AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAttributes(data);
         AddFashionAttributes(data);
         AddCollectionAttributes(data);
@@ -90,13 +90,13 @@ public partial class BattleActor
         }
     }
 
-    private void AddDiscountedAttributes(List<int>? ids, LeagueWeekAttrDisType kind)
+    private void AddScaledAttributes(List<int>? ids, LeagueWeekAttrDisType kind)
     {
         foreach (int id in ids ?? [])
-            AddDiscountedAttributes(id, kind);
+            AddScaledAttributes(id, kind);
     }
 
-    private void AddDiscountedAttributes(int id, LeagueWeekAttrDisType kind) => AddProperty(id, true, BattleManager.Instance.GetRankWeekAttrDis(kind), kind);
+    private void AddScaledAttributes(int id, LeagueWeekAttrDisType kind) => AddProperty(id, true, BattleManager.Instance.GetRankWeekAttrDis(kind), kind);
 
     private void AddRankAttributes(PlayerData data)
     {
@@ -113,13 +113,13 @@ public partial class BattleActor
             return;
         foreach (var fashion in data.Fashions)
         {
-            AddDiscountedAttributes(fashion.Config?.basicAttr ?? 0, LeagueWeekAttrDisType.Fashion);
-            AddDiscountedAttributes(fashion.FashionSlotAttrs, LeagueWeekAttrDisType.Fashion);
+            AddScaledAttributes(fashion.Config?.basicAttr ?? 0, LeagueWeekAttrDisType.Fashion);
+            AddScaledAttributes(fashion.FashionSlotAttrs, LeagueWeekAttrDisType.Fashion);
         }
         foreach (var (suitId, pieces) in data.FashionSuitList)
             foreach (var bonus in DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId)?.basicAttrs ?? [])
                 if (bonus.num <= pieces)
-                    AddDiscountedAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
+                    AddScaledAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
     private void AddCollectionAttributes(PlayerData data)
@@ -134,6 +134,6 @@ public partial class BattleActor
         AddProperty(data.PeakLevelAttrList, true);
         foreach (var (numType, field) in data.ListArtifactInspireAttr)
             AddProperty(numType, field, true);
-        AddDiscountedAttributes(data.HeartSourceSuitAttrList, LeagueWeekAttrDisType.HeartSource);
+        AddScaledAttributes(data.HeartSourceSuitAttrList, LeagueWeekAttrDisType.HeartSource);
     }
 }

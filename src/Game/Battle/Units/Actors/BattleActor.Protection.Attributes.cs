@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units;
 // Protections that increase the actor's defence, either during long hit stuns or depending on its remaining HP.
 public partial class BattleActor
 {
-    private const int NoHpBand = -1;
+    private const int NoHpRangeIndex = -1;
 
     private readonly List<PropertyField> m_HardProtectFixList = [];
     private readonly List<PropertyField> m_HpProtectList = [];
@@ -17,7 +17,7 @@ public partial class BattleActor
     private int m_HardProtectExitTime;
     private int m_HardProtectTime;
 
-    private int m_HpProtectIndex = NoHpBand;
+    private int m_HpProtectIndex = NoHpRangeIndex;
 
     public HardProtectData? HardProtectData { get; set; }
 
@@ -51,7 +51,7 @@ public partial class BattleActor
     public void ClearHpProtect()
     {
         RemoveProtectAttributes(m_HpProtectList);
-        m_HpProtectIndex = NoHpBand;
+        m_HpProtectIndex = NoHpRangeIndex;
     }
 
     public void ClearHardProtect()
@@ -72,7 +72,7 @@ public partial class BattleActor
             case HardProtectPhase.Enter when (m_HardProtectEnterTime -= delta) <= 0:
                 m_HardProtectPhase = HardProtectPhase.Protect;
                 m_HardProtectTime = data.changeTime;
-                SetAgentFlag(data.aiKey);
+                SetAgentCustomField(data.aiKey);
                 break;
             case HardProtectPhase.Protect when (m_HardProtectTime -= delta) <= 0:
                 m_HardProtectTime = data.changeTime;
@@ -89,13 +89,13 @@ public partial class BattleActor
             AddProtectAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
     }
 
-    private void UpdateHpBand()
+    private void UpdateHpRangeProtection()
     {
         if (HpProtectDatas is not { } bands)
             return;
         var ratio = HpRatio;
-        int band = NoHpBand;
-        for (int i = 0; i < bands.Length && band == NoHpBand; i++)
+        int band = NoHpRangeIndex;
+        for (int i = 0; i < bands.Length && band == NoHpRangeIndex; i++)
             if (new FFactor(bands[i].hpPercent) < ratio)
                 band = i;
         if (band == m_HpProtectIndex)
@@ -103,7 +103,7 @@ public partial class BattleActor
 
         ClearHpProtect();
         m_HpProtectIndex = band;
-        if (band == NoHpBand)
+        if (band == NoHpRangeIndex)
             return;
         var reduction = new FFactor(bands[band].damageReduction);
         AddProtectAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);

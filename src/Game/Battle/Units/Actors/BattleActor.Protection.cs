@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 // Protections against juggling, repeated knockdowns and burst damage. A protection without data is disabled.
 public partial class BattleActor
 {
-    private const string ExitUpProtectTimer = "ExitUpProtectDelayTimer";
+    private const string ExitUpProtectTimerName = "ExitUpProtectDelayTimer";
     private const int ExitUpProtectDelayMs = 3000, MaxStandHitGapMs = 3000;
 
     private bool m_IsCheckLyingProtect;
@@ -76,7 +76,7 @@ public partial class BattleActor
             EscapeCombo(interruptSkill: true);
             ExitStandProtect();
         }
-        UpdateHpBand();
+        UpdateHpRangeProtection();
     }
 
     /// <summary>Handles the start or end of a bounce. The bounce only resets the gravity rate if the actor uses the PvE rules.</summary>
@@ -184,7 +184,7 @@ public partial class BattleActor
         else if (!m_IsAddDelayExitUpProtect)
         {
             m_IsAddDelayExitUpProtect = true;
-            TimerController.AddTimer(ExitUpProtectTimer, ExitUpProtectDelayMs, _delayExitUpProtect ??= DelayExitUpProtect);
+            TimerController.AddTimer(ExitUpProtectTimerName, ExitUpProtectDelayMs, _delayExitUpProtect ??= DelayExitUpProtect);
         }
 
         UpdateHardProtect(delta);
@@ -207,7 +207,7 @@ public partial class BattleActor
             return;
         SetIsCheckLyingProtect(false);
         AddSelfBuff(data.buffId);
-        SetAgentFlag(data.aiKey);
+        SetAgentCustomField(data.aiKey);
         switch (ActionStateController.GetCurState())
         {
             case FloatActionState:
@@ -241,7 +241,7 @@ public partial class BattleActor
         {
             m_UpProtectHpSum += value;
             if (m_UpProtectHpSum < 1)
-                SetAgentFlag(UpProtectData?.aiKey);
+                SetAgentCustomField(UpProtectData?.aiKey);
         }
         else if (m_UpProtectHpChange > 0)
         {
@@ -266,7 +266,7 @@ public partial class BattleActor
     private void CancelUpProtectExit()
     {
         if (m_IsAddDelayExitUpProtect)
-            TimerController.Destroy(ExitUpProtectTimer);
+            TimerController.Destroy(ExitUpProtectTimerName);
         m_IsAddDelayExitUpProtect = false;
     }
 
@@ -298,7 +298,7 @@ public partial class BattleActor
 
     private int GetMaxHpFraction(int thousandths) => (new FFactor(thousandths) * Attributes.GetMaxHp()).integer;
 
-    private void SetAgentFlag(string? aiKey)
+    private void SetAgentCustomField(string? aiKey)
     {
         if (!string.IsNullOrEmpty(aiKey))
             Agent?.Action_SetCustomField(aiKey, 1);
@@ -319,7 +319,7 @@ public partial class BattleActor
     }
 
     /// <summary>Reads the protections from the configuration of a job or monster.</summary>
-    protected void SetProtections(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand, HpProtect[]? bands)
+    protected void ReadProtectionConfigs(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand, HpProtect[]? bands)
     {
         if (lying != null)
             LyingProtectData = new(lying.hpPercent, lying.buffId, lying.aiKey);

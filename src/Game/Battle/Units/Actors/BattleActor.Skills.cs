@@ -49,7 +49,7 @@ public partial class BattleActor
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
     /// <summary>Changes the skill levels if the current type of battle requires this.</summary>
-    public virtual void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
+    public virtual void ApplyLevelSkill(SpawnReason spawnReason = SpawnReason.Birth)
     {
     }
 
@@ -165,10 +165,10 @@ public partial class BattleActor
     public virtual void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(static skill => skill.ClearExtraMaxChargeFreeCD());
     public virtual void ClearAllSkillExtraSingCD() => ForEachSkill(static skill => skill.ClearExtraSingCD());
 
-    public void ClearExtraCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraCD();
-    public void ClearExtraChargeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraChargeCD();
-    public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraMaxChargeFreeCD();
-    public void ClearExtraSingCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraSingCD();
+    public void ClearExtraCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraCD();
+    public void ClearExtraChargeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraChargeCD();
+    public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
+    public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
     // The following methods replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
 
@@ -191,7 +191,7 @@ public partial class BattleActor
     }
 
     /// <summary>Returns the skill whose cooldown or cast time is changed by a script.</summary>
-    protected virtual BattleSkill? FindSkillToChange(int skillId) => GetSkill(skillId);
+    protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
     protected virtual void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
@@ -203,7 +203,7 @@ public partial class BattleActor
     {
         if (skillId == AllSkillsId)
             ChangeEverySkill(amount, change);
-        else if (FindSkillToChange(skillId) is { } skill)
+        else if (FindSkillToModify(skillId) is { } skill)
             change(skill, amount);
     }
 
@@ -213,7 +213,7 @@ public partial class BattleActor
             change(skill);
     }
 
-    private void ClearAllSkillExtras()
+    private void ClearAllSkillModifiers()
     {
         ClearAllSkillExtraCD();
         ClearAllSkillExtraPreDetectReduce();

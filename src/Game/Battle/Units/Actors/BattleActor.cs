@@ -228,7 +228,7 @@ public abstract partial class BattleActor : BattleUnit
         Agent?.Dispose();
         Agent = null;
         ClearGuiXi();
-        DisposeAttributeSources();
+        DisposeEquipmentAndTitles();
         DisposePassiveSkills();
         RandEffectControl.Dispose();
         SkillController.Dispose();

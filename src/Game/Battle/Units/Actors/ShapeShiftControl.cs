@@ -46,7 +46,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     public void EndCoolDown() => m_IsShapeShiftCD = false;
     public string GetBaseAnimClipPath() => m_ShiftMonsterConfig?.aniClipPath ?? "";
 
-    public string GetBaseAnimClipName(string aniState) => m_ShiftMonsterConfig is not { } form ? "" : ClipPaths.Combine(GetBaseAnimClipPath(), aniState switch
+    public string GetBaseAnimClipName(string aniState) => m_ShiftMonsterConfig is not { } form ? "" : ClipPaths.GetPath(GetBaseAnimClipPath(), aniState switch
     {
         "action_idle" => form.idleAniNames?.FirstOrDefault(),
         "action_run" => form.runAniNames?.FirstOrDefault(),

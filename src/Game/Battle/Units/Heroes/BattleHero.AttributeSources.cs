@@ -37,7 +37,7 @@ public partial class BattleHero
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
         if (!ClientPlayer.IsPvp || JobConfig is not { } job)
             return;
-        SetProtections(job.lyingProtect, job.upProtect, job.hardProtect, job.standProtect, job.hpProtects);
+        ReadProtectionConfigs(job.lyingProtect, job.upProtect, job.hardProtect, job.standProtect, job.hpProtects);
         if (job.stateProtect != 0)
             StateProtectValue = new FFactor(job.stateProtect, 1000);
     }
@@ -62,7 +62,7 @@ public partial class BattleHero
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
         CollectSkillSets(player);
-        CollectEquipSuits(player);
+        CollectEquipmentSets(player);
         CollectPets(player.PetData);
         AddRandEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
         AddAffixes(player.MysteryRandList, RandSource.None);
@@ -135,7 +135,7 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(set.equipRandId, RandSource.SkillSet);
     }
 
-    private void CollectEquipSuits(PlayerData player)
+    private void CollectEquipmentSets(PlayerData player)
     {
         if (player.Equips.Count == 0)
             return;
@@ -143,7 +143,7 @@ public partial class BattleHero
             AddRandEffects(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
 
         bool needsOnePieceLess = player.Equips.Exists(equip => equip.config.equipSuitDecrease);
-        foreach (var (suitId, pieces) in CountSuitPieces(player))
+        foreach (var (suitId, pieces) in CountSetPieces(player))
         {
             var suit = DataManager.GetContainer<EquipSuitsConfig>().GetData(suitId);
             if (suit is { attrs: null })
@@ -155,7 +155,7 @@ public partial class BattleHero
     }
 
     /// <summary>Counts the pieces of each equipment set. Equipment that was fused into a worn item only counts if the set also has another piece.</summary>
-    private static OrderedMap<int, int> CountSuitPieces(PlayerData player)
+    private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();
         var counts = new OrderedMap<int, int>();

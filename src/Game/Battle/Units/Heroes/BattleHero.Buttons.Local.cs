@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Keys and buttons of the local player. They only send frame commands. The hero reacts when a command is executed.
 public partial class BattleHero
 {
-    private const int InteractiveNpcFunction = 21, DodgeSlot = 8;
+    private const int InteractNpcFunctionId = 21, DodgeSlotId = 8;
 
     // Slots of the skill buttons that the local player is holding. The hero may not have received the commands yet.
     private readonly List<int> _pressedSkillSlots = [];
@@ -127,7 +127,7 @@ public partial class BattleHero
     private void OnSkillSlot2(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(2, status, data);
     private void OnSkillSlot3(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(3, status, data);
     private void OnSkillSlot4(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(4, status, data);
-    private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(DodgeSlot, status, data);
+    private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(DodgeSlotId, status, data);
 
     private void OnAttack(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
@@ -138,7 +138,7 @@ public partial class BattleHero
     // Only logs an error if the NPC has reached its limit of interactions. This does not start an interaction.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
-        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpcFunction })
+        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractNpcFunctionId })
             nearNpc.CanInteractive();
     }
 

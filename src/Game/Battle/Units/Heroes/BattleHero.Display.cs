@@ -16,7 +16,7 @@ public partial class BattleHero
     /// <summary>Whether the black screen at the start of the battle has ended. Special fashion animations and effects only start then.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
-    internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckHeroVisible(this);
+    internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckHeroVisible(this);
 
     private string MixerGroupPath => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
 

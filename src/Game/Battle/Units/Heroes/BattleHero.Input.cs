@@ -10,7 +10,7 @@ public partial class BattleHero
     private const int AutoEnableDelayMs = 3000;
 
     private JoyVec m_SkillJoyMoveDir;
-    private TimerDelegate? _enableAI;
+    private TimerDelegate? _onAutoEnableDelayEnd;
 
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
@@ -109,10 +109,10 @@ public partial class BattleHero
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)
             timer.ResetTime(AutoEnableDelayMs);
         else
-            TimerController.AddTimer(AutoEnableAI, AutoEnableDelayMs, _enableAI ??= _ => OnAutoOpenAI());
+            TimerController.AddTimer(AutoEnableAI, AutoEnableDelayMs, _onAutoEnableDelayEnd ??= _ => OnAutoEnableDelayEnd());
     }
 
-    private void OnAutoOpenAI()
+    private void OnAutoEnableDelayEnd()
     {
         if (!m_IsMove)
             SetAiEnable(true);

@@ -41,7 +41,7 @@ public partial class BattleHero
     /// <summary>Pays the item cost of a skill from a single stack. If no stack is large enough, consumes nothing and returns false.</summary>
     public bool SpendSkillItem(int id, int num)
     {
-        if (!IsDoesNotConsumeSkillItem(id) && !SpendFromOneStack(id, num))
+        if (!IsDoesNotConsumeSkillItem(id) && !TrySpendFromSingleStack(id, num))
             return false;
         NotifySkillCost(id, num);
         return true;
@@ -132,7 +132,7 @@ public partial class BattleHero
             m_ItemList.Add(new BattleItem(this, stack.ConfigId, stack.Count));
     }
 
-    private bool SpendFromOneStack(int id, int num)
+    private bool TrySpendFromSingleStack(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
         {

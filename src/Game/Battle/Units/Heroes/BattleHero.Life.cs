@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Death, rebirth and reset of a hero.
 public partial class BattleHero
 {
-    private const string RebirthProtectTimer = "RebirthProtect";
-    private const int RebirthMonsterLifetime = 3000;
+    private const string RebirthProtectTimerName = "RebirthProtect";
+    private const int RebirthMonsterLifetimeMs = 3000;
 
     // Fraction of max HP with which the hero starts after spawning or a revival, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
@@ -72,13 +72,13 @@ public partial class BattleHero
                 PlaySound(m_RebirthSoundKey, sound.id, sound.startTime);
             TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
         }
-        StartLife(isOnlyResetData ? LifeStartType.Reset : LifeStartType.Rebirth);
+        Spawn(isOnlyResetData ? SpawnReason.Reset : SpawnReason.Rebirth);
     }
 
-    protected override void BuildAttributes(LifeStartType startType)
+    protected override void BuildAttributes(SpawnReason spawnReason)
     {
         var player = m_PlayerData!;
-        bool isBirth = startType == LifeStartType.Birth;
+        bool isBirth = spawnReason == SpawnReason.Birth;
         if (!isBirth)
         {
             BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
@@ -90,7 +90,7 @@ public partial class BattleHero
             CollectAttributeSources(player);
     }
 
-    protected override void ApplyRandEffects(LifeStartType startType)
+    protected override void ApplyRandEffects(SpawnReason spawnReason)
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
@@ -106,10 +106,10 @@ public partial class BattleHero
         AngryControl.OnAttributesRebuilt();
     }
 
-    protected override void OnLifeStarted(LifeStartType startType)
+    protected override void OnSpawned(SpawnReason spawnReason)
     {
         var player = m_PlayerData!;
-        if (startType == LifeStartType.Birth)
+        if (spawnReason == SpawnReason.Birth)
         {
             ApplySlotLevelChanges();
             ApplyExtraBuffs(player);
@@ -128,13 +128,13 @@ public partial class BattleHero
         SetMaxHpChangeEnable(true);
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRebirthFinish, (int)CurScene.GetSceneType());
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
-        if (startType == LifeStartType.Rebirth)
+        if (spawnReason == SpawnReason.Rebirth)
             ShowRebirth();
         ApplySlotLevelChanges();
         ResetSkills(false);
         StartSlotQtes();
         InitSkillJoystick();
-        if (startType == LifeStartType.Rebirth)
+        if (spawnReason == SpawnReason.Rebirth)
             StartRebirthProtection();
         ApplyExtraBuffs(player);
         ApplyLevelBuffs();
@@ -147,10 +147,10 @@ public partial class BattleHero
     /// <summary>Resets the hero and returns it to its start position. In solo training, the hero keeps its position.</summary>
     public void ResetAllData()
     {
-        ResetLife();
+        ResetWithoutDeath();
         if (!BattleManager.Instance.IsSelfTrain() && m_PlayerData is { } player)
         {
-            CurScene.PlaceUnit(this, new FVector3(player.BornPosition));
+            CurScene.PlaceAtReachablePosition(this, new FVector3(player.BornPosition));
             SetRotation(new FVector3(0f, player.BornDirection, 0f), true);
         }
         RecoverToBirthHeight(true);
@@ -161,12 +161,12 @@ public partial class BattleHero
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;
-        ResetLife();
+        ResetWithoutDeath();
         if (hp < Attr.GetMaxHp())
             Attr.ChangeHp(hp - Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
     }
 
-    private void ResetLife()
+    private void ResetWithoutDeath()
     {
         OnDeadExpand(true, true);
         OnRebirth(true);
@@ -183,7 +183,7 @@ public partial class BattleHero
     private void StartRebirthProtection()
     {
         IsRebirthProtect = true;
-        TimerController.AddTimer(RebirthProtectTimer, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
+        TimerController.AddTimer(RebirthProtectTimerName, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
         if (DataManager.GetContainer<MonstersConfig>().GetData(Global.heroRebirthMonster) is not { } config)
         {
             GameLog.LogError("Summon nonexistent Monster: " + Global.heroRebirthMonster);
@@ -194,7 +194,7 @@ public partial class BattleHero
             caster.SetMasterId(EntityIndex, Type);
             caster.SetLiveLink(false);
             caster.SetUseLifetime(true);
-            caster.SetLifeTime(RebirthMonsterLifetime);
+            caster.SetLifeTime(RebirthMonsterLifetimeMs);
         }
         AddSelfBuff(Global.rebirthBuffId);
     }

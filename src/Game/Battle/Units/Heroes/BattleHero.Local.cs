@@ -11,17 +11,17 @@ public partial class BattleHero
 {
     // Time without a response after which a command is resent, because the server may have dropped it. With a shorter time, clients on slow connections would
     // resend constantly, and the agent could never take over again.
-    private const uint MaxResponseMs = 5000;
+    private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
     /// <summary>AI setting that the player has requested. Null once the hero has received it.</summary>
-    private bool? _pendingAiToggle;
+    private bool? _requestedAiEnable;
 
     /// <summary>The last command that this client has sent, and the time at which it is considered lost.</summary>
-    private (FrameSyncCmd Command, uint Until)? _lastCommand;
+    private (FrameSyncCmd Command, uint Until)? _lastSentCommand;
 
     private enum StickState
     {
@@ -78,8 +78,8 @@ public partial class BattleHero
     internal void ResendInput(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
-        if (_lastCommand is { } lastCommand)
-            _lastCommand = lastCommand with { Until = 0 };
+        if (_lastSentCommand is { } lastCommand)
+            _lastSentCommand = lastCommand with { Until = 0 };
     }
 
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
@@ -87,8 +87,8 @@ public partial class BattleHero
     {
         // The UI repeats this call after a dialogue. If the setting has not changed, keep the stick
         // state, because the player may have moved the stick since then.
-        bool isChanged = isEnable != (_pendingAiToggle ?? AIToggle);
-        _pendingAiToggle = isEnable;
+        bool isChanged = isEnable != (_requestedAiEnable ?? AIToggle);
+        _requestedAiEnable = isEnable;
         if (_stickState == StickState.Moved && isChanged)
             _stickState = StickState.Held;
         if (IsBattleRunning)
@@ -100,7 +100,7 @@ public partial class BattleHero
     private bool CanBeSteered() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
 
     /// <summary>Returns whether a run command would take effect immediately without interrupting anything.</summary>
-    private bool IsFreeToRun() =>
+    private bool CanRunImmediately() =>
         CanBeSteered() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
 
@@ -124,15 +124,15 @@ public partial class BattleHero
         var frames = FrameSyncMgr.Instance;
         if (!IsMainActor() || !frames.AcceptsCommands || frames.GetCurRunFrame < _lastMissedFrame)
             return;
-        bool isUnconfirmed = _lastCommand is { } lastCommand && !frames.HasFired(lastCommand.Command);
-        if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastCommand!.Value.Until)
+        bool isUnconfirmed = _lastSentCommand is { } lastCommand && !frames.HasExecuted(lastCommand.Command);
+        if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
         // If auto-battle was switched off and on again during an interruption, AIToggle is already correct,
         // but the agent may still be disabled. Resend the command in this case.
-        if (_pendingAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
-            _pendingAiToggle = null;
-        if (_pendingAiToggle is { } isOn && IsBattleRunning && CanAction())
+        if (_requestedAiEnable == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
+            _requestedAiEnable = null;
+        if (_requestedAiEnable is { } isOn && IsBattleRunning && CanAction())
             SendAIToggleCommand(isOn);
         else
             SyncStickDirection(isUnconfirmed);
@@ -143,8 +143,8 @@ public partial class BattleHero
     {
         if (_stickState == StickState.Moved && !AIEnable && IsRunningTowards(m_MainHeroMoveDir))
             _stickState = StickState.Held;
-        if (TargetDirection == Vec2.Zero ? IsAlive() && (isUnconfirmed || _lastCommand?.Command is MoveFrame)
-            : IsFreeToRun() && !IsRunningTowards(TargetDirection))
+        if (TargetDirection == Vec2.Zero ? IsAlive() && (isUnconfirmed || _lastSentCommand?.Command is MoveFrame)
+            : CanRunImmediately() && !IsRunningTowards(TargetDirection))
             SendStickDirection();
         else if (_stickState == StickState.Moved && TargetDirection != Vec2.Zero && AIEnable && IsAlive())
             SendAIEnableCommand(false); // do not wait, because the agent would start another skill
@@ -168,7 +168,7 @@ public partial class BattleHero
 
     private void SendInputCommand(FrameSyncCmd command)
     {
-        _lastCommand = (command, FrameSyncDefine.GetRealtimeSincStartup() + MaxResponseMs);
+        _lastSentCommand = (command, FrameSyncDefine.GetRealtimeSincStartup() + ResponseTimeoutMs);
         FrameSyncMgr.Instance.SendFrameCommand(command);
     }
 
@@ -177,7 +177,7 @@ public partial class BattleHero
     /// </summary>
     private int GetMoveDegree(Vec2 direction)
     {
-        float angle = Angles.Between(new Vec2(0, 1), direction);
+        float angle = Angles.GetAngleBetween(new Vec2(0, 1), direction);
         return (int)FFactor.NewVFactorF(GetMovePositiveAngle() + (direction.X < 0 ? -angle : angle), 1000).nom;
     }
 

@@ -18,28 +18,28 @@ public partial class BattleHero
     // Changes the skill in the first slot that contains it. If there is none, changes it on the player's skill page (m_SkillBag).
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
-        isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
+        isFind = TryChangeSkillInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeActiveSkillId(src, target);
     }
 
     public override void ChangeSkillRealId(int src, int target, out bool isFind)
     {
-        isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
+        isFind = TryChangeSkillInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeRealSkillId(src, target);
     }
 
     public override void AddSkillLevel(int initialId, int level, out bool isFind)
     {
-        isFind = TryChangeInSlots(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
+        isFind = TryChangeSkillInSlots(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
         if (!isFind)
             m_SkillBag?.AddSkillLevel(initialId, level);
     }
 
     public override void ResetSkillToActiveId(int skillId, out bool isFind)
     {
-        isFind = TryChangeInSlots(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
+        isFind = TryChangeSkillInSlots(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
@@ -48,10 +48,10 @@ public partial class BattleHero
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
-        isFind = TryChangeInSlots(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
+        isFind = TryChangeSkillInSlots(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
 
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
-        TryChangeInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
+        TryChangeSkillInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
     /// <summary>Changes the levels of all matching skills. Slots on cooldown apply the change later.</summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
@@ -102,7 +102,7 @@ public partial class BattleHero
             slot.AddSkillLevelBySkillPandoraType(skillPandoraType, sLevelMin, sLevelMax, level);
     }
 
-    protected override BattleSkill? FindSkillToChange(int skillId)
+    protected override BattleSkill? FindSkillToModify(int skillId)
     {
         var skill = GetSkillWithId(skillId, true, false);
         if (skill == null)
@@ -117,7 +117,7 @@ public partial class BattleHero
     }
 
     /// <summary>Applies a change to the first slot that contains the skill. Returns whether a slot was found.</summary>
-    private bool TryChangeInSlots(int skillId, int value, SlotSkillChange change)
+    private bool TryChangeSkillInSlots(int skillId, int value, SlotSkillChange change)
     {
         foreach (var (_, slot) in m_ComboSkills)
         {

@@ -36,7 +36,7 @@ public partial class BattleHero
                 OnSlotReleased(slot, angle);
                 break;
             case FREE_SKILL_ACTION.ManualBreak:
-                OnManualBreak();
+                TryBreakSkillManually();
                 break;
         }
     }
@@ -47,7 +47,7 @@ public partial class BattleHero
         if (GetComboSkill(slot) is not { } combo)
             return;
         combo.ResetCursorIfNotAiming();
-        CastSlot(combo, angle, callback);
+        CastSkillInSlot(combo, angle, callback);
     }
 
     /// <summary>
@@ -102,16 +102,16 @@ public partial class BattleHero
         slot?.OnPressUp(angle);
         SkillController.UpSkillJoystick(slotId);
         if (slot is { ShouldCastOnRelease: true })
-            CastSlot(slot, angle, null);
+            CastSkillInSlot(slot, angle, null);
     }
 
-    private void CastSlot(BattleComboSkill slot, int angle, Action? callback)
+    private void CastSkillInSlot(BattleComboSkill slot, int angle, Action? callback)
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
         SkillController.DoComboSkill(slot, angle, callback);
     }
 
-    private void OnManualBreak()
+    private void TryBreakSkillManually()
     {
         if (SkillController.IsInSkillAction() && SkillController.m_CurFreeSkill?.CanBreak(SKILL_BREAK_CONDITION.ManualBreak) == true)
             BreakSkillAndResumeMovement();

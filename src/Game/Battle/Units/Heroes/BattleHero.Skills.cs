@@ -48,15 +48,15 @@ public partial class BattleHero
         if (StateController.HasState(UNIT_S_STATE.ShapeShift))
             return;
         if (init)
-            BuildSlots();
+            CreateComboSkillSlots();
         else if (IsMainActor() && (!BattleManager.Instance.Is3v3Level() || GetUid() == ClientPlayer.PlayerId))
             GameLuaBridge.BattleViewResetSkills();
     }
 
-    public override void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
+    public override void ApplyLevelSkill(SpawnReason spawnReason = SpawnReason.Birth)
     {
         foreach (var (_, slot) in m_ComboSkills)
-            slot.ApplyLevelSkill(startType);
+            slot.ApplyLevelSkill(spawnReason);
         m_SkillBag?.ApplyLevelSkill();
     }
 
@@ -92,7 +92,7 @@ public partial class BattleHero
     /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {
-        ClearSlotStates();
+        ClearSlotLists();
         foreach (var (slotId, slot) in m_ComboSkills)
         {
             if (slotId == nowSlot)
@@ -227,7 +227,7 @@ public partial class BattleHero
         m_SkillBag.Create(m_PlayerData?.SkillPageDic);
     }
 
-    private void BuildSlots()
+    private void CreateComboSkillSlots()
     {
         m_ComboSkills.Clear();
         m_SkillList.Clear();
@@ -279,8 +279,8 @@ public partial class BattleHero
     private void ResetSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)
-            slot.RevertChanges();
-        m_SkillBag?.RevertChanges();
+            slot.RevertSkillChanges();
+        m_SkillBag?.RevertSkillChanges();
     }
 
     private void DisposeSlots()
@@ -290,7 +290,7 @@ public partial class BattleHero
         m_ComboSkills.Clear();
         m_SkillBag?.Dispose();
         m_SkillBag = null;
-        ClearSlotStates();
+        ClearSlotLists();
     }
 
     private BattleComboSkill? FindSlot(int id, bool isCheckInitial, bool isCheckId)
@@ -301,7 +301,7 @@ public partial class BattleHero
         return null;
     }
 
-    private void ClearSlotStates()
+    private void ClearSlotLists()
     {
         m_SlotIds.Clear();
         m_SlotSkillIds.Clear();

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Interaction of a hero with loot, regions and portals. A portal moves the party to another room once enough heroes stand in it.
 public partial class BattleHero
 {
-    private const int NoDoor = -1;
+    private const int NoDoorId = -1;
     private const int TransferDelaySeconds = 3;
 
     // Name of the portal countdown. All heroes share this timer.
@@ -29,7 +29,7 @@ public partial class BattleHero
     /// Id of the room behind the portal in which the hero is standing, or -1. For a portal that
     /// starts the next run (ShenYuanFastPortal), the entity id of the portal.
     /// </summary>
-    public int StandDoorGlobalId { get; set; } = NoDoor;
+    public int StandDoorGlobalId { get; set; } = NoDoorId;
 
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
 
@@ -55,7 +55,7 @@ public partial class BattleHero
             // A removed or disabled portal never reports the exit, so the exit is triggered here.
             ExitBattlePortal();
         }
-        else if (StandDoorGlobalId != NoDoor && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
+        else if (StandDoorGlobalId != NoDoorId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
             // Check again whether all living heroes are here, because a missing hero may have died or left the battle.
             TryTransferParty(BattleDoor);
@@ -76,14 +76,14 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, false);
         var (door, doorId) = (BattleDoor, StandDoorGlobalId);
-        ClearDoor();
-        if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
+        ClearCurrentDoor();
+        if (doorId == NoDoorId || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
             return;
 
         bool isFastPortal = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
         if (isFastPortal)
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.CountdownDoorRoomId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
+        if (CurScene.PortalCountdownRoomId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         if (isFastPortal)
@@ -91,20 +91,20 @@ public partial class BattleHero
     }
 
     /// <summary>Registers the hero at the portal that its AI agent has reached. This is necessary if the portal ignored the hero when it entered.</summary>
-    internal void WaitAtDoor(BattleRegion door)
+    internal void RegisterAtDoor(BattleRegion door)
     {
-        if (StandDoorGlobalId != NoDoor || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
+        if (StandDoorGlobalId != NoDoorId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
             return;
         SetHudVisible(HUD_TYPE.Transform, true);
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
     /// <summary>Unregisters the hero from its current portal, for example when it moves to another room.</summary>
-    internal void ClearDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
+    internal void ClearCurrentDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoorId);
 
-    private void StartCountdown(TimerManagerHandler onEnd)
+    private void StartTransferCountdown(TimerManagerHandler onEnd)
     {
-        CurScene.CountdownDoorRoomId = StandDoorGlobalId;
+        CurScene.PortalCountdownRoomId = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferDelaySeconds * 1000, 1), onEnd);
     }
@@ -126,7 +126,7 @@ public partial class BattleHero
             return;
         }
         GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        StartCountdown(LeaveBattleForNextRun);
+        StartTransferCountdown(LeaveBattleForNextRun);
         GameLuaBridge.ShowShenYuanAgainSelect(true, TransferDelaySeconds);
     }
 
@@ -137,10 +137,10 @@ public partial class BattleHero
         int room = CurScene.GetNextRoomGlobalId(portal.GetDir());
         bool isNewDoor = room != StandDoorGlobalId;
         StandDoorGlobalId = room;
-        if (room == NoDoor)
+        if (room == NoDoorId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
         else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
-            StartCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
+            StartTransferCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
     }
 
     /// <summary>Moves the party to the next room if all living heroes are in the portal. Returns whether the party was moved.</summary>

@@ -65,16 +65,16 @@ public partial class BattleHero
         if (DataManager.GetContainer<WeaponShapeTypesConfig>().GetDataByForm(form) is not { } shape)
             GameLog.LogErrorFormat("Set Hero Animation Error, Weapon Form Id: {0}", form);
         else if (m_PlayerData is { Sex: not Sex.Man })
-            SetClips(shape.w_aniClipPath, shape.w_idleAnis, shape.w_idlePeaceAnis, shape.w_idleFlyAnis, shape.w_walkAnis, shape.w_runAnis);
+            SetWeaponClips(shape.w_aniClipPath, shape.w_idleAnis, shape.w_idlePeaceAnis, shape.w_idleFlyAnis, shape.w_walkAnis, shape.w_runAnis);
         else
-            SetClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
+            SetWeaponClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
     }
 
     /// <summary>Sets the animation clips of a job. A weapon can replace them later.</summary>
     public void SetJobAnimation(int jobId)
     {
         if (DataManager.GetContainer<JobsConfig>().GetData(jobId) is { } job)
-            SetClips(job.aniClipPath, job.idleAniNames, job.idlePeaceAniNames, job.idleFlyAniNames, job.walkAniNames, job.runAniNames);
+            SetWeaponClips(job.aniClipPath, job.idleAniNames, job.idlePeaceAniNames, job.idleFlyAniNames, job.walkAniNames, job.runAniNames);
         else
             GameLog.LogErrorFormat("SetJobAnimation Error: {0}", jobId);
     }
@@ -85,7 +85,7 @@ public partial class BattleHero
         "action_idle" => GetRandomClipPath(IsAboveBirthY() ? m_IdleFlyAniNames : m_IdleAniNames),
         "action_run" => GetRandomClipPath(m_RunAniNames),
         "action_walk" => GetRandomClipPath(m_WalkAniNames),
-        _ => ClipPaths.Combine(m_AniClipPath ?? "", base.GetBaseAnimClipName(aniState)),
+        _ => ClipPaths.GetPath(m_AniClipPath ?? "", base.GetBaseAnimClipName(aniState)),
     };
 
     public override string GetBaseAnimClipPath() => IsShapeShifted ? "" : m_AniClipPath ?? "";
@@ -131,6 +131,6 @@ public partial class BattleHero
         ResetWeaponAvatar();
     }
 
-    private void SetClips(string? folder, string[]? idle, string[]? peace, string[]? fly, string[]? walk, string[]? run) =>
+    private void SetWeaponClips(string? folder, string[]? idle, string[]? peace, string[]? fly, string[]? walk, string[]? run) =>
         (m_AniClipPath, m_IdleAniNames, m_IdlePeaceAniNames, m_IdleFlyAniNames, m_WalkAniNames, m_RunAniNames) = (folder, idle, peace, fly, walk, run);
 }

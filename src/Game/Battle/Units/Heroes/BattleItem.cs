@@ -20,7 +20,7 @@ public sealed class BattleItem : IDispose
     private readonly ItemConfig? m_ItemConfig;
 
     /// <summary>Contains an entry for each used revive coin that has not revived its target yet: the coin's script, or null if it has none.</summary>
-    private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirths = new();
+    private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirthScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
     {
@@ -103,14 +103,14 @@ public sealed class BattleItem : IDispose
         if (scriptId != null)
         {
             if (isRebornCoin && hero.IsDead())
-                hero.PandoraController.OpenAfterRebirth(scriptId);
+                hero.PandoraController.StartAfterRebirth(scriptId);
             else
                 scriptId.RunnerId = hero.PandoraController.OpenPandora(hero, scriptId.Id);
         }
         if (isRebornCoin)
         {
-            _pendingRebirths.Enqueue(scriptId);
-            BattleManager.Instance.ExtendAllDeadCountdown();
+            _pendingRebirthScripts.Enqueue(scriptId);
+            BattleManager.Instance.ExtendPartyWipeCountdown();
         }
 
         if (hero != hero.CurScene.MainActor)
@@ -129,21 +129,21 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>Called when a revive coin has revived its target.</summary>
-    internal void ConfirmRebirth() => _pendingRebirths.TryDequeue(out _);
+    internal void ConfirmRebirth() => _pendingRebirthScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
     internal void RefundRebirth()
     {
         ShowRebirthLimitTip();
-        if (!_pendingRebirths.TryDequeue(out var scriptId))
+        if (!_pendingRebirthScripts.TryDequeue(out var scriptId))
             return;
         Count++;
         if (scriptId != null)
-            Hero?.PandoraController.Close(scriptId);
+            Hero?.PandoraController.EndOrCancel(scriptId);
     }
 
     /// <summary>Cancels a request because the item can no longer be used. Nothing is taken from the stack.</summary>
-    internal void CancelUse()
+    internal void CancelUseRequest()
     {
         Unlock();
         ShowRebirthLimitTip();

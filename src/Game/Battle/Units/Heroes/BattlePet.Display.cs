@@ -16,7 +16,7 @@ public partial class BattlePet
     /// <summary>Whether the player's settings allow the pet to be displayed.</summary>
     public bool CanSettingShow => BattleQualitySetting.PetDisplayEnable(Master);
 
-    internal override bool CanBeSeen => base.CanBeSeen && CanSettingShow && Master.CurScene.CheckHeroVisible(Master);
+    internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CanSettingShow && Master.CurScene.CheckHeroVisible(Master);
 
     public void Show(bool isShow)
     {
@@ -110,10 +110,10 @@ public partial class BattlePet
         if (!string.IsNullOrEmpty(awakening.awakenModel))
             FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Instantiate();
         if (FollowModel != null)
-            SetUpFollowModel(FollowModel, awakening);
+            InitFollowModel(FollowModel, awakening);
     }
 
-    private void SetUpFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
+    private void InitFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
     {
         model.EulerAngles = Vec3.Zero;
         model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);

@@ -45,7 +45,7 @@ public partial class BattleMonster
         ProtectType = ClientPlayer.IsPvp ? ProtectType.None : ProtectType.Pve;
         if (ProtectType == ProtectType.None)
             return;
-        SetProtections(Config.lyingProtect, Config.upProtect, Config.hardProtect, Config.standProtect, Config.hpProtects);
+        ReadProtectionConfigs(Config.lyingProtect, Config.upProtect, Config.hardProtect, Config.standProtect, Config.hpProtects);
         if (Config.stateProtect != 0)
             StateProtectValue = new FFactor(Config.stateProtect);
     }
@@ -74,8 +74,8 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerEliteMonsterBuffList);
         AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
-            AddUniBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
-        AddUniBuffs(level.UniServerAllMonsterBuffList);
+            ApplySavedBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        ApplySavedBuffs(level.UniServerAllMonsterBuffList);
     }
 
     private void ApplyLevelAttrFactor()
@@ -116,7 +116,7 @@ public partial class BattleMonster
             if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is not { } buff)
                 continue;
             AddSelfBuff(buffId);
-            AddWordName(buff);
+            AddAffixName(buff);
         }
         ShowNamePrefix();
     }
@@ -127,7 +127,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
     }
 
-    private void AddUniBuffs(List<(long uid, int buffId, int count)> buffs)
+    private void ApplySavedBuffs(List<(long uid, int buffId, int count)> buffs)
     {
         foreach (var (uid, buffId, count) in buffs)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);

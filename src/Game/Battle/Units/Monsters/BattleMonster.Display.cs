@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Display and sounds of a monster.
 public partial class BattleMonster
 {
-    private const int FriendlyHpColor = 2;
+    private const int FriendlyHpColorId = 2;
 
     private readonly List<string> m_wordsName = [];
     private SceneObject? m_WordsEff;
@@ -24,7 +24,7 @@ public partial class BattleMonster
     /// <summary>Actions, such as moving, for which the boss panel displays whether they are enabled (see <see cref="UNIT_ABILITY_TYPE"/>).</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
-    internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
+    internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
     /// <summary>Whether the HUD is visible. In rooms with scene layers, it is visible even if the settings hide summons.</summary>
     private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this)
@@ -38,14 +38,14 @@ public partial class BattleMonster
     public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.GetTextOrEmpty(config.name);
 
     /// <summary>Returns the name that is displayed above the monster, including its colour.</summary>
-    public string GetName() => FormatName(GetLocalizedName(_currentDisplay), MonsterLevel, m_CurNameColorFormat);
+    public string GetName() => FormatName(GetLocalizedName(_currentAppearance), MonsterLevel, m_CurNameColorFormat);
 
     /// <summary>Returns whether the monster has a boss HP bar although it is not a boss.</summary>
     public bool HasBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
 
-    public override string? GetBaseAnimClipName(string aniState) => GetMonsterClip(_currentDisplay, Config.birthAnim, aniState);
+    public override string? GetBaseAnimClipName(string aniState) => GetMonsterClipPath(_currentAppearance, Config.birthAnim, aniState);
 
     public void UpdateNameHud()
     {
@@ -59,7 +59,7 @@ public partial class BattleMonster
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { } name)
         {
             m_CurNameColorFormat = GetNameColorFormat();
-            name.SetText(FormatName(GetLocalizedName(_currentDisplay), ShowLevel, m_CurNameColorFormat));
+            name.SetText(FormatName(GetLocalizedName(_currentAppearance), ShowLevel, m_CurNameColorFormat));
             name.SetActive(true);
         }
         if (m_wordsName.Count > 0 && GetHud<UnitWordHud>(HUD_TYPE.Word) is { } words)
@@ -83,14 +83,14 @@ public partial class BattleMonster
         var (name, hp) = (GetHud<UnitNameHud>(HUD_TYPE.Name), GetHud<UnitHpHud>(HUD_TYPE.HP));
         if (Config.isHidehud)
         {
-            HidePermanently(name);
-            HidePermanently(hp);
+            DisableHud(name);
+            DisableHud(hp);
             return;
         }
-        name?.SetText(FormatName(GetLocalizedName(_currentDisplay), ShowLevel, Global.friendlyNameColor));
+        name?.SetText(FormatName(GetLocalizedName(_currentAppearance), ShowLevel, Global.friendlyNameColor));
         name?.SetActive(true);
-        hp?.SetColor(FriendlyHpColor);
-        ShowPermanently(hp);
+        hp?.SetColor(FriendlyHpColorId);
+        ShowHudWithoutAutoHide(hp);
     }
 
     /// <summary>
@@ -132,13 +132,13 @@ public partial class BattleMonster
 
     public override void PlayHurtSound() => PlaySound(Config.hurtSoundId, 0);
 
-    private static void HidePermanently(UnitHud? hud)
+    private static void DisableHud(UnitHud? hud)
     {
         hud?.SetActive(false);
         hud?.m_CanShow = false;
     }
 
-    private static void ShowPermanently(UnitHpHud? hud)
+    private static void ShowHudWithoutAutoHide(UnitHpHud? hud)
     {
         hud?.m_IsAutoHide = false;
         hud?.SetActive(true);
@@ -171,13 +171,13 @@ public partial class BattleMonster
             return;
         if (monsterType == MONSTER_TYPE.Invisible ? !Config.isAlwaysOnHp : Config.isHidehud)
         {
-            HidePermanently(hud);
+            DisableHud(hud);
             return;
         }
         if (IsShownAsFriendly)
-            hud.SetColor(FriendlyHpColor);
+            hud.SetColor(FriendlyHpColorId);
         if (IsShownAsFriendly || Config.isAlwaysOnHp)
-            ShowPermanently(hud);
+            ShowHudWithoutAutoHide(hud);
         else
             hud.m_IsAutoHide = monsterType is not (MONSTER_TYPE.Elite or MONSTER_TYPE.Boss);
     }
@@ -188,7 +188,7 @@ public partial class BattleMonster
             HudManager.m_HudMaxY = Config.hpHudMaxY;
     }
 
-    private void AddWordName(BuffConfig buff)
+    private void AddAffixName(BuffConfig buff)
     {
         if (!string.IsNullOrEmpty(buff.name))
             m_wordsName.Add(LanguagesConfig.GetTextOrEmpty(buff.name));
@@ -207,15 +207,15 @@ public partial class BattleMonster
         m_WordsEff?.Scale = m_Shadow?.Scale ?? m_ShadowScale;
     }
 
-    private void UpdateDisplayHud(MonsterConfig display)
+    private void UpdateHudForAppearance(MonsterConfig appearance)
     {
         if (EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head") is { } head)
             HudManager.m_FollowTrans = head;
-        ResetNameFormat(GetLocalizedName(display));
+        ResetNameFormat(GetLocalizedName(appearance));
         BattleView.Ornament.MonsterAvatarChange(this);
     }
 
-    private void PlayBirthPresentation()
+    private void PlaySpawnEffects()
     {
         if (!string.IsNullOrEmpty(Config.birthCameraAnim))
             BattleView.Camera.PlayCameraAnimation(Config.birthCameraAnim, true);
@@ -223,7 +223,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Removes the boss display after the monster has died and plays the death effect.</summary>
-    private void PlayRemovalPresentation(bool wasLastBoss)
+    private void PlayRemovalEffects(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;
         if (monsterType == MONSTER_TYPE.Boss || HasBossBar())

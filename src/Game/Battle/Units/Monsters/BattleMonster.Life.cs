@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Death and rebirth of a monster. Its attributes and skills, including all changes to them, are kept after a death.
 public partial class BattleMonster
 {
-    private const string RemoveCorpseTimer = "DeadRemove";
+    private const string RemoveCorpseTimerName = "DeadRemove";
 
     public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
 
@@ -43,18 +43,18 @@ public partial class BattleMonster
         bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
         if (wasLastBoss)
             CurScene.AllMonsterDead();
-        PlayRemovalPresentation(wasLastBoss);
+        PlayRemovalEffects(wasLastBoss);
         if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             return;
         if (Config.deadRemoveTime == 0)
             ReadyRemove();
         else if (Config.deadRemoveTime > 0)
-            TimerController.AddTimer(RemoveCorpseTimer, Config.deadRemoveTime, _ => ReadyRemove());
+            TimerController.AddTimer(RemoveCorpseTimerName, Config.deadRemoveTime, _ => ReadyRemove());
     }
 
-    protected override void OnLifeStarted(LifeStartType startType)
+    protected override void OnSpawned(SpawnReason spawnReason)
     {
-        if (startType == LifeStartType.Birth)
+        if (spawnReason == SpawnReason.Birth)
         {
             EnterInitialState();
             ApplyBornBuff();
@@ -67,18 +67,18 @@ public partial class BattleMonster
         }
         else
         {
-            TimerController.Destroy(RemoveCorpseTimer);
+            TimerController.Destroy(RemoveCorpseTimerName);
             InitLockHp();
             ApplyWords();
             ApplyBornBuff();
             ApplyExtraBornBuff();
-            SetPermanentDisplay(_permanentDisplay);
+            SetPermanentAppearance(_permanentAppearance);
             CreateWeapon();
         }
         ApplyLevelBuffs();
         Attr.ResetHpAndMp();
-        if (startType == LifeStartType.Birth)
-            AnnounceBirth();
+        if (spawnReason == SpawnReason.Birth)
+            FinishSpawn();
         else // the HP does not change, but all displays are updated
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
@@ -90,13 +90,13 @@ public partial class BattleMonster
         bool hasBirthAnimation = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
         StartStateId = hasBirthAnimation ? ACTION_STATE.Birth : ACTION_STATE.Idle;
         if (hasBirthAnimation)
-            PlayBirthPresentation();
+            PlaySpawnEffects();
         ActionStateController.Start(StartStateId);
         if (!hasBirthAnimation)
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    private void AnnounceBirth()
+    private void FinishSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
             BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();

@@ -8,22 +8,22 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Appearance and weapon of a monster. The timers also run in headless mode, because their ids come from a counter that affects the simulation.
 public partial class BattleMonster
 {
-    private const string RemoveWeaponTimer = "EmptyHands";
+    private const string RemoveWeaponTimerName = "EmptyHands";
 
     private readonly List<string> m_IdAvatarChangeList = [];
 
     /// <summary>Temporary appearances and the timers that end them, newest last.</summary>
-    private readonly List<(string Timer, MonsterConfig Look)> _temporaryDisplays = [];
+    private readonly List<(string Timer, MonsterConfig Look)> _temporaryAppearances = [];
 
     /// <summary>Appearance of the monster without temporary changes.</summary>
-    private MonsterConfig _permanentDisplay = null!;
+    private MonsterConfig _permanentAppearance = null!;
 
     /// <summary>Configuration of the monster whose model, name, weapon and clips are displayed.</summary>
-    private MonsterConfig _currentDisplay = null!;
+    private MonsterConfig _currentAppearance = null!;
 
     private EquipConfig? m_DefaultEquipConfig;
 
-    public int m_CurDisplayId => _currentDisplay.id;
+    public int m_CurDisplayId => _currentAppearance.id;
     public int m_SourceDisplayId => Config.id;
 
     /// <summary>Whether the effects of an invisible monster are displayed. Scripts can disable them.</summary>
@@ -36,9 +36,9 @@ public partial class BattleMonster
     /// </summary>
     public bool ChangeDisplay(int monsterId)
     {
-        if (FindNewDisplay(monsterId) is not { } display)
+        if (FindNewAppearance(monsterId) is not { } appearance)
             return false;
-        SetPermanentDisplay(display);
+        SetPermanentAppearance(appearance);
         return true;
     }
 
@@ -53,21 +53,21 @@ public partial class BattleMonster
             ChangeDisplay(monsterId);
             return;
         }
-        if (FindNewDisplay(monsterId) is not { } display)
+        if (FindNewAppearance(monsterId) is not { } appearance)
             return;
         string key = $"IdAvatarChange_{BattleHelper.GenBundleHash()}";
         m_IdAvatarChangeList.Add(key);
-        _temporaryDisplays.Add((key, display));
-        ApplyDisplay(display);
+        _temporaryAppearances.Add((key, appearance));
+        ApplyAppearance(appearance);
         TimerController.AddTimer(key, duration, _ =>
         {
             m_IdAvatarChangeList.Remove(key);
-            if (_temporaryDisplays.RemoveAll(entry => entry.Timer == key) == 0)
+            if (_temporaryAppearances.RemoveAll(entry => entry.Timer == key) == 0)
                 return;
             if (isRestoreToSource)
-                SetPermanentDisplay(Config);
+                SetPermanentAppearance(Config);
             else
-                ApplyDisplay(_temporaryDisplays is [.., var newest] ? newest.Look : _permanentDisplay);
+                ApplyAppearance(_temporaryAppearances is [.., var newest] ? newest.Look : _permanentAppearance);
         });
     }
 
@@ -82,10 +82,10 @@ public partial class BattleMonster
     {
         if (time == 0)
             return;
-        if (GetDisplayWeapon(Config) is not { } weapon)
+        if (GetAppearanceWeapon(Config) is not { } weapon)
         {
             // This timer only affects the display, so it must not take an id from the simulation's counter.
-            TimerController.AddTimer(RemoveWeaponTimer, time, _ => CreateWeapon());
+            TimerController.AddTimer(RemoveWeaponTimerName, time, _ => CreateWeapon());
             return;
         }
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
@@ -99,40 +99,40 @@ public partial class BattleMonster
         });
     }
 
-    private static EquipConfig? GetDisplayWeapon(MonsterConfig display) =>
-        display.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(display.weaponLocator);
+    private static EquipConfig? GetAppearanceWeapon(MonsterConfig appearance) =>
+        appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
     /// <summary>
     /// Returns the configuration of another monster, or null if the monster already has its appearance. A temporary appearance can be set again to extend it.
     /// </summary>
-    private MonsterConfig? FindNewDisplay(int monsterId) =>
-        monsterId == m_CurDisplayId && _temporaryDisplays.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
+    private MonsterConfig? FindNewAppearance(int monsterId) =>
+        monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 
     /// <summary>Sets the permanent appearance and ends all temporary ones.</summary>
-    private void SetPermanentDisplay(MonsterConfig display)
+    private void SetPermanentAppearance(MonsterConfig appearance)
     {
-        _permanentDisplay = display;
-        _temporaryDisplays.Clear();
-        ApplyDisplay(display);
+        _permanentAppearance = appearance;
+        _temporaryAppearances.Clear();
+        ApplyAppearance(appearance);
     }
 
-    private void ApplyDisplay(MonsterConfig display)
+    private void ApplyAppearance(MonsterConfig appearance)
     {
-        if (display.id == m_CurDisplayId)
+        if (appearance.id == m_CurDisplayId)
             return;
-        _currentDisplay = display;
-        m_DefaultEquipConfig = GetDisplayWeapon(display);
-        Avatar.ResetMonsterAvatar(display);
+        _currentAppearance = appearance;
+        m_DefaultEquipConfig = GetAppearanceWeapon(appearance);
+        Avatar.ResetMonsterAvatar(appearance);
         AniController?.Reset();
         CreateWeapon();
-        UpdateDisplayHud(display);
+        UpdateHudForAppearance(appearance);
         BuffController.ChangeAvatar();
     }
 
     private void CreateAvatar()
     {
-        _currentDisplay = _permanentDisplay = Config;
-        m_DefaultEquipConfig = GetDisplayWeapon(Config);
+        _currentAppearance = _permanentAppearance = Config;
+        m_DefaultEquipConfig = GetAppearanceWeapon(Config);
         Avatar.Create(Config, CurScene.MonsterNode!);
         CreateWeapon();
     }

@@ -29,8 +29,8 @@ public sealed partial class BattleMonster : BattleActor
 
     public readonly List<FFactor> m_LeftPushDis = [];
 
-    private readonly SnapshotWriter _pushOffsetText = new(), _remainingPushText = new();
-    private int _pushOffsetsWritten, _remainingPushesWritten;
+    private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
+    private int _writtenPushOffsetCount, _writtenRemainingPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -50,15 +50,15 @@ public sealed partial class BattleMonster : BattleActor
     public ChaosControl? ChaosControl { get; private set; }
 
     /// <summary>Whether levels and scripts allow the AI to run. Dialogues, grabs and death suspend the AI without changing this value.</summary>
-    internal bool CacheAi { get; private set; }
+    internal bool cacheAi { get; private set; }
 
     /// <summary>False while a grab suspends the AI.</summary>
     internal bool IsAiAllowedByGrab { get; set; } = true;
 
     public override bool AIEnable
     {
-        get => CacheAi && IsAiAllowedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
-        set => CacheAi = value;
+        get => cacheAi && IsAiAllowedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
+        set => cacheAi = value;
     }
 
     private MonsterConfig Config => monsterData.config;
@@ -80,7 +80,7 @@ public sealed partial class BattleMonster : BattleActor
     public void ResetLevel(int level)
     {
         MonsterLevel = ShowLevel = level;
-        ResetNameFormat(GetLocalizedName(_currentDisplay));
+        ResetNameFormat(GetLocalizedName(_currentAppearance));
     }
 
     /// <summary>Restores full HP after the attributes have been changed.</summary>
@@ -152,7 +152,7 @@ public sealed partial class BattleMonster : BattleActor
         data.name = Config.name ?? "";
         data.cId = Config.id;
         data.fs = FreeSkills;
-        (data.hdis, data.lpd) = GetPushTexts();
+        (data.hdis, data.lpd) = FormatRecordedPushes();
         if (HasMaster())
             data.scs = CasterSkillId;
         if (monsterType == MONSTER_TYPE.Invisible)
@@ -181,13 +181,13 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>Returns the recorded pushes as text. Only new entries are converted, because the lists only grow.</summary>
-    private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) GetPushTexts()
+    private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) FormatRecordedPushes()
     {
-        while (_pushOffsetsWritten < m_UpdateDistList.Count)
-            _pushOffsetText.AppendPush(m_UpdateDistList[_pushOffsetsWritten++]);
-        while (_remainingPushesWritten < m_LeftPushDis.Count)
-            _remainingPushText.AppendPush(m_LeftPushDis[_remainingPushesWritten++]);
-        return (_pushOffsetText.Text, _remainingPushText.Text);
+        while (_writtenPushOffsetCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_writtenPushOffsetCount++]);
+        while (_writtenRemainingPushCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_writtenRemainingPushCount++]);
+        return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 
     /// <summary>

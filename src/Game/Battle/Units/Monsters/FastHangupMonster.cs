@@ -50,5 +50,5 @@ public sealed partial class FastHangupMonster : BattleActor
 
     public override string GetBaseAnimClipPath() => m_MonsterConfig?.aniClipPath ?? "";
 
-    public override string? GetBaseAnimClipName(string aniState) => GetMonsterClip(m_MonsterConfig!, m_MonsterConfig!.birthAnim, aniState);
+    public override string? GetBaseAnimClipName(string aniState) => GetMonsterClipPath(m_MonsterConfig!, m_MonsterConfig!.birthAnim, aniState);
 }

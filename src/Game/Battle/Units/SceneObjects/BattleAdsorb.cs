@@ -162,13 +162,13 @@ public sealed partial class BattleAdsorb : BattleEntity
     private void DetectionHit()
     {
         if (duration < adsorbData.fireDelay)
-            HitVictimsWhenDue(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
+            HitVictimsAtInterval(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
         else
-            HitVictimsWhenDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
+            HitVictimsAtInterval(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
     /// <summary>Hits all victims if the next hit is due. Each call performs at most one hit, even if several are due.</summary>
-    private void HitVictimsWhenDue(ref int nextHitTime, int interval, int effectId)
+    private void HitVictimsAtInterval(ref int nextHitTime, int interval, int effectId)
     {
         if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
             return;

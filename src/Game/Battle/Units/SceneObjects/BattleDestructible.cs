@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>An obstacle that breaks after a certain number of hits, regardless of their damage.</summary>
 public sealed class BattleDestructible : BattleUnit
 {
-    private const string BreakTimer = "DestructibleBreak";
+    private const string BreakTimerName = "DestructibleBreak";
     private const int RemoveDelayMs = 1000;
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
@@ -61,7 +61,7 @@ public sealed class BattleDestructible : BattleUnit
         BirthPastTime += delta;
         _hasExpired = BirthPastTime >= Lifetime;
         if (_hasExpired)
-            BreakApart();
+            StartBreaking();
         return true;
     }
 
@@ -78,7 +78,7 @@ public sealed class BattleDestructible : BattleUnit
         }
         IsCanHit = false;
         if (HasMaster())
-            BreakApart();
+            StartBreaking();
         else
             HurtDead();
     }
@@ -86,19 +86,19 @@ public sealed class BattleDestructible : BattleUnit
     /// <summary>Destroys an object that belongs to the level. The object drops loot and counts as a kill.</summary>
     public void HurtDead()
     {
-        BreakApart();
+        StartBreaking();
         CurScene.RecordDeath(Uid, DropPosition);
         CheckDropData();
     }
 
     /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as ruins.</summary>
-    public void BreakApart()
+    public void StartBreaking()
     {
         if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
         _isBroken = true;
         if (Config.isDestruct)
-            TimerController.AddTimer(BreakTimer, RemoveDelayMs, _ => ReadyRemove());
+            TimerController.AddTimer(BreakTimerName, RemoveDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Displays the damage state for the current number of hits.</summary>

@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 // Movement of a drop, from the dead unit to the ground and to the hero.
 public partial class BattleDrop
 {
-    private const int ScatterRetries = 10;
+    private const int MaxScatterRetries = 10;
     private const float MaxAttachSeconds = 2;
 
     private float moveSpeed = BattleDebugProperties.ShapeSoul_FlySpeed;
@@ -21,7 +21,7 @@ public partial class BattleDrop
     /// <summary>Moves the drop straight towards the hero. Called once per frame.</summary>
     public void DoAttachToPlayer()
     {
-        if (!ContinueFlight(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
+        if (!TryContinueFlight(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
             return;
         moveSpeed += BattleDebugProperties.DropItem_FlyAcc * Clock.DeltaTime;
         MoveTowardsHero();
@@ -31,7 +31,7 @@ public partial class BattleDrop
     public void DoAttachToPlayerByCurve()
     {
         var offset = OffsetToHero;
-        if (!ContinueFlight(Vec3.Dot(offset, offset) > 0.5f))
+        if (!TryContinueFlight(Vec3.Dot(offset, offset) > 0.5f))
             return;
         float bendAngle = offset.Length > 10 ? MathF.Atan(10 / offset.Length) * (-MathF.PI / 180) : curAttachTime * 45 - 90;
         moveSpeed += curAttachTime * 200 * Clock.DeltaTime;
@@ -43,7 +43,7 @@ public partial class BattleDrop
     /// <summary>Moves the drop sideways and upwards at first, and then towards the hero. Called once per frame.</summary>
     public void DoAttachToPlayerByCurve1()
     {
-        if (!ContinueFlight(OffsetToHero.Length > 0.5f))
+        if (!TryContinueFlight(OffsetToHero.Length > 0.5f))
             return;
         biasSpeed -= 80 * Clock.DeltaTime;
         if (biasSpeed > -20)
@@ -57,7 +57,7 @@ public partial class BattleDrop
 
     private static Vec3 RotateAroundY(Vec3 offset, float degrees) => Quat.FromEuler(new Vec3(0, degrees, 0)).Rotate(offset);
 
-    private bool ContinueFlight(bool isFar)
+    private bool TryContinueFlight(bool isFar)
     {
         curAttachTime += Clock.DeltaTime;
         if (isFar && curAttachTime < MaxAttachSeconds)
@@ -69,7 +69,7 @@ public partial class BattleDrop
 
     private void MoveTowardsHero() => Root.WorldPosition += OffsetToHero.Normalized * Math.Min(moveSpeed * Clock.DeltaTime, OffsetToHero.Length);
 
-    private void Scatter()
+    private void StartScatterAnimation()
     {
         var start = Root.WorldPosition;
         targetPos = FindLandingPosition(start);
@@ -93,7 +93,7 @@ public partial class BattleDrop
             m_LifeState = UNIT_LIFE_STATE.Alive;
     }
 
-    private void StopScatter()
+    private void StopScatterAnimation()
     {
         Tweens.Stop(Root);
         if (modelRotateObj != null)
@@ -108,7 +108,7 @@ public partial class BattleDrop
         var landing = isWide ? GetRandomLanding(3, 5) : GetRandomLanding(0.5f, 2);
         for (int retry = 0; CurScene.BlockData.IsInBlock(new FVector3(landing)); retry++)
         {
-            if (retry == ScatterRetries)
+            if (retry == MaxScatterRetries)
                 return data.unitPos;
             landing = GetRandomLanding(minPortalDistance, minPortalDistance + 1);
         }

@@ -26,7 +26,7 @@ public sealed partial class BattleDrop : BattleEntity
         Root = new SceneObject("Drop" + drop.dropName, parent) { WorldPosition = drop.position };
         m_Position = new FVector3(drop.position);
         CreateDisplay();
-        Scatter();
+        StartScatterAnimation();
         ShareEquipDrop();
     }
 

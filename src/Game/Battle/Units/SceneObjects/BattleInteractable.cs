@@ -10,7 +10,7 @@ public abstract class BattleInteractable : BattleEntity
     protected const string IdleState = "action_idle", InteractState = "action_skill_0", FinishedState = "action_skill_1";
 
     /// <summary>Type of the key hint that the scripted UI shows above the object.</summary>
-    protected const int InteractTipType = 1;
+    protected const int InteractionTipType = 1;
 
     /// <summary>Half the size of the trigger area along x and z.</summary>
     private FVector2 m_TriggerSize;

@@ -63,7 +63,7 @@ public sealed class BattleTreasureBox : BattleInteractable
     public void ShowTips()
     {
         IsTipping = true;
-        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractTipType);
+        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractionTipType);
     }
 
     public void CloseTips()

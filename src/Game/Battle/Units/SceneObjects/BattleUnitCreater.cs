@@ -137,7 +137,7 @@ public sealed class BattleUnitCreater : BattleEntity
     {
         if (entityType == SkillSummonType.DESTRUCTIBLE)
         {
-            var destructible = battleScene.SummonDestructible(entityConfigId, GetCreatePosition(), rotation);
+            var destructible = battleScene.CreateNeutralDestructible(entityConfigId, GetCreatePosition(), rotation);
             if (destructible == null)
                 GameLog.LogError("Summon nonexistent Destructible:" + entityConfigId);
             return destructible;

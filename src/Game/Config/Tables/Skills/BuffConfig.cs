@@ -217,7 +217,7 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
     /// <summary>Returns whether an aura adds itself, either directly or through other auras.</summary>
-    public bool AppliesItself(BuffConfig halo)
+    public bool IsCyclicHalo(BuffConfig halo)
     {
         _visitedBuffs.Clear();
         _visitedBuffs.Add(halo);

@@ -50,8 +50,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _attributesByKey = [];
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _discountsByKey = [];
-    private readonly Dictionary<(CompositeKey key, int index), int> _commDiscountsByKey = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _scalingsByKey = [];
+    private readonly Dictionary<(CompositeKey key, int index), int> _commonScalingsByKey = [];
     private readonly Dictionary<(int type, int value), AttributeListingConfig> _defencesByBuffType = [];
     private readonly Dictionary<int, AttributeListingConfig> _defencesByBuffId = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
@@ -83,8 +83,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
     public override void Dispose()
     {
         _attributesByKey.Clear();
-        _discountsByKey.Clear();
-        _commDiscountsByKey.Clear();
+        _scalingsByKey.Clear();
+        _commonScalingsByKey.Clear();
         _defencesByBuffType.Clear();
         _defencesByBuffId.Clear();
         m_LinkProperty.Clear();
@@ -112,30 +112,30 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
     {
-        if (disType == AttrDiscountType.None || FindDiscounts(mainType, subType) is not { } row)
+        if (disType == AttrDiscountType.None || FindScalingRow(mainType, subType) is not { } row)
             return FFactor.one;
         return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
     }
 
     public FFactor GetTowerClimbDiscountValue(int mainType, int subType) =>
-        FindDiscounts(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
+        FindScalingRow(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
-        FindDiscounts(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
+        FindScalingRow(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
-        _commDiscountsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
+        _commonScalingsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
-    private AttributeListingConfig? FindDiscounts(int mainType, int subType) => _discountsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
+    private AttributeListingConfig? FindScalingRow(int mainType, int subType) => _scalingsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
 
     private void AddRow(AttributeListingConfig row)
     {
         var key = new CompositeKey(row.id, row.subId);
-        if (!_discountsByKey.TryAdd(key, row))
+        if (!_scalingsByKey.TryAdd(key, row))
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
         _attributesByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)
-            _commDiscountsByKey.TryAdd((key, i), row.commDiscounts[i]);
+            _commonScalingsByKey.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence)
             _defencesByBuffType.TryAdd((defence.type, defence.value), row);
         foreach (int buffId in row.buffIds ?? [])

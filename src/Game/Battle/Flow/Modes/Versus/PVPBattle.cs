@@ -42,8 +42,8 @@ public abstract class PVPBattle : BaseBattle
             base.EnableBotAi();
     });
 
-    protected static bool IsRed(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
-    protected static bool IsRed(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
+    protected static bool IsRedTeam(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
+    protected static bool IsRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
     /// <summary>Compares two teams after a timeout. The higher fraction of remaining HP wins. In a tie, the higher damage wins.</summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
@@ -60,7 +60,7 @@ public abstract class PVPBattle : BaseBattle
     protected long GetHurtAmount(ulong uid) => m_BattleStatistics?.GetHurtAmount(uid) ?? 0;
 
     /// <summary>Returns the hero's damage that is used as a tiebreaker after a timeout.</summary>
-    protected virtual long GetDamageForTimeout(BattleHero hero) => GetHurtAmount(hero.GetUid());
+    protected virtual long GetTiebreakDamage(BattleHero hero) => GetHurtAmount(hero.GetUid());
 
     protected virtual PlayerBattleResult CreatePlayerResult(BattlePlayer player) =>
         new() { m_iRoleId = player.Data!.RoleId, m_iLastScore = player.Data.Score3v3 };
@@ -72,7 +72,7 @@ public abstract class PVPBattle : BaseBattle
         {
             hp += hero.Attr.HP;
             maxHp += hero.Attr.GetMaxHp();
-            damage += GetDamageForTimeout(hero);
+            damage += GetTiebreakDamage(hero);
         }
         return (hp, Math.Max(maxHp, 1), damage);
     }

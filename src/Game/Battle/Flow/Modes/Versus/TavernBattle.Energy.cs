@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 public sealed partial class TavernBattle
 {
     private readonly List<int> _specialSkillSlots = [];
-    private readonly List<bool> _specialSkillStates = [];
+    private readonly List<bool> _specialSkillAvailability = [];
 
     private int m_MaxEnergyLine, m_MaxEnergyBean;
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
@@ -55,20 +55,20 @@ public sealed partial class TavernBattle
         if (hero?.JobConfig?.tavrenSkillss is not { } specials)
             return;
         _specialSkillSlots.Clear();
-        _specialSkillStates.Clear();
+        _specialSkillAvailability.Clear();
         var disabledSlots = hero.SkillController.m_SlotDisableIconList;
         foreach (var special in specials)
         {
             bool isAvailable = IsSpecialSkillAvailable(hero, special);
             _specialSkillSlots.Add(special.slotId);
-            _specialSkillStates.Add(isAvailable);
+            _specialSkillAvailability.Add(isAvailable);
             if (isAvailable)
                 disabledSlots.Remove(special.slotId);
             else if (!disabledSlots.Contains(special.slotId))
                 disabledSlots.Add(special.slotId);
         }
         if (hero.IsMainActor())
-            GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillStates);
+            GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillAvailability);
     }
 
     /// <summary>Returns which special skills the local player's hero can currently cast. The keys are skill slots.</summary>

@@ -42,7 +42,7 @@ public sealed partial class TavernBattle : TeamBattle
         AssignCharactersToPlayers();
         base.CreateTeams();
         foreach (var player in WaitingPlayers)
-            BattleManager.PrepareHero(player.Hero!); // the player list may not contain this hero when the battle starts
+            BattleManager.PrepareHeroForBattle(player.Hero!); // the player list may not contain this hero when the battle starts
         m_PlayerSelf = PlayerManager.GetMainPlayer();
         PlayerManager.ResetDataByTavren();
     }
@@ -67,14 +67,14 @@ public sealed partial class TavernBattle : TeamBattle
     {
         base.SetBattleStart();
         foreach (var team in new[] { _redTeam, _blueTeam })
-            team.LastHurt = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
+            team.m_LastHurt = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
     }
 
     protected override void CountKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
     /// <summary>Subtracts the damage of previous rounds, because the damage of all characters is recorded for their player.</summary>
-    protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).LastHurt;
+    protected override long GetTiebreakDamage(BattleHero hero) => base.GetTiebreakDamage(hero) - GetTeam(hero).m_LastHurt;
 
     protected override void CreateNextFighters()
     {
@@ -85,7 +85,7 @@ public sealed partial class TavernBattle : TeamBattle
     }
 
     /// <summary>A player who leaves loses all remaining rounds.</summary>
-    protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsRed(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
+    protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsRedTeam(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
 
     protected override void OnResultDecided(BATTLE_FINISHTYPE redResult)
     {
@@ -110,7 +110,7 @@ public sealed partial class TavernBattle : TeamBattle
         _blueTeam.ControllingPlayer = BattleStatistics.FindControllingPlayer(players, UNIT_CAMP.Enemy)?.Data;
         foreach (var player in players)
         {
-            var (data, controllingPlayer) = (player.Data!, (IsRed(player) ? _redTeam : _blueTeam).ControllingPlayer);
+            var (data, controllingPlayer) = (player.Data!, (IsRedTeam(player) ? _redTeam : _blueTeam).ControllingPlayer);
             player.IsMain = data.Camp == m_campSelf;
             data.Seat = controllingPlayer?.Seat ?? -1;
             if (controllingPlayer is { IsRobot: false })
@@ -118,7 +118,7 @@ public sealed partial class TavernBattle : TeamBattle
         }
     }
 
-    private TavernTeam GetTeam(BattleHero hero) => IsRed(hero) ? _redTeam : _blueTeam;
+    private TavernTeam GetTeam(BattleHero hero) => IsRedTeam(hero) ? _redTeam : _blueTeam;
 
     private void RefreshLocalSkills()
     {
@@ -146,6 +146,6 @@ public sealed partial class TavernBattle : TeamBattle
         public PlayerData? ControllingPlayer;
 
         /// <summary>The damage that the team had dealt before the current round.</summary>
-        public long LastHurt;
+        public long m_LastHurt;
     }
 }

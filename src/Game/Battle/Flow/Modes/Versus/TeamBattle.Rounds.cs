@@ -108,7 +108,7 @@ public abstract partial class TeamBattle
             return;
         m_IsTimeOut = true;
         var heroes = SceneHeroes;
-        var result = CompareTeams(heroes.Where(IsRed), heroes.Where(hero => !IsRed(hero)));
+        var result = CompareTeams(heroes.Where(IsRedTeam), heroes.Where(hero => !IsRedTeam(hero)));
         BattleHero[] losers = result switch
         {
             BATTLE_FINISHTYPE.Win => [.. m_ListSceneBlue],
@@ -201,7 +201,7 @@ public abstract partial class TeamBattle
             m_ListAllHeroUIInfo.Add(info);
         }
         ShowBattleResultTip();
-        AddStageTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroes);
+        AddStageTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroesFromScene);
     }
 
     /// <summary>Schedules the next stage of the transition between rounds. The stage is skipped if the battle has ended by then.</summary>
@@ -212,7 +212,7 @@ public abstract partial class TeamBattle
             onElapsed();
     });
 
-    private void RemoveDefeatedHeroes()
+    private void RemoveDefeatedHeroesFromScene()
     {
         foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))
         {

@@ -84,7 +84,7 @@ public abstract partial class TeamBattle : PVPBattle
     {
         foreach (var player in PlayerManager.GetAllPlayers())
         {
-            (IsRed(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
+            (IsRedTeam(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
             CreatePlayer(player);
             // Ignore commands for waiting heroes. They could otherwise attack from outside the scene or during the countdown.
             player.Hero!.SetCanAction(false);
@@ -110,9 +110,9 @@ public abstract partial class TeamBattle : PVPBattle
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
-        var info = BattleManager.Describe(player.Hero)!;
+        var info = BattleManager.CreatePlayerUiInfo(player.Hero)!;
         // HP is included only for fighting players, and is added later.
-        (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRed(player));
+        (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRedTeam(player));
         return info;
     }
 

@@ -1,0 +1,20 @@
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering;
+
+/// <summary>Starts drawing primitives in the graphics library's immediate mode.</summary>
+internal static class PrimitiveBatch
+{
+    /// <summary>
+    /// Starts drawing textured primitives. The texture is set twice, because changing the draw mode resets it, and changing the texture resets the draw mode.
+    /// </summary>
+    public static void Begin(DrawMode mode, uint texture)
+    {
+        Rlgl.SetTexture(texture);
+        Rlgl.Begin(mode);
+        Rlgl.SetTexture(texture);
+    }
+
+    /// <summary>Starts drawing primitives without a texture.</summary>
+    public static void Begin(DrawMode mode) => Begin(mode, Rlgl.GetTextureIdDefault());
+}

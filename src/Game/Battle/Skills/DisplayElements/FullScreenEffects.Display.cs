@@ -1,0 +1,91 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Ensures that only one full-screen awakening effect is shown at a time. The effect of the local hero has priority.</summary>
+internal static class FullScreenEffects
+{
+    /// <summary>
+    /// Reserves the screen for the actor's current cast and ends the full-screen effects
+    /// of other casts if necessary. Returns false if the effect must not be shown.
+    /// </summary>
+    /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
+    public static bool TryClaimScreen(BattleActor actor, out int skillHash)
+    {
+        var skill = actor.SkillController.m_CurFreeSkill;
+        skillHash = skill?.m_HashCode ?? 0;
+        if (BattleHelper.IsSpectatorCatchingUp() || IsCastingAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
+            return false;
+        if (actor is not BattleHero || skill == null)
+            return true;
+
+        var scene = actor.CurScene;
+        bool isMain = actor.IsMainActor();
+        bool isRefused = IsClaimedByOtherCast(actor);
+        if (isMain && !scene.IsSelfFreeingAwakeTwo)
+        {
+            if (!isRefused && scene.IsFreeingAwakeTwo)
+                EndFullScreenEffects(scene, null);
+        }
+        else if (isMain || !scene.IsSelfFreeingAwakeTwo && (scene.IsFreeingAwakeTwo || !isRefused))
+        {
+            EndFullScreenEffects(scene, scene.CurrFreeSkillHashCode);
+        }
+
+        if (isRefused)
+        {
+            // Remember refused casts, so that their later effects stay hidden even if the screen becomes free.
+            if (!scene.ListFreeingLogHashCose.Contains(skillHash))
+                scene.ListFreeingLogHashCose.Add(skillHash);
+            return false;
+        }
+        scene.CurrFreeSkillHashCode = skillHash;
+        scene.IsFreeingAwakeTwo = true;
+        scene.IsSelfFreeingAwakeTwo |= isMain;
+        return true;
+    }
+
+    /// <summary>Returns whether full-screen effects of the hero's current cast must stay hidden, because another cast has reserved the screen.</summary>
+    public static bool IsClaimedByOtherCast(BattleActor actor)
+    {
+        if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
+            return false;
+        var scene = actor.CurScene;
+        if (!actor.IsMainActor() && scene.IsSelfFreeingAwakeTwo)
+            return true;
+        bool isTaken = actor.IsMainActor() ? scene.IsSelfFreeingAwakeTwo : scene.IsFreeingAwakeTwo;
+        return isTaken ? skill.m_HashCode != scene.CurrFreeSkillHashCode : scene.ListFreeingLogHashCose.Contains(skill.m_HashCode);
+    }
+
+    public static bool IsCastingAwakeningSkill(BattleActor actor) => actor.SkillController.m_CurFreeSkill?.RealSkillConfig is { isSkillWake2: true };
+
+    /// <summary>Attaches a full-screen effect to the UI. A mirrored effect is rotated by 180 degrees around its vertical axis.</summary>
+    public static void AttachToUi(SceneObject effectObject, Vec3 position, Vec3 euler, Vec3 scale, bool isMirrored)
+    {
+        effectObject.SetParent(World.Find("UI/UIRoot"));
+        effectObject.Scale = scale;
+        effectObject.Position = isMirrored ? new Vec3(-position.X, position.Y, 0) : position;
+        effectObject.EulerAngles = isMirrored ? euler + new Vec3(0, 180, 0) : euler;
+        effectObject.Active = true;
+    }
+
+    // Iterate over a copy, because EndFullScreenEffect removes the element from these lists.
+    private static void EndFullScreenEffects(BattleScene scene, int? keptSkillHash)
+    {
+        foreach (var element in scene.FreeingPainting.Concat(scene.FreeingPaintingEffect).ToList())
+            if (element is IFullScreenEffect effectObject && effectObject.SkillHashCode != keptSkillHash)
+                effectObject.EndFullScreenEffect();
+    }
+}
+
+/// <summary>A timeline element that shows a full-screen effect.</summary>
+internal interface IFullScreenEffect
+{
+    int SkillHashCode { get; }
+
+    void EndFullScreenEffect();
+}

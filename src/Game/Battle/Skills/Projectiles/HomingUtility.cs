@@ -1,0 +1,66 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+using Frameward.Game.SkillFiles.CombatElements;
+
+namespace Frameward.Game.Battle.Skills.Projectiles;
+
+/// <summary>Target selection and turning for homing projectiles and for casters that track a target.</summary>
+public static class HomingUtility
+{
+    /// <param name="maxAngleRadians">The maximum angle to each side for targets in front of the seeker, in radians. 0 means no limit.</param>
+    public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
+    {
+        if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)
+            return lockIndex < seeker.TrajectLockTargetList.Count ? FindLockedTarget(seeker, lockIndex) : null;
+
+        var scene = seeker.CurScene;
+        bool isFace = type < TRAJECTORY_TARGET_TYPE.NearestTarget;
+        var units = ObjectPool<List<BattleUnit>>.Alloc();
+        if (isFace && !maxAngleRadians.IsZero)
+        {
+            scene.GetFaceRangeEnemy(seeker, maxAngleRadians, units, true);
+        }
+        else
+        {
+            foreach (var monster in scene.GetAllMonster())
+                units.Add(monster);
+            foreach (var hero in scene.GetAllHeros())
+                units.Add(hero);
+        }
+        var target = (isFace ? type + (int)TRAJECTORY_TARGET_TYPE.NearestTarget : type) switch
+        {
+            TRAJECTORY_TARGET_TYPE.NearestTarget => scene.GetClosestEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.FarestTarget => scene.GetFarestEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.RandomTarget => scene.GetRandomEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.MaxHpTarget => scene.GetMaxHpEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.MinHpTarget => scene.GetMinHpEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            _ => null,
+        };
+        ObjectPool<List<BattleUnit>>.Free(units);
+        return target;
+    }
+
+    /// <summary>
+    /// Returns a target that battle scripts have locked for the seeker. Returns null if the index is invalid or the target is not in the room.
+    /// </summary>
+    public static BattleUnit? FindLockedTarget(BattleUnit seeker, int index)
+    {
+        if ((uint)index < (uint)seeker.TrajectLockTargetList.Count)
+            return seeker.CurScene.GetUnit<BattleUnit>(seeker.TrajectLockTargetList[index]);
+        GameLog.Log("Traject no target");
+        return null;
+    }
+
+    /// <summary>
+    /// Turns the direction towards the target by the maximum angle. If the target is within that angle, returns false and leaves the direction unchanged.
+    /// </summary>
+    public static bool TryTurnByMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
+    {
+        if (FVector3.AngleInt(toTarget.Normalized, direction.Normalized) <= maxAngleRadians)
+            return false;
+        bool isClockwise = toTarget.x >= 0 ? toTarget.z <= 0 : toTarget.z > 0;
+        direction = BattleHelper.RotateY(direction, isClockwise ? -maxAngleRadians : maxAngleRadians);
+        return true;
+    }
+}

@@ -1,0 +1,19 @@
+using System.Text.Json;
+
+namespace Frameward.Presentation.Gallery;
+
+/// <summary>Repeats the effect on this object, with a pause after each run.</summary>
+public sealed class RepeatingEffect : Component
+{
+    private float _pauseSeconds;
+
+    public override void Read(JsonElement settings) => _pauseSeconds = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
+
+    protected override void OnEnable() => Object.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(RestartAfterPause()));
+
+    private IEnumerator<Wait> RestartAfterPause()
+    {
+        yield return Wait.Seconds(_pauseSeconds);
+        Object.Get<EffectInstance>()?.Restart();
+    }
+}

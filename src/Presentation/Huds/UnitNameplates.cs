@@ -1,0 +1,131 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View.Huds;
+
+namespace Frameward.Presentation.Huds;
+
+/// <summary>Manages the nameplates above units and the labels of dropped items. A nameplate stacks the HUD elements of its unit vertically.</summary>
+/// <param name="layer">The layout. Its child "Elements" contains a template for each HUD element, ordered from top to bottom.</param>
+internal sealed class UnitNameplates(SceneObject layer)
+{
+    private readonly SceneObject _elementTemplates = layer.GetPart("Elements");
+    private readonly List<FollowTarget> _dropLabels = [];
+    private readonly List<Rect> _labelAreas = [];
+
+    /// <summary>The banner that announces a boss. Nameplates of bosses are hidden while the banner is visible, to avoid overlapping texts.</summary>
+    public BossWarning? Warning { get; set; }
+
+    /// <summary>Adds a HUD element to a unit's nameplate. The element is initially hidden.</summary>
+    public SceneObject AddElement(UnitHudManager manager, string name)
+    {
+        if (!manager.HudRoot.Exists())
+        {
+            manager.HudRoot = layer.GetPart("Plate").Copy();
+            manager.HudRoot.Active = manager.IsShow;
+            var positioner = manager.HudRoot.Add<NameplatePositioner>();
+            (positioner.Manager, positioner.Nameplates) = (manager, this);
+        }
+        var element = _elementTemplates.GetPart(name).Clone();
+        element.Active = false;
+        element.SetParent(manager.HudRoot, index: manager.HudRoot.Children.Count(other => GetElementOrder(other.Name) < GetElementOrder(name)));
+        return element;
+    }
+
+    /// <summary>Adds a label for a dropped item.</summary>
+    public FollowTarget AddDropLabel()
+    {
+        _dropLabels.RemoveAll(static name => !name.IsAlive);
+        _dropLabels.Add(layer.GetPart("Drop").Copy().GetOrAdd<FollowTarget>());
+        return _dropLabels[^1];
+    }
+
+    /// <summary>Moves the labels of dropped items upwards until they no longer overlap.</summary>
+    public void StackDropLabels()
+    {
+        _labelAreas.Clear();
+        foreach (var name in _dropLabels)
+        {
+            if (!name.EnabledInScene || !name.Target.Exists() || DisplayHelper.WorldToUi(name.Target.WorldPosition + name.Offset) is not { } screenPosition)
+                continue;
+            Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
+            var area = new Rect(screenPosition.X - size.X / 2, screenPosition.Y, size.X, size.Y);
+            while (_labelAreas.FindOverlap(area) is { } other)
+                area = area with { Y = other.Top };
+            _labelAreas.Add(area);
+            name.Box.Offset = new Vec2(0, area.Y - screenPosition.Y);
+        }
+    }
+
+    /// <summary>Adds team markers to the nameplates of all living heroes in PvP battles.</summary>
+    public void UpdateTeamMarkers()
+    {
+        const string MarkerName = "Side";
+        foreach (var hero in DisplayHelper.Scene?.GetAllHeros() ?? [])
+        {
+            hero.HudManager.HudRoot?.Find(MarkerName)?.DestroyNow();
+            if (!ClientPlayer.IsPvp || !hero.IsAlive())
+                continue;
+            var marker = AddElement(hero.HudManager, MarkerName);
+            marker.GetPart<Polygon>("Fill").Color = HpBar.IsAlly(hero) ? HpBar.FriendColor : Palette.Crimson;
+            marker.Active = true;
+        }
+    }
+
+    private int GetElementOrder(string name) => _elementTemplates.Children.TakeWhile(pattern => pattern.Name != name).Count();
+
+    /// <summary>Positions a nameplate above its unit. The height is smoothed, so that the nameplate does not follow every head movement.</summary>
+    private sealed class NameplatePositioner : Component
+    {
+        private const float HeightFollowRate = 8;
+
+        /// <summary>The minimum height of the nameplate, relative to the height of the model. It keeps the nameplate above units that are lying down.</summary>
+        private const float MinHeightFraction = 0.85f;
+
+        private float? _height;
+
+        /// <summary>Hides the nameplate until its screen position is known, so it must exist from the start.</summary>
+        private FollowTarget _followTarget = null!;
+
+        public UnitHudManager Manager { get; set; } = null!;
+        public UnitNameplates Nameplates { get; set; } = null!;
+
+        protected override void OnCreate() => _followTarget = Object.GetOrAdd<FollowTarget>();
+
+        protected override void OnLateUpdate()
+        {
+            var unit = Manager.m_Owner;
+            bool isHidden = unit is BattleMonster monster
+                && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Nameplates.Warning is { IsShown: true });
+            _followTarget.Target = !isHidden && DisplayHelper.IsInVisibleLayer(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot
+                ? modelRoot
+                : null;
+            if (_followTarget.Target is not { } root)
+                return;
+            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition
+                : DisplayHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
+            head = MathF.Max(head, MinHeightFraction * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
+            _height = float.Lerp(head, _height ?? head, MathF.Exp(-HeightFollowRate * Clock.DeltaTime));
+            float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : DisplayHelper.Global.hudMaxY;
+            float maxOffset = maxHeight > 0 ? unit.CurScene.Room.Position.Y + maxHeight - root.WorldPosition.Y : float.PositiveInfinity;
+            _followTarget.Offset = new Vec3(0, MathF.Min(_height.Value, maxOffset), 0);
+        }
+    }
+}
+
+/// <summary>The name label of a dropped item.</summary>
+internal sealed class DropLabel(UnitNameplates plates) : DropHud
+{
+    private readonly FollowTarget _followTarget = plates.AddDropLabel();
+
+    public override void Create(SceneObject transform) => _followTarget.Target = transform;
+
+    public override void SetDropName(string? text, Color color)
+    {
+        var label = _followTarget.Object.GetOrAdd<Label>();
+        (label.Text, label.Color) = (text ?? "", color);
+    }
+
+    public override void SetPosY(float y) => _followTarget.Offset = new Vec3(0, y, 0);
+
+    public override void Dispose() => _followTarget.Object.Destroy();
+}

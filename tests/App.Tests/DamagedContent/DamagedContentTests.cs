@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Frameward.App.Tests.DamagedContent;
+
+/// <summary>Plays battles with randomly damaged content. The case number determines the battle and the damage.</summary>
+public sealed class DamagedContentTests
+{
+    private const int FrameCount = 900;
+
+    /// <summary>The packer checks the damaged files only in every eighth case. In all other cases, the game loads them without this check.</summary>
+    private const int PackedCaseInterval = 8;
+
+    private static readonly string Sources = ContentPackage.FindSourceFolder()!;
+    private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
+
+    private static readonly string[] SetupNames = [.. Directory.GetFiles($"{Sources}/{BattleSetup.Folder}")
+        .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
+
+    /// <summary>Plays the cases that bench/damage requests. Stops at the first failure, because the process may then be in an invalid state.</summary>
+    [Fact(Explicit = true)]
+    public void GameSurvivesDamagedContent()
+    {
+        foreach (int number in Enumerable.Range(ReadEnvironmentNumber("DAMAGE_FIRST") ?? 0, ReadEnvironmentNumber("DAMAGE_COUNT") ?? 1))
+            PlayCase(number, FrameCount);
+    }
+
+    [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
+    public void GameSurvivesDamagedContentInShortRun(int number) => PlayCase(number, 200);
+
+    private static int? ReadEnvironmentNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+
+    private static void PlayCase(int number, int frames)
+    {
+        string token = $"{SetupNames[number % SetupNames.Length]}:{HeroNames[number / SetupNames.Length % HeroNames.Length]}";
+        var time = Stopwatch.StartNew();
+        Report($"begins {token}");
+        var corrupter = new ContentCorrupter(number) { ReportDamage = Report };
+        using var run = new DamagedContentRun();
+        string? package = number % PackedCaseInterval == 0 ? $"{run.HomeFolder}/content.zip" : null;
+        if (package != null && ContentPacker.Pack(CopyContent(corrupter, $"{run.HomeFolder}/content"), package).Where(contentError => !contentError.IsWarning)
+            .ToList() is [var contentError, ..])
+        {
+            Report($"ends at the packer: {contentError}");
+            return;
+        }
+        run.PlayBattle(token, package == null ? corrupter : new MemorySource(), frames, package);
+        foreach (var line in run.Errors.DistinctBy(line => line.Text).Take(3))
+            Report($"logs {line.Text.Split('\n')[0]} {(line.Kind == LogKind.Exception ? line.StackTrace.Split('\n')[0].Trim() : "")}");
+        Assert.True(run.HasBattleStarted || run is { HasQuit: true, Errors.Count: > 0 } || corrupter.AffectsStartup,
+            "The battle neither started nor logged an error");
+        Report($"ends after {run.StepCount} steps, {run.Errors.Count} errors and {time.ElapsedMilliseconds} ms");
+
+        // Write each line immediately, because the process may crash.
+        void Report(string text)
+        {
+            TestContext.Current.TestOutputHelper?.WriteLine(text);
+            if (Environment.GetEnvironmentVariable("DAMAGE_TALLY") is { } tally)
+                File.AppendAllText(tally, $"{number} {text.ReplaceLineEndings(" ")}\n");
+        }
+    }
+
+    private static string CopyContent(ContentCorrupter corrupter, string folder)
+    {
+        foreach (string file in Directory.EnumerateFiles(Sources, "*", SearchOption.AllDirectories))
+        {
+            string name = Path.GetRelativePath(Sources, file).Replace('\\', '/');
+            Directory.CreateDirectory(Path.GetDirectoryName($"{folder}/{name}")!);
+            File.WriteAllBytes($"{folder}/{name}", corrupter.Read(name) ?? File.ReadAllBytes(file));
+        }
+        return folder;
+    }
+}

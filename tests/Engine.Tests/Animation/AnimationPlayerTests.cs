@@ -1,0 +1,53 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Animation;
+
+public sealed class AnimationPlayerTests : EngineTest
+{
+    [Fact]
+    public void ClipMovesObjectsRelativeToStartAndRaisesMarkers()
+    {
+        var files = new MemorySource();
+        files["Opens.clip.json"] = """
+            {
+              "ms": 400, "loop": true, "marks": [[200, "creak"]],
+              "tracks": {
+                "": { "move": [[0, 0, 0, 0], [400, 0, 2, 0]], "line": true },
+                "Wing/Bolt": { "turn": [[0, 0, 0, 0], [200, 0, 90, 0]], "on": [[0, 1], [300, 0]], "line": true }
+              }
+            }
+            """;
+        Assets.AddSource(files);
+        var gate = new SceneObject("Gate") { Position = new Vec3(5, 1, 0) };
+        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(0, 10, 0) };
+        var player = gate.Add<AnimationPlayer>();
+        var events = new List<string>();
+        player.MarkerReached.Add(events.Add);
+        player.Ended.Add(() => events.Add("end"));
+        player.Clip = Assets.Load<AnimationClip>("Opens");
+
+        player.Sample(0.2f);
+        Assert.Equal((2f, 100f, true), (gate.Position.Y, MathF.Round(bolt.EulerAngles.Y), bolt.Active));
+        player.Sample(0.3f);
+        Assert.False(bolt.Active);
+
+        player.Play();
+        RunFrames(50);
+        Assert.Equal("creak end creak end", string.Join(' ', events));
+        Assert.True(player.IsPlaying);
+
+        bolt.Add<ClipRemover>().Player = player;
+        player.Play();
+        RunFrames(20);
+        Assert.Null(player.Clip);
+        Assert.False(bolt.Active);
+    }
+
+    /// <summary>Clears the clip of an animation player when this component is disabled.</summary>
+    private sealed class ClipRemover : Component
+    {
+        public AnimationPlayer? Player;
+
+        protected override void OnDisable() => Player!.Clip = null;
+    }
+}

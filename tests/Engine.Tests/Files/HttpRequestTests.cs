@@ -1,0 +1,133 @@
+using System.Net;
+using System.Text;
+
+namespace Frameward.Engine.Tests.Files;
+
+/// <summary>Tests HTTP requests with a local server, which can also return only a part of its content.</summary>
+public class HttpRequestTests : EngineTest
+{
+    private const string Content = "0123456789";
+
+    private readonly HttpListener _server;
+    private readonly TempFolder _temp = new();
+    private readonly string _root;
+
+    public HttpRequestTests()
+    {
+        for (int port = 18400; ; port++)
+        {
+            _server = new HttpListener();
+            _root = $"http://127.0.0.1:{port}/";
+            _server.Prefixes.Add(_root);
+            try
+            {
+                _server.Start();
+                break;
+            }
+            catch (HttpListenerException) when (port < 18500) { }
+        }
+        _ = Serve();
+    }
+
+    public override void Dispose()
+    {
+        _server.Close();
+        _temp.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void CoroutineWaitsForResponse()
+    {
+        HttpRequest request = Http.Get(_root + "text");
+        WaitForCompletion(request);
+        Assert.Equal(("", 200, Content, "text/plain"), (request.Error, request.Status, request.Text, request.GetHeader("content-type")));
+        Assert.Equal(Content.Length, request.ReceivedBytes);
+
+        WaitForCompletion(request = Http.Post(_root + "echo", "hello"u8.ToArray(), "application/json"));
+        Assert.Equal("hello", request.Text);
+        WaitForCompletion(request = Http.Get(_root + "missing"));
+        Assert.Equal((404, true), (request.Status, request.Error != ""));
+        WaitForCompletion(request = Http.Get("http://127.0.0.1:1/"));
+        Assert.Equal((0, true), (request.Status, request.Error != ""));
+        WaitForCompletion(request = Http.Get(_root + "never").SetTimeout(0.05f));
+        Assert.NotEqual("", request.Error);
+    }
+
+    [Fact]
+    public void PartialDownloadIsResumedOrRestarted()
+    {
+        string file = _temp["part"];
+        File.WriteAllText(file, "0123");
+        WaitForCompletion(Http.Get(_root + "text").SetRange(4).AppendTo(file));
+        Assert.Equal(Content, File.ReadAllText(file));
+
+        HttpRequest wrong = Http.Get(_root + "text").SetRange(4).AppendTo(file);
+        WaitForCompletion(wrong);
+        Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
+        WaitForCompletion(Http.Get(_root + "missing").AppendTo(file));
+        Assert.Equal(Content, File.ReadAllText(file));
+
+        File.WriteAllText(file, "old and longer than the new one");
+        WaitForCompletion(Http.Get(_root + "whole").SetRange(4).AppendTo(file));
+        Assert.Equal(Content, File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void FailedDownloadLeavesNoFile()
+    {
+        Assert.True(Http.Download(_root + "text", _temp["a/b"], out _));
+        Assert.Equal(Content, File.ReadAllText(_temp["a/b"]));
+        Assert.False(Http.Download(_root + "missing", _temp["a/c"], out string error));
+        Assert.Contains("404", error);
+        Assert.Equal([_temp["a/b"]], Directory.GetFiles(_temp["a"]));
+        Assert.True(Http.Download("file://" + _temp["a/b"], _temp["a/c"], out _));
+    }
+
+    private static void WaitForCompletion(HttpRequest request)
+    {
+        var host = new SceneObject("host").Add<Host>();
+        Coroutine task = host.StartCoroutine(host.Wait(request));
+        while (!task.IsDone)
+        {
+            MainLoop.RunFrame(0.001);
+            Thread.Sleep(1);
+        }
+        Assert.True(request.IsDone);
+    }
+
+    private async Task Serve()
+    {
+        while (_server.IsListening)
+        {
+            HttpListenerContext context = await _server.GetContextAsync();
+            string path = context.Request.Url!.AbsolutePath;
+            if (path == "/never")
+                continue;
+            string text = path switch
+            {
+                "/text" or "/whole" => Content,
+                "/echo" => new StreamReader(context.Request.InputStream).ReadToEnd(),
+                _ => "",
+            };
+            context.Response.StatusCode = text == "" ? 404 : 200;
+            if (path == "/text" && context.Request.Headers["Range"] is { } range)
+            {
+                int from = int.Parse(range["bytes=".Length..].TrimEnd('-'));
+                context.Response.StatusCode = 206;
+                context.Response.Headers["Content-Range"] = $"bytes {from}-{Content.Length - 1}/{Content.Length}";
+                text = text[from..];
+            }
+            context.Response.ContentType = "text/plain";
+            context.Response.Close(Encoding.UTF8.GetBytes(text), willBlock: true);
+        }
+    }
+
+    private sealed class Host : Component
+    {
+        public IEnumerator<Wait> Wait(HttpRequest call)
+        {
+            yield return Engine.Wait.For(call);
+        }
+    }
+}

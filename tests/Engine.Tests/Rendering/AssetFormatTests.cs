@@ -1,0 +1,88 @@
+namespace Frameward.Engine.Tests.Rendering;
+
+/// <summary>Tests that the reader of every file format reports the name of a broken file.</summary>
+public sealed class AssetFormatTests : EngineTest
+{
+    private readonly List<LogLine> _log = [];
+    private readonly MemorySource _files = new();
+
+    public AssetFormatTests()
+    {
+        Log.Received += _log.Add;
+        Assets.AddSource(_files);
+    }
+
+    [Theory]
+    [InlineData("Wolf.figure.json", """{ "joints": [ { "name": "hip", "parent": "chest" } ] }""", typeof(Prefab))]
+    [InlineData("Gate.model.json", """{ "parts": [ { "box": [1, 2] } ] }""", typeof(Prefab))]
+    [InlineData("Gate.model.json", """{ "joints": [ [ "wing", "", [0, 1, "high"] ] ] }""", typeof(Prefab))]
+    [InlineData("Gate.model.json", """{ "binds": { "Top": null } }""", typeof(Prefab))]
+    [InlineData("Hit.effect.json", """{ "parts": [ { "burst": 1e9 } ] }""", typeof(Prefab))]
+    [InlineData("Hit.effect.json", """{ "ms": 1, "loop": true, "parts": [ { "burst": 100, "life": [9000, 9000] } ] }""", typeof(Prefab))]
+    [InlineData("Yard.scene.json", """{ "objects": [ { "repeat": [9999, [1, 0, 0]], "children": [ { "repeat": [9999, [0, 0, 1]] } ] } ] }""", typeof(Prefab))]
+    [InlineData("Yard.scene.json", """{ "objects": [ { "light": ["#fff"] } ] }""", typeof(Prefab))]
+    [InlineData("Dusk.backdrop.json", """{ "layers": [ { "paint": [ { "width": 3 } ] } ] }""", typeof(Backdrop))]
+    [InlineData("Dim.look.json", """{ "vignette": 3 }""", typeof(PostProcessingProfile))]
+    [InlineData("Unit.states.json", """{ "states": [] }""", typeof(AnimationStateSet))]
+    [InlineData("Opens.clip.json", """{ "ms": 500, "tracks": { "": { "move": [[0, 1]] } } }""", typeof(AnimationClip))]
+    [InlineData("Opens.clip.json", """{ "ms": 0, "loop": true, "marks": [[0, "creak"]] }""", typeof(AnimationClip))]
+    [InlineData("unit.clips.json", """{ "run": { "length": 1, "length": 2 } }""", typeof(AnimationClip))]
+    [InlineData("unit.clips.json", """{ "run": { "length": 1, "keys": [ { "at": 0.5 }, { "at": 0.2 } ] } }""", typeof(AnimationClip))]
+    [InlineData("Menu.ui.json", """{ "children": [ { "name": "Ok", "pin": "middle left" } ] }""", typeof(Prefab))]
+    [InlineData("Panel.sprite.json", """{ "size": [48, 48], "shapes": [ { "box": [0, 0, 48] } ] }""", typeof(Sprite))]
+    [InlineData("Icons.sheet.json", """{ "Icon_1": 5 }""", typeof(SpriteSheet))]
+    [InlineData("Cut.sound.json", """{ "ms": 90, "layers": [ { "loud": [[0, 0], [50, 1], [20, 0]] } ] }""", typeof(Sound))]
+    [InlineData("Game.mixer.json", """{ "groups": ["Master/Music"] }""", typeof(Mixer))]
+    public void InvalidFileIsReportedWithItsName(string file, string text, Type kind)
+    {
+        string path = file[..file.IndexOf('.')];
+        _files["Broken/" + file] = text;
+        Assert.Null(Assets.Load("Broken/" + path + (file.EndsWith(".clips.json") ? "/run" : ""), kind));
+        LogLine line = Assert.Single(_log);
+        Assert.True(line.Kind == LogKind.Error && line.Text.Contains("Broken/" + file));
+    }
+
+    [Fact]
+    public void RecursivePrefabIsSkippedAndReportedOnce()
+    {
+        _files["Hall.scene.json"] = """{ "objects": [ { "name": "Room", "use": "Room", "repeat": [9, [4, 0, 0]] } ] }""";
+        _files["Room.scene.json"] = """{ "objects": [ { "name": "Niche", "effect": "Fire" }, { "name": "Way", "use": "Hall" } ] }""";
+        _files["Fire.effect.json"] = """{ "parts": [ { "model": "Room" }, { "model": "Room" } ] }""";
+        SceneObject hall = Assets.Load<Prefab>("Hall")!.Instantiate();
+        Assert.Equal(9, hall.Children.Count(room => room.Find("Way") != null));
+        Assert.Equal(["\"Room\" contains itself.", "\"Hall\" contains itself."], _log.Select(l => l.Text));
+    }
+
+    [Theory]
+    [InlineData("Hall.scene.json", "objects", "Default")]
+    [InlineData("Hall.ui.json", "children", "UI")]
+    public void ChildrenInheritLayerUnlessTheySetOne(string file, string list, string defaultLayer)
+    {
+        _files[file] = $$"""
+            { "{{list}}": [ { "name": "A" }, { "name": "B", "layer": "Scene", "children": [ { "name": "C" }, { "name": "D", "layer": "Model" } ] } ] }
+            """;
+        SceneObject hall = Assets.Load<Prefab>("Hall")!.Instantiate();
+        Assert.Equal([defaultLayer, "Scene", "Model"], new[] { "A", "B/C", "B/D" }.Select(path => Layers.GetName(hall.Find(path)!.Layer)));
+    }
+
+    [Fact]
+    public void SceneFileCreatesObjectsWithComponents()
+    {
+        _files["Hall.scene.json"] = """
+            {
+              "sky": "#102030", "fog": ["#405060", 5, 20], "sun": { "from": [0, 1, 0] },
+              "objects": [
+                { "name": "Pillar", "at": [-8, 0, 6], "repeat": [3, [4, 0, 0]], "parts": [ { "lathe": [[0.5, 0], [0.4, 3]], "color": "stone" } ] },
+                { "name": "Gate", "off": true, "turn": [0, 90, 0], "light": ["gold", 5], "unknown": 1,
+                  "children": [ { "name": "Eye", "camera": { "fov": 40 } } ] }
+              ]
+            }
+            """;
+        SceneObject hall = Assets.Load<Prefab>("Hall")!.Instantiate();
+        Assert.Equal([-8, -4, 0], hall.Children.Take(3).Select(c => c.Position.X));
+        Assert.Equal((5f, 20f, true), (World.Environment.FogStart, World.Environment.FogEnd, World.Environment.FogEnabled));
+        SceneObject gate = hall.Find("Gate")!;
+        Assert.Equal((false, 5f, 40f), (gate.Active, gate.Get<PointLight>()!.Range, gate.Find("Eye")!.Get<Camera>()!.FieldOfView));
+        Assert.Contains(_log, l => l.Kind == LogKind.Warning && l.Text.Contains("Hall") && l.Text.Contains("unknown"));
+    }
+}

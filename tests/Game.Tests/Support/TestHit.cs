@@ -1,0 +1,58 @@
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>A hit with custom damage and attributes, which does not require a skill or config tables.</summary>
+public sealed class TestHit
+{
+    /// <param name="damage">The damage to a target without defence, at least 1. Critical hits deal the same damage.</param>
+    /// <param name="numbers">Additional effect attributes.</param>
+    public TestHit(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
+    {
+        // Every hit deals 1 damage by default, so only the rest is added here.
+        EffectAttributes.Attrs = EffectAttributes.AttrPvps =
+        [
+            new() { type = (int)BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, value = damage - 1 },
+            .. numbers.Select(number => new BattleEffectAttrConfig.Attr { type = (int)number.Type, value = number.Value }),
+        ];
+    }
+
+    public BattleEffectConfig Effect { get; } = new() { hasDamage = true, damageEffect = new() { atkType = (int)DAMAGE_TYPE.Physics } };
+    public BattleEffectAttrConfig EffectAttributes { get; } = new();
+    public int HaltFrame { get; init; }
+    public bool TurnsTarget { get; init; }
+    public BattleSkill? Skill { get; init; }
+
+    /// <summary>Creates a hit that launches its target, even if the target is already airborne. The speed is in thousandths of a unit per second.</summary>
+    public static TestHit CreateLauncher(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
+        new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
+        {
+            Effect = { hitFloat = true, canContinueFloat = true },
+        };
+
+    /// <summary>Creates a monster with 10,000 HP. Its spawn animation has already ended.</summary>
+    public static BattleMonster CreateDummy(Arena arena, float x, float z = 0)
+    {
+        const int barkling = 1001;
+        var dummy = arena.CreateMonster(barkling, x, z);
+        dummy.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+        SetMaxHp(dummy, 10_000);
+        return dummy;
+    }
+
+    public static void SetMaxHp(BattleActor actor, int hp)
+    {
+        var attributes = actor.UnitData.Attr!;
+        attributes.ClearAttr((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp);
+        attributes.SetOriginProperty((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, new FFactor(hp * 1000L));
+        attributes.ResetHpAndMp();
+    }
+
+    public void Strike(BattleUnit caster, BattleUnit target)
+    {
+        var hit = AttackInfoFactory.CreateAttackInfo();
+        (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, EffectAttributes);
+        (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
+        hit.IsFaceCaster = TurnsTarget;
+        hit.Init();
+        caster.OnHitTarget(hit);
+    }
+}

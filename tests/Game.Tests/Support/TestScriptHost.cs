@@ -1,0 +1,30 @@
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>
+/// An application object that can run scripts from the "Lua" folder of the content. <see cref="Arena"/> creates one if a test has not done so.
+/// </summary>
+public sealed class TestScriptHost : ApplicationHost
+{
+    /// <summary>Creates the Lua state with a CsharpBridge that accepts and ignores all calls. Scripts can record text with the function "note".</summary>
+    public LuaRuntime CreateLua(bool withBridge = true)
+    {
+        HasBridge = withBridge;
+        LuaRuntime lua = CreateLuaState(new LuaLoader());
+        lua.DoString("""
+            local function ignore() end
+            CsharpBridge = setmetatable({}, { __index = function() return ignore end })
+            LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", CsharpBridge)
+
+            notes = {}
+            function note(...)
+              local words = {}
+              for i = 1, select("#", ...) do words[i] = tostring((select(i, ...))) end
+              notes[#notes + 1] = table.concat(words, " ")
+            end
+            """);
+        return lua;
+    }
+
+    /// <summary>Returns and clears the text that scripts have recorded with "note", separated by commas.</summary>
+    public string TakeNotes() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
+}

@@ -1,0 +1,28 @@
+namespace Frameward.Presentation.Tests.Battle;
+
+public class HeroDeterminismTests
+{
+    private const int Tea = 1, Ember = 2;
+
+    [Fact]
+    public void ItemsDeathAndRebirthAreIdenticalInAllPairings() =>
+    BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Veteran", "Lamplighter"] }, arena =>
+    {
+        var (veteran, friend) = (arena.GetHero(0), arena.GetHero(1));
+        arena.RunSteps(5);
+
+        // The Veteran uses healing items automatically at low HP, but only the client that controls it requests the item.
+        veteran.Attr.ChangeHp(100 - veteran.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+        arena.SendCommand(0, new UseItemFrame { ConfigId = Tea });
+        friend.BattlePet!.FreeSkill();
+        arena.RunSteps(60);
+
+        friend.ForceKill();
+        arena.RunSteps(100);
+        arena.SendCommand(0, new UseItemFrame { ConfigId = Ember });
+        arena.SendCommand(0, new PlayerRebornFrame { TargetUid = friend.GetUid() });
+        arena.RunSteps(200);
+        Assert.True(friend.IsAlive());
+        Assert.Empty(arena.Errors);
+    });
+}

@@ -1,0 +1,33 @@
+using Netprotocol;
+
+namespace Frameward.Presentation.Tests.Battle;
+
+/// <summary>Tests that the visible parts of rooms do not affect the simulation.</summary>
+public class RoomDeterminismTests
+{
+    private const int BarklingId = 1001, FireRegionId = 202, PassageRegionId = 201;
+
+    [Fact]
+    public void RegionsLootAndPortalAreIdenticalInAllPairings() =>
+    BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
+    {
+        var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);
+        var monster = arena.CreateMonster(BarklingId, 6);
+        var loot = new BattleDropInfo { Uid = monster.GetUid() };
+        loot.Drops.AddRange(Enumerable.Range(0, 8).Select(i => new DropEntityInfo { Type = i % 2 == 0 ? 1 : 3, Id = 1, Count = 2 }));
+        ClientPlayer.BattleLevelInfo!.DropList.Add(loot);
+        monster.Attr.SetHp(1);
+        scene.CreateRegion(FireRegionId, monster.GetPosition(), default)!.SetMasterId(arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
+        arena.RunSteps(200);
+        Assert.NotEmpty(scene.GetAllDrops());
+
+        // The arena has no second room, so the transition stops at the black screen.
+        scene.Room.SetRightLink(scene.ID);
+        scene.Room.InitLink();
+        scene.CreatePortal(new LevelBattlePortalData { ConfigId = PassageRegionId, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });
+        arena.RunSteps(14);
+        Assert.True(level.IsSceneTransfer);
+        Assert.Empty(scene.GetAllDrops());
+        Assert.Empty(arena.Errors);
+    });
+}

@@ -1,0 +1,74 @@
+using Netprotocol;
+
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>
+/// Sends random client and server commands, except for movement and skills. The commands are serialized and parsed, as if they came from the network.
+/// </summary>
+public sealed class CommandGenerator : IBattleGenerator
+{
+    public string SeedName => "Orders";
+
+    private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
+
+    public void AddContent(RandomBattleContent content, RandomSource random) { }
+
+    public void Act(RandomBattleRun battle, RandomSource random)
+    {
+        if (!random.RollChance(4))
+            return;
+        var sender = battle.Heroes[random.NextBelow(battle.Heroes.Count)];
+        int seat = sender.GetSeat();
+        switch (random.NextBelow(6))
+        {
+            case 0:
+                ReceiveCommand(battle, seat, new ReconnectBeginFrame());
+                battle.Schedule(random.NextInRange(1, 40), () => ReceiveCommand(battle, seat, new ReconnectEndFrame()));
+                break;
+            case 1:
+                ReceiveCommand(battle, seat, new SystemAddBuffFrame(),
+                    new FrameSyncAddBuffNet
+                    {
+                        BuffList = { random.CreateMany(0, 2, CreateBuffInfo) },
+                        UniBuffList = { random.CreateMany(0, 2, CreateBuffInfo) }
+                    });
+                break;
+            case 2:
+                string target = random.RollChance(50) ? "type:1" : $"type:0:{sender.EntityIndex}";
+                SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame,
+                    $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{ScriptGenerator.ChooseId(random)}");
+                break;
+            default:
+                SendCustomMessage(random.ChooseByName(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
+                break;
+        }
+
+        void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
+            ReceiveCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindBuffSenderSeat() : seat, new CustomMsgFrame { MsgType = type, Args = text });
+
+        static int FindBuffSenderSeat() =>
+            PeerLimits.FindBuffSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+            .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
+
+        BattleBuffInfo CreateBuffInfo() => new()
+        {
+            AttachType = (int)random.Choose<ServerBuffAttachType>(),
+            BuffId = battle.Content.ChooseId<BuffConfig>(random),
+            Count = random.NextInRange(1, 3),
+            BuffUid = random.NextInRange(1, 3)
+        };
+    }
+
+    /// <summary>Removes all server buffs, because new and revived units would otherwise receive them again.</summary>
+    public void StopActivity(RandomBattleRun battle) => ReceiveCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
+
+    private static void ReceiveCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null) where T : FrameSyncCmd, new()
+    {
+        if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) == null)
+            return; // the player has left the battle
+        var receivedCommand = new T();
+        if ((content ?? command.GetInputData()) is { } sent)
+            receivedCommand.SetValue(sent);
+        battle.Arena.SendCommand(seat, receivedCommand);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
+public sealed class LocalPlayerGenerator : IBattleGenerator
+{
+    public string SeedName => "Hand";
+
+    private const int GrabSteps = 20;
+
+    private int _lastAutoFightToggleStep;
+
+    public void AddContent(RandomBattleContent content, RandomSource random) { }
+
+    public void Act(RandomBattleRun battle, RandomSource random)
+    {
+        if (random.RollChance(4))
+            BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
+        // Toggling auto-fight stops the hero for a step. If this happened too often, the movement checks would fail.
+        if (random.RollChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxSteps)
+        {
+            _lastAutoFightToggleStep = battle.Arena.StepCount;
+            BattleManager.Instance.SetAutoFight(random.RollChance(40));
+        }
+        if (random.RollChance(1) && battle.ChooseLivingFighter(random) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
+            GrabHero(battle, random, monster, battle.Arena.Scene.MainActor!);
+    }
+
+    /// <summary>Makes a monster grab the hero. The grab can move the hero through walls, and the hero can die during the grab.</summary>
+    private static void GrabHero(RandomBattleRun battle, RandomSource random, BattleMonster monster, BattleHero hero)
+    {
+        var grab = new SkillActionFrameGrabItem
+        {
+            op = random.Choose(SkillActionGrabOpTye.GRAB_TOPOS, SkillActionGrabOpTye.GRAB_TOAERIAL),
+            GrabLevel = 9,
+            GrabSpeed = 30,
+            GrabPoint = [random.NextInRange(-8, 8), random.NextInRange(0, 1), random.NextInRange(-8, 8)],
+            endFrame = GrabSteps,
+        };
+        monster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = GrabSteps, totalFrame = GrabSteps, elementList = [grab] }));
+        monster.SkillController.m_HurtTargetList.Add(hero);
+        if (random.RollChance(30))
+            battle.Schedule(random.NextBelow(GrabSteps), hero.ForceKill);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
+public sealed class MonsterGenerator : IBattleGenerator
+{
+    public string SeedName => "Crowd";
+
+    public const int AttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
+
+    private const int MaxAliveMonsters = 4;
+
+    public void AddContent(RandomBattleContent content, RandomSource random)
+    {
+        for (int i = 0; i < MonsterTypeCount; i++)
+        {
+            content.Add(new MonsterConfig
+            {
+                id = FirstMonsterId + i,
+                lv = random.NextInRange(1, 30),
+                attrId = AttributesId,
+                name = $"Monster {i}",
+                resId = "Barkling",
+                aniClipPath = BaseContentGenerator.ClipFolder,
+                idleAniNames = ["idle"],
+                runAniNames = ["run"],
+                canBeAttack = true,
+                type = (int)random.Choose(MONSTER_TYPE.Common, MONSTER_TYPE.Elite, MONSTER_TYPE.Boss),
+                camp = (int)UNIT_CAMP.Enemy,
+                weight = random.Choose(1000, 1000, 700),
+                scale = random.Choose(1, 1, 1.5f),
+                moveAniSpeed = 1,
+                walkSpeed = random.NextFloat(2, 4),
+                staticHurtBoxOffsets = [0, 0.6f, 0],
+                staticHurtBoxSizes = [1, 1.2f, 0.8f],
+                counterBoxOffsets = [0, 5000, 0],
+                counterBoxSizes = [10000, 10000, 10000],
+                aiSight = 300000,
+                aiMod = "Monster",
+                birthAniPlayTime = 200,
+                birthAnim = random.Choose("", "birth"),
+                deadPlayTime = 200,
+                deadRemoveTime = random.NextInRange(0, 600),
+                effectScale = 1,
+                hpNum = 1,
+                attackSkillID = content.ChooseId<SkillConfig>(random),
+                skillIDs = random.CreateMany(0, 3, () => content.ChooseId<SkillConfig>(random)),
+                hpLock = random.RollChance(10) ? 100 : 0,
+                isUseMasterHit = random.RollChance(20),
+                lyingProtect = random.RollChance(30) ? new() { hpPercent = 300 } : null,
+                upProtect = random.RollChance(30) ? new() { hpPercent = 300, changePercent = 50, addPercent = 300 } : null,
+            });
+        }
+    }
+
+    public void Act(RandomBattleRun battle, RandomSource random)
+    {
+        var scene = battle.Arena.Scene;
+        if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= MaxAliveMonsters || !random.RollChance(20))
+            return;
+        var (kind, x, z) = (FirstMonsterId + random.NextBelow(MonsterTypeCount), random.NextInRange(1, 29), random.NextInRange(1, 9));
+        battle.Arena.CreateMonster(kind, scene.BlockData.GetMinX() / 10000f + x, scene.BlockData.GetMinZ() / 10000f + z, isAiEnabled: true);
+    }
+
+    public void StopActivity(RandomBattleRun battle)
+    {
+        foreach (var monster in battle.Arena.Scene.GetAllMonster().ToArray())
+            monster.ForceKill();
+    }
+}

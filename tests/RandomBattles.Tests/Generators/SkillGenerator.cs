@@ -1,0 +1,217 @@
+using Netprotocol;
+
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>
+/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled
+/// skills, and skills with a cast time. Players press random buttons.
+/// </summary>
+public sealed class SkillGenerator : IBattleGenerator
+{
+    public string SeedName => "Skills";
+
+    private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
+
+    public static readonly int[] Slots = [0, 1, 2, 3, 8];
+
+    /// <summary>The id of a simple skill for summons, which has no follow-up skill.</summary>
+    public const int SimpleSkillId = 900;
+
+    public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;
+
+    public void AddContent(RandomBattleContent content, RandomSource random)
+    {
+        content.Add(new SkillConfig
+        {
+            id = SimpleSkillId,
+            initialId = SimpleSkillId,
+            name = "Plain",
+            skillActon = TimelineGenerator.ChooseSimpleName(random),
+            skillType = (int)SKILL_TYPE.Active,
+            preConditions = [1, 2, 3],
+            cdTime = 500,
+            attackDistance = 30000,
+            aiWeight = 1,
+        });
+        for (int i = 0; i < Count; i++)
+        {
+            var skill = CreateSkill(i, random);
+            content.Add(skill);
+            content.Add(new JobSkillConfig
+            {
+                jobId = BaseContentGenerator.JobId,
+                skillId = skill.id,
+                skillMaxLv = LevelCount,
+                skillMaxLv2 = LevelCount,
+                skillAngryPoint = random.NextBelow(20)
+            });
+            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = LevelCount }); // also required for monsters, because their skills can be replaced
+            for (int level = 1; level <= LevelCount; level++)
+            {
+                var better = BattleHelper.DeepClone(skill);
+                (better.id, better.level, better.cdTime) = (skill.id + level, level, skill.cdTime * (10 - level) / 10);
+                content.Add(better);
+            }
+        }
+        content.Add(new BattlePandoraConfig { id = FollowUpScriptId, scriptId = FollowUpScriptId });
+        content.Add(new BattlePandoraScriptConfig { id = FollowUpScriptId, scriptName = "FollowUp" });
+        content["Lua/pandora/FollowUp.lua"] = CreateFollowUpScript(random.NextInRange(200, 1500), random.RollChance(50));
+        foreach (var hero in content.Heroes)
+        {
+            for (int i = 0; i < Count; i++)
+                hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
+            foreach (int slot in Slots)
+            {
+                // The last two buttons have a skill with a follow-up skill. All others have combos.
+                var skills = slot switch
+                {
+                    3 => [Count - 2 * FollowUpCount],
+                    8 => [Count - 2 * FollowUpCount + 1],
+                    _ => random.CreateMany(1, 3, () => random.NextBelow(Count - 2 * FollowUpCount)).Distinct(),
+                };
+                hero.Combos.Add(new SkillComboInfo { SlotId = slot, SkillIds = { skills.Select(skill => GetBaseSkillId(skill) + 1) } });
+            }
+        }
+    }
+
+    public void Act(RandomBattleRun battle, RandomSource random)
+    {
+        foreach (var hero in battle.Heroes)
+        {
+            int seat = hero.GetSeat();
+            if (random.RollChance(12))
+                PressButton(battle, seat, random.Choose(Slots), random.Choose(1, 2, 5, 15, 40), random);
+            if (random.RollChance(5))
+                battle.Arena.SendCommand(seat,
+                    random.RollChance(60) ? new MoveFrame { Degree = random.NextInRange(-3, 4) * 45000, IsRun = random.RollChance(70) } : new MoveStopFrame());
+        }
+    }
+
+    public void StopActivity(RandomBattleRun battle)
+    {
+        foreach (var hero in battle.Heroes)
+        {
+            battle.Arena.SendCommand(hero.GetSeat(), new MoveStopFrame());
+            foreach (int slot in Slots)
+                if (hero.GetComboSkill(slot) is { IsPressing: true })
+                    battle.Arena.SendCommand(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Up });
+        }
+    }
+
+    private static void PressButton(RandomBattleRun battle, int seat, int slot, int steps, RandomSource random)
+    {
+        SendAction(FREE_SKILL_ACTION.Press);
+        if (random.RollChance(20))
+            battle.Schedule(steps / 2, () => SendAction(FREE_SKILL_ACTION.Drag));
+        int angle = random.NextInRange(-3, 4) * 45;
+        battle.Schedule(steps, () => SendAction(random.RollChance(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
+
+        void SendAction(FREE_SKILL_ACTION action)
+        {
+            // Players who have left the battle do not send commands.
+            if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) != null)
+                battle.Arena.SendCommand(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
+        }
+    }
+
+    private static SkillConfig CreateSkill(int index, RandomSource random)
+    {
+        bool isFollowUp = index >= Count - FollowUpCount, isAimed = random.RollChance(15);
+        return new SkillConfig
+        {
+            id = GetBaseSkillId(index),
+            initialId = GetBaseSkillId(index),
+            name = $"Skill {index}",
+            skillActon = TimelineGenerator.ChooseName(random),
+            skillType = (int)SKILL_TYPE.Active,
+            preConditions = [1, 2, 3, .. random.CreateMany(0, 2, () => random.Choose(4, 7, 8, 9, 10))],
+            skillHotkeyType = random.NextBelow(3),
+            cdTime = random.NextBelow(4) * 300,
+            canBeBreak = random.RollChance(70),
+            walkMode = (int)random.Choose<SKILL_WALK_MODE>(),
+            walkSpeedRate = random.NextInRange(200, 1000),
+            attackDistance = random.NextInRange(20000, 60000),
+            aiWeight = random.NextBelow(3),
+            hatred = random.NextBelow(100),
+            comboPreDetectTime = random.NextInRange(30, 400),
+            comboAftDetectTime = random.NextBelow(400),
+            preInputDetectTime = random.NextBelow(300),
+            atkAniBeforeTime = random.NextBelow(200),
+            softComboPreDetectTime = random.NextBelow(600),
+            softPreInputDetectTime = random.NextBelow(200),
+            enterPreIdss = random.RollChance(20) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            softEnterPreIdss = random.RollChance(30) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            interruptSkills = random.RollChance(40) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            singTime = random.RollChance(20) ? random.NextInRange(100, 600) : 0,
+            singSkillAction = random.RollChance(60) ? TimelineGenerator.ChooseSimpleName(random) : null,
+            isBreakSingCd = random.RollChance(50),
+            breakSingConditions = random.CreateMany(0, 2, () => random.NextInRange(1, 6)),
+            delSingTimeOnHurt = random.NextBelow(200),
+            isCharge = random.RollChance(20),
+            chargingSA = random.RollChance(60) ? TimelineGenerator.ChooseSimpleName(random) : null,
+            chargeStages = [new() { time = 100, sa = TimelineGenerator.ChooseName(random) }, new() { time = 300, sa = TimelineGenerator.ChooseName(random) }],
+            maxChargeFreeTime = random.NextInRange(300, 900),
+            isGuideSkill = random.RollChance(15),
+            guideTime = random.NextInRange(200, 800),
+            breakGuideConditions = random.CreateMany(0, 2, () => random.NextInRange(1, 5)),
+            isJoystick = isAimed,
+            skillFreeBtnState = isAimed || random.RollChance(10) ? 1 : 0,
+            isKeepOnClick = random.RollChance(30),
+            breakSkillComboGroup = random.RollChance(20),
+            breakQteSkillComboGroup = random.RollChance(20),
+            skillSpeed = random.RollChance(20) ? random.NextInRange(500, 2000) : 0,
+            isChangeSkillSpeed = random.RollChance(50),
+            notRefreshCD = random.RollChance(15),
+            isImpactCd = random.RollChance(30),
+            isQteSkill = isFollowUp,
+            qtePandoraId = isFollowUp ? FollowUpScriptId : 0,
+            qteSkillId = index is >= Count - 2 * FollowUpCount and < Count - FollowUpCount ? GetBaseSkillId(index + FollowUpCount) : 0,
+            summonMaxCount = 4,
+            summonPerCount = 2,
+        };
+
+        int ChooseSkillId() => GetBaseSkillId(random.NextBelow(Count));
+    }
+
+    /// <summary>
+    /// Creates a script that enables the follow-up skill for a short time after the source skill has
+    /// ended. If <c>needsHit</c> is set, the source skill must have hit a target.
+    /// </summary>
+    private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
+        FollowUp = {}
+        FollowUp.__index = FollowUp
+        function FollowUp:new() return setmetatable({}, self) end
+        function FollowUp:OnInit(o, uid, _, _, args)
+          self.owner, self.uid, self.skill = o, uid, args[1]
+          self.source = BattleHelper.GetBaseSkillId(args[1]) - {{10 * FollowUpCount}}
+          PandoraSystem.RegisterUnitEvent(o, {{(int)BATTLE_UNIT_EVENT.OnLuaHurtTarget}}, self, function(_, _, a)
+            self.hit = self.hit or BattleHelper.GetBaseSkillId(a[2]) == self.source
+          end)
+          PandoraSystem.RegisterUnitEvent(o, {{(int)BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish}}, self, function(_, _, a) self:Ended(a[3], true) end)
+          PandoraSystem.RegisterUnitEvent(o, {{(int)BATTLE_UNIT_EVENT.OnLuaSkillBreak}}, self, function(_, _, a) self:Ended(a[1], false) end)
+        end
+        function FollowUp:Ended(skill, finished)
+          local isSource = BattleHelper.GetBaseSkillId(skill) == self.source
+          if isSource and finished and (self.hit or {{(needsHit ? "false" : "true")}}) then
+            PandoraSystem.SetQteVisible(self.owner, self.skill, true)
+            PandoraSystem.SetQteFreeEnable(self.owner, self.skill, true)
+            self:CloseIn({{moment}})
+          elseif isSource or skill == self.skill then
+            self:CloseIn(0)
+          end
+        end
+        function FollowUp:CloseIn(ms)
+          PandoraSystem.DestroyUnitTimer(self.owner, "follow" .. self.uid)
+          PandoraSystem.AddUnitTimer(self.owner, "follow" .. self.uid, ms, self, self.Close)
+        end
+        function FollowUp:Close()
+          self.hit = false
+          PandoraSystem.SetQteVisible(self.owner, self.skill, false)
+          PandoraSystem.QteExit(self.owner, self.skill)
+        end
+        function FollowUp:OnDispose()
+          PandoraSystem.RemoveUnitEvents(self.owner, self)
+          PandoraSystem.DestroyUnitTimer(self.owner, self)
+        end
+        """;
+}

@@ -1,0 +1,20 @@
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>
+/// Generates a part of the content and events of random battles. Implementations must not keep any state between
+/// battles, because each battle is repeated and must always produce the same result.
+/// </summary>
+public interface IBattleGenerator
+{
+    /// <summary>Gives each theme a random sequence of its own. Changing the name changes the battles, and with them the saved digests.</summary>
+    string SeedName { get; }
+
+    /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>
+    void AddContent(RandomBattleContent content, RandomSource random);
+
+    /// <summary>Triggers random events before a step. Only called during the first part of a battle.</summary>
+    void Act(RandomBattleRun battle, RandomSource random) { }
+
+    /// <summary>Ends all random activity, so that the heroes become idle.</summary>
+    void StopActivity(RandomBattleRun battle) { }
+}

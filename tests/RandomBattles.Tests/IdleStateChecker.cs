@@ -1,0 +1,291 @@
+using System.Runtime.CompilerServices;
+using Netprotocol;
+
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>Checks the heroes after the random events have ended. They must become idle, return to their initial state and react to commands.</summary>
+public sealed class IdleStateChecker
+{
+    private const int MaxWaitSteps = 500;
+
+    private readonly RandomBattleRun _battle;
+    private readonly int _number;
+    private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _initialStates = [];
+
+    /// <summary>Saves the initial state of all heroes. Create the checker before the random events start.</summary>
+    public IdleStateChecker(RandomBattleRun battle, int number)
+    {
+        (_battle, _number) = (battle, number);
+        WaitUntilHeroesAreIdle("at the start");
+        foreach (var hero in battle.Heroes)
+            _initialStates[hero] = (GetAttributes(hero), GetSkills(hero));
+    }
+
+    /// <summary>All errors that were found. Usually, the first error is the cause of the others.</summary>
+    public List<string> Errors { get; } = [];
+
+    public void CheckAll(string phase)
+    {
+        var deadMonsters = _battle.Arena.Scene.GetAllMonster().FindAll(monster => !monster.IsAlive());
+        WaitUntilHeroesAreIdle(phase);
+        foreach (var hero in _battle.Heroes)
+        {
+            CheckVisibility(hero, phase);
+            CheckScale(hero, phase);
+            CheckHeight(hero, phase);
+            CheckPosition(hero, phase);
+            CheckPathToBirthPoint(hero, phase);
+            CheckAbilities(hero, phase);
+            CheckAttributes(hero, phase);
+            CheckSkills(hero, phase);
+        }
+        CheckHeroesCanRun(phase);
+        CheckRegionsContainNoDeadMonsters(deadMonsters, phase);
+        CheckSkillButtons(phase);
+    }
+
+    /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise, the party could not complete the room.</summary>
+    public void CheckHeroesCanReachMonsters()
+    {
+        RunStepsUntil(RemoveCrates);
+        foreach (var monster in _battle.Arena.Scene.GetAllMonster())
+            if (monster.IsAlive() && !HasPathToBirthPoint(monster, 0))
+                AddError("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
+    }
+
+    public void CheckBattleEnds()
+    {
+        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndEvent);
+        if (!RunStepsUntil(() => BattleManager.Instance.IsSendFinishBattle()))
+            AddError("in the end", "the battle goes on");
+    }
+
+    private void WaitUntilHeroesAreIdle(string phase)
+    {
+        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCrates() && _battle.Heroes.TrueForAll(hero => FindReasonNotIdle(hero) == null));
+        CheckHeroesAreIdle(phase);
+    }
+
+    /// <summary>
+    /// Removes all crates and returns whether the room was already free of crates. Unit creators can place new crates at any time, even on top of a hero.
+    /// </summary>
+    private bool RemoveCrates()
+    {
+        var crates = _battle.Arena.Scene.GetAllDestructible();
+        crates.ForEach(crate => crate.ReadyRemove());
+        return crates.Count == 0;
+    }
+
+    private void CheckHeroesAreIdle(string phase)
+    {
+        foreach (var hero in _battle.Heroes)
+            if (FindReasonNotIdle(hero) is { } reason)
+                AddError(phase, reason, hero, nameof(WaitUntilHeroesAreIdle));
+    }
+
+    private void CheckVisibility(BattleHero hero, string phase)
+    {
+        if (!hero.Avatar.IsShow)
+            AddError(phase, "is hidden", hero);
+    }
+
+    private void CheckScale(BattleHero hero, string phase)
+    {
+        if (!_battle.Content.HasPermanentScaleChanges && hero.GetScale() != FVector3.one || hero.Avatar.ScalePercent != 100)
+            AddError(phase, $"is {hero.GetScale()} times its size, shown at {hero.Avatar.ScalePercent} %", hero);
+    }
+
+    private void CheckHeight(BattleHero hero, string phase)
+    {
+        if (hero.GetPosition().y != 0 || hero.StateController.IgnoreGravity())
+            AddError(phase, $"hangs at a height of {hero.GetPosition().y}", hero);
+    }
+
+    private void CheckPosition(BattleHero hero, string phase)
+    {
+        if (hero.CurScene.BlockData.IsInBlock(hero.GetPosition()))
+            AddError(phase, $"stands at {hero.GetPosition()}, where nobody can", hero);
+    }
+
+    private void CheckPathToBirthPoint(BattleHero hero, string phase)
+    {
+        if (!HasPathToBirthPoint(hero, hero.GetSeat()))
+            AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
+    }
+
+    /// <summary>Checks that no region contains a dead monster, because the region would never reset.</summary>
+    private void CheckRegionsContainNoDeadMonsters(List<BattleMonster> deadMonsters, string phase)
+    {
+        foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
+            if (deadMonsters.Find(region.InRange) is { } monster)
+                AddError(phase, $"region {region.RegionConfig.id} holds {monster.monsterData.config.name}");
+    }
+
+    private void CheckAbilities(BattleHero hero, string phase)
+    {
+        UNIT_ABILITY_TYPE[] disabledAbilities =
+            [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability))];
+        if (disabledAbilities.Length > 0)
+            AddError(phase, $"cannot {string.Join(", ", disabledAbilities)}", hero);
+    }
+
+    private void CheckAttributes(BattleHero hero, string phase)
+    {
+        var now = GetAttributes(hero);
+        string[] changed = [.. _initialStates[hero].Attributes.Where(was => now[was.Key] != was.Value)
+            .Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
+        if (changed.Length > 0)
+            AddError(phase, string.Join(", ", changed), hero);
+    }
+
+    private void CheckSkills(BattleHero hero, string phase)
+    {
+        if (GetSkills(hero) != _initialStates[hero].Skills)
+            AddError(phase, $"has the skills {GetSkills(hero)}, not {_initialStates[hero].Skills}", hero);
+    }
+
+    private void CheckHeroesCanRun(string phase)
+    {
+        foreach (int side in (int[])[1, -1])
+        {
+            var heroes = _battle.Heroes.FindAll(CanRun);
+            // Runs towards the centre of the room first, so that no wall is in the way.
+            var directions = heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
+            var startPositions = heroes.ConvertAll(hero => hero.GetPosition().x);
+            for (int i = 0; i < directions.Count; i++)
+                _battle.Arena.SendCommand(heroes[i].GetSeat(), new MoveFrame { Degree = directions[i] * 90_000, IsRun = true });
+            var stopped = new HashSet<BattleHero>();
+            for (int step = 0; step < 10; step++)
+            {
+                _battle.RunStep();
+                stopped.UnionWith(heroes.Where(hero => !CanRun(hero) || MovementChecker.IsMovedBySkill(hero)));
+            }
+            for (int i = 0; i < directions.Count; i++)
+                if (directions[i] * (heroes[i].GetPosition().x - startPositions[i]) <= 0 && !stopped.Contains(heroes[i])
+                    && !HasWallAhead(heroes[i], directions[i]))
+                    AddError(phase, $"does not run to the {(directions[i] > 0 ? "right" : "left")}", heroes[i]);
+        }
+        foreach (var hero in _battle.Heroes)
+            _battle.Arena.SendCommand(hero.GetSeat(), new MoveStopFrame());
+    }
+
+    private void CheckSkillButtons(string phase)
+    {
+        foreach (int slot in Generators.SkillGenerator.Slots)
+        {
+            foreach (var hero in _battle.Heroes)
+                hero.Attr.ResetHpAndMp(); // some buffs damage their owner
+            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindReasonNotIdle(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
+            CheckHeroesAreIdle(phase);
+            var before = _battle.Heroes.ConvertAll(hero => DescribeButton(hero.GetComboSkill(slot)!));
+            var respondingHeroes = new HashSet<BattleHero>();
+            PressButtons(FREE_SKILL_ACTION.Press);
+            RecordResponses();
+            for (int i = 0; i < 4; i++)
+            {
+                _battle.RunStep();
+                RecordResponses();
+            }
+            PressButtons(FREE_SKILL_ACTION.Up);
+            _battle.RunStep();
+            RecordResponses();
+            for (int i = 0; i < before.Count; i++)
+                if (!respondingHeroes.Contains(_battle.Heroes[i]))
+                    AddError(phase, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
+
+            void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
+                hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButton(hero.GetComboSkill(slot)!) != before[i]
+                // The hero has already finished the cast, or has been hit by another unit's skill.
+                || !CanRun(hero) || !hero.StateController.CanAttack()));
+
+            void PressButtons(FREE_SKILL_ACTION action)
+            {
+                foreach (var hero in _battle.Heroes)
+                    _battle.Arena.SendCommand(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = action });
+            }
+        }
+        WaitUntilHeroesAreIdle(phase);
+    }
+
+    /// <summary>Returns a reason why the hero is not idle, or null if it is idle.</summary>
+    private static string? FindReasonNotIdle(BattleHero hero)
+    {
+        if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
+            return $"stays in {hero.GetCurActionStateId()}";
+        if (hero.IsAboveBirthY())
+            return "is in the air"; // a hero that was released from a grab in the air falls in the idle state
+        if (hero.SkillController.IsPlaySkillAction())
+            return $"still plays {hero.SkillController.GetSkillActionName()}";
+        if (hero.BuffController.GetAllBuffs() is [var buff, ..])
+            return $"keeps buff {buff.configId} of the kind {buff.buffType}";
+        var scripts = hero.PandoraController.GetAllPandoraScripts();
+        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.ScriptPrefix, StringComparison.Ordinal)) is { } script)
+            return $"keeps the script {script.ScriptName}";
+        if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
+            return "can be sucked in";
+        return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
+    }
+
+    /// <summary>Returns whether there is a path from the actor to the spawn position of a seat.</summary>
+    private static bool HasPathToBirthPoint(BattleActor actor, int seat)
+    {
+        var blocks = actor.CurScene.BlockData;
+        actor.CurScene.GetUnitBirthTransformInfo(seat, out var birth, out _);
+        var reached = new HashSet<BlockGrid>();
+        var cellsToVisit = new Queue<BlockGrid>([blocks.CalGridByPosition(actor.GetPosition())]);
+        while (cellsToVisit.TryDequeue(out var cell))
+            if (!blocks.IsInBlock(cell) && reached.Add(cell))
+                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    cellsToVisit.Enqueue(new BlockGrid(cell.x + x, cell.y + z));
+        return reached.Contains(blocks.CalGridByPosition(birth));
+    }
+
+    /// <summary>Returns whether the hero is able to run. Regions can disable movement at any time.</summary>
+    private static bool CanRun(BattleHero hero) =>
+        hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
+
+    private static bool HasWallAhead(BattleHero hero, int side) =>
+        hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
+
+    /// <summary>Returns whether the skill button is on cooldown. A follow-up skill has its own cooldown.</summary>
+    private static bool IsCoolingDown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
+
+    private static string DescribeButton(BattleComboSkill button)
+    {
+        string state = button.m_IsCoolDown ? "cools down" : button.m_ComboChecking ? "waits for the next press" : "ready";
+        return $"phase {button.FreePhase} of {button.GetSkillCount()}, {state}";
+    }
+
+    private static Dictionary<string, string> GetAttributes(BattleHero hero)
+    {
+        var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
+            .Where(row => (row.id, row.subId) != Generators.BuffGenerator.TransferTarget) // excluded, because its value can differ slightly due to rounding
+            .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
+        sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
+        return sheet;
+    }
+
+    private static string GetSkills(BattleHero hero)
+    {
+        var skills = new List<int>();
+        foreach (var (_, button) in hero.GetAllCombos())
+            skills.AddRange(button.GetAllSkills().Select(skill => skill.RealSkillId));
+        return string.Join(' ', skills);
+    }
+
+    /// <summary>Runs steps until the condition is met. Keeps reviving dead heroes, because the battle ends if all heroes stay dead for too long.</summary>
+    private bool RunStepsUntil(Func<bool> condition)
+    {
+        for (int i = 0; i < MaxWaitSteps && !condition(); i++)
+        {
+            foreach (var hero in _battle.Heroes)
+                if (hero.IsDead())
+                    _battle.Arena.SendCommand(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
+            _battle.RunStep();
+        }
+        return condition();
+    }
+
+    private void AddError(string phase, string description, BattleHero? hero = null, [CallerMemberName] string check = "") =>
+        Errors.Add($"{check}: battle {_number}, step {_battle.Arena.StepCount}, {phase}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{description}");
+}

@@ -1,0 +1,151 @@
+using Netprotocol;
+using Frameward.RandomBattles.Tests.Generators;
+
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
+/// <remarks>
+/// Every battle has to end. In a plain fight, the heroes must also become idle and return to their initial
+/// state after the random events, and again after they have died and been revived.
+/// </remarks>
+public sealed class RandomBattle
+{
+    private const int RandomSteps = 500, ScriptCallSteps = 150;
+
+    private static readonly IBattleGenerator[] FightGenerators =
+        [new BaseContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
+            new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
+
+    private readonly int _number;
+
+    // Generators must be in this order, because each one can refer to rows of earlier generators.
+    private readonly IBattleGenerator[] _generators;
+
+    private readonly RandomBattleContent _content;
+
+    public RandomBattle(int number)
+    {
+        _number = number;
+        _content = new RandomBattleContent(number);
+        // The hundreds digit determines the type of battle. 0 and 1: plain fight. 2: several rooms. 3: special battle mode. 4:
+        // script calls. 5: all tables filled and random behaviour trees. Higher numbers repeat this sequence.
+        _generators = (number / 100 % 6) switch
+        {
+            2 => [.. FightGenerators, new RegionGenerator(), new RoomGenerator(), new MonsterGenerator()],
+            3 => [.. FightGenerators, new BattleModeGenerator(), new MonsterGenerator()],
+            4 => [.. FightGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
+            5 => [.. FightGenerators, .. CreateLocationGenerators(number), new MonsterGenerator(), new RandomTreeGenerator(), new TableRowGenerator(),
+                new CommandGenerator(), new QueryGenerator()],
+            _ => [.. FightGenerators, new MonsterGenerator()],
+        };
+        foreach (var theme in _generators)
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.SeedName}"));
+        Setup = _content.CreateSetup();
+    }
+
+    public ArenaSetup Setup { get; }
+
+    /// <summary>The number of steps in the last complete run.</summary>
+    public int Steps { get; private set; }
+
+    /// <summary>Steps that were slow in every run. A step that was slow only once was probably delayed by the machine.</summary>
+    public HashSet<int>? SlowSteps { get; private set; }
+
+    /// <summary>Runs the battle until it ends. If a check fails, reports the number of the battle, the step and the unit.</summary>
+    public void Play(Arena arena, Digest? digest = null)
+    {
+        bool hasCalls = _generators.OfType<ScriptCallGenerator>().Any();
+        var battle = new RandomBattleRun(arena, _content, _number)
+        {
+            Digest = digest,
+            MovementChecker = hasCalls ? null : new MovementChecker(),
+            IdleDetector = _generators.Any(theme => theme is RegionGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
+                or RandomTreeGenerator) ? null
+                : new IdleDetector { MinRunDistance = 3000, IgnoredTargetDistance = 20_000 },
+        };
+        if (_generators.OfType<BattleModeGenerator>().Any())
+            PlayMatchMode(battle);
+        else if (hasCalls)
+            PlayScriptCalls(battle);
+        else
+            PlayPlainFight(battle);
+        Steps = arena.StepCount;
+        SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
+    }
+
+    /// <summary>Runs the random events of a plain fight with a simulated local player.</summary>
+    public void PlayWithLocalPlayer()
+    {
+        if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
+            return; // these generators stop the heroes or take control of them
+        var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
+        RunRandomSteps(new RandomBattleRun(arena, _content, _number), localPlayer: new LocalPlayerGenerator());
+        Assert.Empty(arena.Errors);
+        var (last, successive) = (0u, 0);
+        foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame =>
+            frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
+        {
+            (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
+            Assert.True(successive < MovementChecker.DefaultMaxSteps, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
+        }
+    }
+
+    /// <summary>
+    /// Returns the generators that determine where a battle of type 5 takes place: in a plain room, in
+    /// several rooms, in a special battle mode or in a battle with script calls.
+    /// </summary>
+    private static IBattleGenerator[] CreateLocationGenerators(int number) => (number % 4) switch
+    {
+        1 => [new RegionGenerator(), new RoomGenerator(hasSpecialWaves: true)],
+        2 => [new BattleModeGenerator()],
+        3 => [new ScriptCallGenerator()],
+        _ => [],
+    };
+
+    private void RunRandomSteps(RandomBattleRun battle, int steps = RandomSteps, LocalPlayerGenerator? localPlayer = null)
+    {
+        var themes = Array.ConvertAll(localPlayer == null ? _generators
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.SeedName}")));
+        for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
+        {
+            foreach (var (theme, dice) in themes)
+                theme.Act(battle, dice);
+            // The battle can already have ended before the next step if a player has left.
+            if (!BattleManager.Instance.IsSendFinishBattle())
+                battle.RunStep();
+        }
+    }
+
+    private void PlayMatchMode(RandomBattleRun battle)
+    {
+        RunRandomSteps(battle);
+        if (battle.Arena.StepCount == 0)
+            battle.RunStep(); // all players left immediately, but the comparison needs at least one step
+        if (BattleModeGenerator.EndBattle(battle, _number % 2) is { } reason)
+            Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepCount}: {reason}");
+    }
+
+    private void PlayScriptCalls(RandomBattleRun battle)
+    {
+        var restChecks = new IdleStateChecker(battle, _number);
+        RunRandomSteps(battle, ScriptCallSteps);
+        restChecks.CheckBattleEnds();
+        Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
+    }
+
+    private void PlayPlainFight(RandomBattleRun battle)
+    {
+        var restChecks = new IdleStateChecker(battle, _number);
+        RunRandomSteps(battle);
+        restChecks.CheckHeroesCanReachMonsters();
+        foreach (var theme in _generators)
+            theme.StopActivity(battle);
+        restChecks.CheckAll("after a fight");
+
+        foreach (var hero in battle.Heroes)
+            hero.ForceKill();
+        restChecks.CheckAll("after a death");
+        restChecks.CheckBattleEnds();
+        Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
+    }
+}

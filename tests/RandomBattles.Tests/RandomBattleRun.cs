@@ -1,0 +1,66 @@
+using System.Diagnostics;
+
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>A running random battle, with helper methods for the generators.</summary>
+public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, int number)
+{
+    private const int SlowStepMs = 50;
+
+    private readonly PriorityQueue<Action, (int Step, int Order)> _scheduledActions = new();
+    private int _nextOrder;
+
+    /// <summary>Steps that took long enough for a player to notice.</summary>
+    public HashSet<int> SlowSteps { get; } = [];
+
+    public Arena Arena => arena;
+    public RandomBattleContent Content => content;
+
+    /// <summary>Checks the movement of all units after each step. Null if scripts can move units and disable turning permanently.</summary>
+    public MovementChecker? MovementChecker { get; init; } = new();
+
+    /// <summary>Finds units that are idle although they could attack. Null in battles where units can have a valid reason to be idle.</summary>
+    public IdleDetector? IdleDetector { get; init; }
+
+    /// <summary>If set, records the battle state.</summary>
+    public Digest? Digest { get; init; }
+
+    /// <summary>The heroes of all players, including dead ones.</summary>
+    public List<BattleHero> Heroes => [.. BattlePlayerManager.Instance.GetAllPlayers().Select(player => player.Hero!)];
+
+    public List<BattleActor> Fighters => [.. arena.Scene.GetAllHeros(), .. arena.Scene.GetAllMonster()];
+
+    /// <summary>Returns a random living hero or monster, or null if all are dead.</summary>
+    public BattleActor? ChooseLivingFighter(RandomSource random) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
+        ? living[random.NextBelow(living.Count)] : null;
+
+    /// <summary>Whether any scheduled actions have not run yet, such as releasing a pressed button.</summary>
+    public bool HasScheduledActions => _scheduledActions.Count > 0;
+
+    /// <summary>Schedules an action to run after the given number of steps.</summary>
+    public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextOrder++));
+
+    public void RunStep()
+    {
+        while (_scheduledActions.TryPeek(out var action, out var due) && due.Step <= arena.StepCount)
+        {
+            _scheduledActions.Dequeue();
+            action();
+        }
+        long start = Stopwatch.GetTimestamp();
+        arena.RunSteps();
+        if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepMs)
+            SlowSteps.Add(arena.StepCount);
+        Digest?.Add(arena.Scene);
+        if (MovementChecker?.FindErrors(arena.Scene) is [var error, ..])
+            Assert.Fail($"Strides: battle {number}, step {arena.StepCount}: {error}");
+        if (IdleDetector?.FindIdleActor(arena.Scene) is { } idleError)
+            Assert.Fail($"Idlers: battle {number}, step {arena.StepCount}: {idleError}");
+    }
+
+    public void RunSteps(int count)
+    {
+        for (int i = 0; i < count; i++)
+            RunStep();
+    }
+}
