@@ -85,7 +85,7 @@ ATTR_OVERLAY_TYPE = {
 ---@field Markers List<AnimationMarker> The markers, sorted by time.
 AnimationClip = {}
 
----The placeholder clip of an animation state and the clip that replaces it, or nil if it is not replaced.
+---The original clip of an animation state and the clip that replaces it. `Override` is nil if the original clip is used.
 ---@class AnimationClipOverride
 ---@overload fun(Original: AnimationClip, Override: AnimationClip?): AnimationClipOverride
 ---@field Original AnimationClip
@@ -243,7 +243,7 @@ AnimationMarker = {}
 ---@field Ended Signal Raised when the clip ends, and after each loop of a looping clip.
 ---@field IsPlaying boolean
 ---@field Length number The length of the clip in seconds, or 0 if there is no clip.
----@field MarkerReached any Raised with the name of each marker that playback passes.
+---@field MarkerReached any Raised when playback passes a marker, with the name of the marker.
 ---@field PlayOnStart boolean
 ---@field PlayingName string The name of the clip that is playing, or an empty string.
 ---@field Speed number
@@ -310,7 +310,7 @@ function Animator:CopyFrom(source) end
 ---@param seconds number
 function Animator:CrossFade(state, seconds) end
 
----What an animator stops updating while its model is not visible.
+---Defines which updates an animator skips while its model is not visible.
 ---@enum AnimatorCulling
 AnimatorCulling = {
   None = 0,
@@ -322,7 +322,7 @@ AnimatorCulling = {
 ---Provides information about the program, its folders and the machine.
 ---@class Application
 ---@field DataPath string The path of the content package, which is a folder or an archive.
----@field HomeFolder string The folder in which the program stores its files, which may not exist yet. The path uses "/" and has no trailing separator.
+---@field HomeFolder string The folder for the program's files. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field IsFocused boolean Whether the window has the keyboard focus.
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
@@ -361,14 +361,14 @@ function Asset:Unload() end
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleasePackage boolean True if the package was built as a release, which contains bundles. When the game runs from a source checkout, all content is built in.
+---@field IsReleasePackage boolean True if the application package is a release, which stores its assets in bundles. In a source checkout, all assets are built in.
 ---@field ManifestFileName string The file name of the bundle manifest.
 AssetBundleManager = {}
 
 ---Closes all bundles and unloads their assets. The manager is initialized again on next use.
 function AssetBundleManager:Dispose() end
 
----Downloads a file and blocks until it is complete.
+---Downloads a file synchronously.
 ---@param url string
 ---@param savePath string
 ---@return boolean
@@ -438,7 +438,7 @@ AssetPack = {}
 ---@return Asset?
 function AssetPack:Get(storedName, assetType) end
 
----Closes the pack. `withAssets` also unloads the assets that were loaded from it.
+---Closes the pack. If `withAssets` is true, also unloads the assets that were loaded from it.
 ---@param withAssets boolean
 function AssetPack:Unload(withAssets) end
 
@@ -527,7 +527,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the music, then restarts it at volume 0. The caller must raise the volume again.
+---Fades out the music, then restarts it. The volume stays at 0 until the caller raises it.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -784,7 +784,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" identifies a skill of a certain unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" identifies the skill of one particular unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -795,17 +795,17 @@ BATTLE_UNIT_EVENT = {
   OnMoveTop = 2,
   ---Raised when the unit lands on the ground. No arguments.
   OnHitGround = 3,
-  ---Raised before a hit of the unit damages a target. 3 arguments: target, skill, skill hash.
+  ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when a projectile of the unit reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0. For circling projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0. For circling projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
-  ---Raised when a basic attack of the unit hits a target. 2 arguments: target, skill.
+  ---Raised when one of the unit's basic attacks hits a target. 2 arguments: target, skill.
   OnLuaNormalAttackToTarget = 7,
-  ---Raised when a basic attack of the unit kills a target. 2 arguments: target, skill.
+  ---Raised when one of the unit's basic attacks kills a target. 2 arguments: target, skill.
   OnLuaNormalAttackKill = 8,
-  ---Raised when a hit of the unit has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in displayed HP as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
+  ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in displayed HP as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
   ---Raised once per battle, after the hero has been created. Use `OnEnterScene` for each room. No arguments.
   OnLuaHeroInited = 10,
@@ -823,9 +823,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillBreak = 16,
   ---Raised directly after `OnLuaSkillBreak`, with different arguments. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
-  ---Raised when a projectile of the unit hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
+  ---Raised when one of the unit's projectiles hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
-  ---Raised when a hit of the unit reduces the HP of a target to 0. Can be raised twice for one death. One argument: target.
+  ---Raised when one of the unit's hits reduces a target's HP to 0. Can be raised twice for one death. One argument: target.
   OnTargetUnitDeath = 19,
   ---Raised when the party goes through a portal. No arguments.
   BattlePortalTransfer = 20,
@@ -859,7 +859,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---Raised when the next skill of a chain is chosen while its follow-up skill is disabled. A script can enable the follow-up skill in response, so that it is chosen instead. Also raised if no button is pressed. One argument: skill.
+  ---Raised when a combo continues while the QTE skill of the current skill is disabled. If a script enables the QTE skill in response, it is cast instead of the next skill of the combo. Also raised if no button is pressed. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when the unit starts to crouch after lying on the ground. No arguments.
   OnEnterLyingCrouch = 37,
@@ -871,9 +871,9 @@ BATTLE_UNIT_EVENT = {
   OnSelfWillDead = 40,
   ---Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit. 5 arguments: MonsterConfig id, monster, x of the monster, 0, z of the monster.
   OnOtherDead = 41,
-  ---Raised when the unit survives a hit, after all effects of the hit have been applied. 2 arguments: attacker, skill.
+  ---Raised when the unit has survived a hit and the hit has been fully processed. 2 arguments: attacker, skill.
   OnLuaFinishHurt = 42,
-  ---Raised when a cast has ended, after all callbacks that waited for its end. No arguments.
+  ---Raised after a cast has ended and its end callbacks have been called. No arguments.
   OnSkillControlFinish = 43,
   ---Raised when the hero enters a room. One argument: room type.
   OnEnterScene = 44,
@@ -891,7 +891,7 @@ BATTLE_UNIT_EVENT = {
   OnSkillCDEnd = 50,
   ---Raised when the unit is fully created and can act. No arguments.
   OnCreateFinish = 51,
-  ---Raised when a hit of the unit interrupts the skill that the target is casting. 3 arguments: target, skill, skill hash.
+  ---Raised when one of the unit's hits interrupts the skill that the target is casting. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
   ---Raised when the unit or one of its monsters of the type JobSummon kills a target with a skill. 2 arguments: target, skill.
   OnLuaSkillKill = 53,
@@ -899,19 +899,19 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, initial id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the HP of the unit changes. Not raised when a death protection or a revival restores HP. One argument: change in stored HP.
+  ---Raised when the unit's HP changes. Not raised when a death protection or a revival restores HP. One argument: change in stored HP.
   OnLuaHpChange = 56,
-  ---Raised when a monster of the type JobSummon despawns, if the unit summoned it with a skill. One argument: skill.
+  ---Raised when a monster despawns that the unit summoned with a skill. Only raised for the monster type JobSummon. One argument: skill.
   OnSummonMonsterDead = 57,
-  ---Raised when a death protection prevents the death of the unit. One argument: uid of the script that added the protection.
+  ---Raised when a death protection prevents the unit's death. One argument: uid of the script that added the protection.
   OnLuaActiveDeathProtection = 58,
   ---Raised after a buff has been added to the unit. 5 arguments: buff, BUFF_TYPE, caster, skill, duration in ms.
   OnBuffAdd = 59,
-  ---Raised when a skill of the unit hits a target without killing it. 2 arguments: target, skill.
+  ---Raised when one of the unit's skills hits a target without killing it. 2 arguments: target, skill.
   OnLuaSkillNotKill = 60,
-  ---Raised before a skill of the unit changes the HP of a target. 2 arguments: target, skill.
+  ---Raised before one of the unit's skills changes a target's HP. 2 arguments: target, skill.
   OnLuaSkillStartChangeHp = 61,
-  ---Raised when a projectile of the unit despawns. 3 arguments: skill hash, skill, projectile.
+  ---Raised when one of the unit's projectiles despawns. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryDispose = 62,
   ---Raised when the hero lands a hit, which continues the combo. One argument: number of previous hits in the combo.
   OnComboRefresh = 63,
@@ -925,7 +925,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitEnterHalo = 67,
   ---Raised when a unit leaves an aura of this unit. 2 arguments: unit that left, buff.
   OnLuaUnitExitHalo = 68,
-  ---Raised when the HP of the unit is locked or unlocked. One argument: whether the HP is locked.
+  ---Raised when the unit's HP is locked or unlocked. One argument: whether the HP is locked.
   OnUnitLockHpToggle = 69,
   ---Raised when the unit lies down to play dead, or gets up again. One argument: whether the unit plays dead.
   OnUnitFakeDeadStatus = 70,
@@ -953,7 +953,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillSingEnd = 81,
   ---Raised when the cast time of a skill ends without interruption. 2 arguments: skill, skill hash.
   OnLuaSkillSingFinish = 82,
-  ---Raised when the last-stand skill of the unit ends. 3 arguments: caster, skill hash, skill.
+  ---Raised when the unit's last-stand skill ends. 3 arguments: caster, skill hash, skill.
   OnGuiXiSkillFreeFinish = 83,
   ---Raised when the unit enters its last stand. One argument: the unit itself.
   EnterGuiXiState = 84,
@@ -961,7 +961,7 @@ BATTLE_UNIT_EVENT = {
   ExitGuiXiState = 85,
   ---Raised after a shield has been removed from the unit. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldRemove = 86,
-  ---Raised when a battle script starts on the unit, if isOpenBroadcast is set in its table row. 2 arguments: BattlePandoraConfig id, BattlePandoraScriptConfig id.
+  ---Raised when a battle script starts on the unit. Only raised for scripts with isOpenBroadcast. 2 arguments: BattlePandoraConfig id, BattlePandoraScriptConfig id.
   OnLuaPandoraOpen = 87,
   ---Raised after an actor has been added to the battle. One argument: added actor.
   OnSceneUnitEndCreate = 88,
@@ -989,7 +989,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaEnterHalo = 99,
   ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Raised after the target's `OnSelectedToHit`, whether or not the hit is then allowed. 4 arguments: target, skill, skill that is actually cast, cast.
+  ---Raised after the target has received `OnSelectedToHit`, even if the target prevents the hit. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
   ---Raised when a hero dies. The unit must subscribe with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
@@ -1011,27 +1011,27 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillCostItems = 110,
   ---Never raised.
   CounterSuccessEvent = 111,
-  ---Raised when the HP of a monster that belongs to this unit changes. 2 arguments: unit that caused the change, change in stored HP.
+  ---Raised when the HP of one of this unit's monsters changes. 2 arguments: unit that caused the change, change in stored HP.
   OnLuaHpChangeToMaster = 112,
   ---Never raised.
   ShowCounterSkillEvent = 113,
-  ---Raised when a unit enters an aura of a monster that belongs to this unit. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
+  ---Raised when a unit enters an aura of one of this unit's monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised when a unit leaves an aura of a monster that belongs to this unit. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised when a unit leaves an aura of one of this unit's monsters. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised by all monsters when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when a unit that belongs to this unit ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a unit whose master is this unit ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when a dialogue ends while the room is waiting for one, even if it is a different dialogue. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a dialogue to end. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
-  ---The first event number for aura elements in skill timelines. These elements raise their event when a unit enters or leaves the aura. 3 arguments: parameter of the element, whether the unit entered, unit.
+  ---The first event id for auras in skill timelines. Such an aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
-  ---The last event number for aura elements in skill timelines. 3 arguments: parameter of the element, whether the unit entered, unit.
+  ---The last event id for auras in skill timelines. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventEnd = 20000,
 }
 
@@ -1108,7 +1108,7 @@ BattleCritData = {}
 ---@field FrameUpdate integer The number of frames in the current sample.
 ---@field IsGmAutoFight boolean Debug option for automatic fighting. It has no effect by itself, but scripts can read it and control the hero.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the playback loops. If so, scripts can use `LoopPlayRecordName` to restart it.
+---@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number
@@ -1142,7 +1142,7 @@ function BattleHelper.AvatarShowAndHide(actor, show) end
 ---@param resVersion string?
 function BattleHelper.BattleFeedback(problem1, desc, appVerision, resVersion) end
 
----Converts a position relative to the current room to a world position, and clamps it to the walk grid.
+---Converts a position relative to the current room to a world position, and clamps it to the navigation grid.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -1242,7 +1242,7 @@ function BattleHelper.CustomActive(component, active) end
 ---@return string?
 function BattleHelper.EraseExtension(name) end
 
----Returns the index of the player who recorded the battle, for `SetRecordPlayerIndex`. Returns 0 if the record cannot be read.
+---Returns the index of the player who recorded the battle, for `SetRecordPlayerIndex`. Returns 0 if the replay file cannot be read.
 ---@param recordName string?
 ---@return integer
 function BattleHelper.FindRecordingPlayerIndex(recordName) end
@@ -1381,11 +1381,11 @@ function BattleHelper.GetPlayingAniName(animation) end
 ---@return FFactor
 function BattleHelper.GetRadian(a, b) end
 
----Returns the names of all files in the record folder, unsorted, or nil if the folder does not exist.
+---Returns the names of all files in the replay folder, unsorted, or nil if the folder does not exist.
 ---@return string[]?
 function BattleHelper.GetRecordFiles() end
 
----Returns a short description of a record, or "invalid" if the file does not match the type set with `SetRecordPlayType`.
+---Returns a short description of a replay file, or "invalid" if the file does not match the type set with `SetRecordPlayType`.
 ---@param recordName string?
 ---@return string?
 function BattleHelper.GetRecordHeader(recordName) end
@@ -1433,7 +1433,7 @@ function BattleHelper.IsContainBuffType(buffIds, buffTypes) end
 ---@return boolean
 function BattleHelper.IsDistanceSort(type) end
 
----Returns whether a record contains an editor battle. Such a record has no role id, so `GetRecordHeader` reports it as invalid.
+---Returns whether a replay file contains an editor battle. Such a file has no role id, so `GetRecordHeader` reports it as invalid.
 ---@param recordName string?
 ---@return boolean
 function BattleHelper.IsEditorRecord(recordName) end
@@ -1457,7 +1457,7 @@ function BattleHelper.IsInSameLayer(a, b) end
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
 
----Returns whether an item's mystery attributes apply in this type of level. `situtaion` lists where they apply. If it is empty, they apply everywhere.
+---Returns whether an item's mystery attributes, which are attribute bonuses for certain levels, apply in the given type of level. If `situtaion` is empty, they apply everywhere.
 ---@param situtaion integer[]?
 ---@param levelType BATTLE_LEVEL_TYPE|integer
 ---@return boolean
@@ -1483,7 +1483,7 @@ function BattleHelper.Multiply(p1x, p1y, p2x, p2y, p0x, p0y) end
 ---@param paused boolean
 function BattleHelper.PauseEffect(go, paused) end
 
----Plays the record that is contained in a serialized server response. Does nothing if the response is invalid.
+---Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.
 ---@param luaBuffer string?
 function BattleHelper.PlayBattleRecord(luaBuffer) end
 
@@ -1621,7 +1621,7 @@ function BattleHelper.SetRecordPlayerIndex(index) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckEnable(IsEnable) end
 
----Sets whether the snapshots of the battle state are written to the sync log. The checksums are calculated from these snapshots.
+---Sets whether the sync log contains the battle state from which each checksum is calculated.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
@@ -1718,7 +1718,7 @@ function BattleManager:CanLocalPause() end
 ---Called when the local player declines to be revived.
 function BattleManager:CancelRebirth() end
 
----Declines another run of the level for all players. Heroes that are waiting in a portal no longer count as ready.
+---Cancels another run of the level for all players. Heroes that are waiting in a portal have to enter it again.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Removes the battle and resets all battle systems. Tables and assets stay loaded.
@@ -1827,7 +1827,7 @@ function BattleManager:GetBattleFashionHead(roleId) end
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
----Returns the time in ms on the clock that the UI displays in an endless battle.
+---Returns the displayed time of an endless battle in ms.
 ---@return integer
 function BattleManager:GetBattlePhaseTime() end
 
@@ -1835,7 +1835,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns nil in levels that do not measure the time.
+---Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns nil in level types without a timed result.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -1856,11 +1856,11 @@ function BattleManager:GetBattleViewPlayersInfo() end
 ---@return integer
 function BattleManager:GetBuffSurplusTime(buffConfigId, actor) end
 
----Returns whether the clocks of an endless battle are paused.
+---Returns whether the displayed time and the phase time limit of an endless battle are paused.
 ---@return boolean
 function BattleManager:GetClockPhaseTimeStatus() end
 
----Returns the scene object of the NPC whose config has the given id.
+---Returns the scene object of the NPC with the given config id.
 ---@param configId integer
 ---@return SceneObject?
 function BattleManager:GetConfigNpc(configId) end
@@ -1870,7 +1870,7 @@ function BattleManager:GetConfigNpc(configId) end
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
 
----Returns the result of a dragon conference (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
+---Returns the result of a dragon conference, a series of boss fights (1 = success, 0 = failure), and its duration in ms. Returns nil in other levels.
 ---@return System.IntList?
 function BattleManager:GetDragonConferenceResult() end
 
@@ -1898,7 +1898,7 @@ function BattleManager:GetInspireItem() end
 ---@return integer
 function BattleManager:GetLevelConfigId() end
 
----Returns the number of rebirths left in this level.
+---Returns the number of remaining revivals in this level.
 ---@return integer
 function BattleManager:GetLevelRebornLeftCount() end
 
@@ -1934,7 +1934,7 @@ function BattleManager:GetPassPhase() end
 ---@return FFactor
 function BattleManager:GetRankWeekAttrDis(type) end
 
----Returns how many rebirth coins the local player has.
+---Returns how many revival coins the local player has.
 ---@return integer
 function BattleManager:GetRebirthCoinNum() end
 
@@ -1977,7 +1977,7 @@ function BattleManager:GetTavrenBattleResult() end
 ---@return any
 function BattleManager:GetTavrenSkillStatus() end
 
----Returns the total number of rebirths of all players in this battle.
+---Returns the total number of revivals of all players in this battle.
 ---@return integer
 function BattleManager:GetTeamRebornNum() end
 
@@ -2025,7 +2025,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the weekly league scaling skips an attribute. Only the attributes of heart source items can be exempt.
+---Returns whether an attribute is exempt from the weekly league scaling. Only relevant for bonuses of type `HeartSource`.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2130,7 +2130,7 @@ function BattleManager:PrepareStart() end
 ---@param soltId integer
 function BattleManager:PressSkillJoystick(soltId) end
 
----Revives a dead player with a rebirth coin.
+---Revives a dead player with a revival coin.
 ---@param roleId int64|integer
 function BattleManager:RebirthPlayer(roleId) end
 
@@ -2159,7 +2159,7 @@ function BattleManager:ResetClockPhaseTime() end
 ---Resets the elapsed time of the current phase. Affects only this client.
 function BattleManager:ResetEndlessBattleTime() end
 
----Resets the local player's hero. Works only in dragon conference and solo training levels.
+---Resets the local player's hero. Works only in solo training levels and in the boss fights of the dragon conference.
 function BattleManager:ResetMainActorData() end
 
 ---Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.
@@ -2169,7 +2169,7 @@ function BattleManager:SendAllAiEnableCommand(isEnable) end
 ---Ends an endless battle as a defeat. The player receives the reward for half of the current greed.
 function BattleManager:SendFailure() end
 
----Triggers the room behaviours that wait for the given custom event. Affects only this client.
+---Raises a custom event, which can start scripted behaviours of the room. Affects only this client.
 ---@param eventName string?
 function BattleManager:SendPhaseCustomPreEvent(eventName) end
 
@@ -2186,7 +2186,7 @@ function BattleManager:SetAutoFight(value) end
 ---@param percent integer
 function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 
----Pauses or resumes the clocks of an endless battle. Affects only this client.
+---Pauses or resumes the displayed time and the phase time limit of an endless battle. Affects only this client.
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
@@ -2218,7 +2218,7 @@ function BattleManager:SetEntityCycleSysMech(entityId, hash, icon, tip, lblConte
 ---@param entityIndex integer
 function BattleManager:SetNpcHudName(content, entityIndex) end
 
----Starts or ends a dialogue. While it is open, the battle clock and all monsters stop.
+---Starts or ends a dialogue. Stops the battle clock and all monsters while the dialogue is open.
 ---@param value boolean
 function BattleManager:SetTalk(value) end
 
@@ -2226,7 +2226,7 @@ function BattleManager:SetTalk(value) end
 ---@param attrInfo string?
 function BattleManager:SetTrainHeroAttr(attrInfo) end
 
----Shows or hides the icon of a battle mechanic. Icons of monsters are shown automatically, so they can only be hidden.
+---Shows or hides the icon of a battle mechanic. For monsters, only hiding is supported, because their icons appear automatically.
 ---@param entityId integer
 ---@param hash integer
 ---@param isShow boolean
@@ -2299,7 +2299,7 @@ function BattleManager:TrainClearCD() end
 ---@param dir Vec2
 function BattleManager:UpdateCursorDir(slotId, dir) end
 
----Sets the greed value of an endless battle on all clients. It determines the reward. The format is "current:maximum".
+---Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.
 ---@param value string?
 function BattleManager:UpdateGreedValue(value) end
 
@@ -2883,7 +2883,7 @@ function Content.GetMaxGreed(grade) end
 ---@return string?
 function Content.GetPlayerName(roleId) end
 
----Returns the target values of a level's rank conditions. The order is the same as in the table.
+---Returns the target value of each rank condition of a level, in table order.
 ---@param levelId integer
 ---@return integer[]
 function Content.GetRankGoals(levelId) end
@@ -3077,7 +3077,7 @@ function EffectDot.GetDotTrans(model, dot) end
 ---@field LengthMs integer The duration in ms, or the duration of one loop for looping effects.
 ---@field Paused boolean
 ---@field QualityLevel integer The current quality level. Parts that require a higher level are hidden.
----@field ScaleWithParents boolean Whether the effect is scaled with the parents of its object.
+---@field ScaleWithParents boolean Whether the effect is also scaled by the parents of its object.
 ---@field Speed number
 EffectInstance = {}
 
@@ -3357,16 +3357,16 @@ function GameMain:RemoveLuaBehavious(name) end
 ---Does nothing, because platforms with an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
----Requests a repair of damaged resources from the scripts. This happens in the next frame, because the resource is still being loaded.
+---Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.
 function GameMain:RequestRepair() end
 
 ---Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.
 function GameMain:RestartGameMain() end
 
----Gives scripts access to the channel SDK (account, payment, exit), the voice chat and device information.
+---Gives scripts access to the store SDK (account, payment, exit), the voice chat and device information.
 ---@class GameSdkManager
 ---@field Inited boolean
----@field Logined boolean Whether the player is logged in. After a logout in the UI of the channel, it stays true until the scripts call `LogoutSDK`.
+---@field Logined boolean Whether the player is logged in. After a logout in the store's UI, this stays true until the scripts call `LogoutSDK`.
 ---@field TolvoIMInited boolean
 ---@field TolvoIMLogined boolean
 ---@field TolvoTalkInited boolean
@@ -3379,7 +3379,7 @@ function GameSdkManager.AddChatGroup(groupKey) end
 ---@return integer
 function GameSdkManager.Age() end
 
----Does nothing: no supported channel needs this notification.
+---Does nothing: no supported store needs this notification.
 ---@param isPause boolean
 function GameSdkManager.ApplicationPause(isPause) end
 
@@ -3580,7 +3580,7 @@ function GameSdkManager.Login(loginCallBack) end
 ---@param callback (fun(obj: integer))?
 function GameSdkManager.LoginTolvim(userId, callback) end
 
----@param isSDKCallback boolean True if the channel has already logged out and only the state must be updated.
+---@param isSDKCallback boolean True if the store has already logged out the player, so that only the state must be updated.
 function GameSdkManager.LogoutSDK(isSDKCallback) end
 
 ---Has no effect.
@@ -3618,7 +3618,7 @@ function GameSdkManager.OpenOnlineService(serviceUrl, playerId) end
 ---@param roleId integer
 function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId) end
 
----Does nothing and does not call the callback, because this channel requires the role information.
+---Does nothing and does not call the callback, because the store requires information about the player's character.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.
 ---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never deliver goods because of this result.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
@@ -3634,7 +3634,7 @@ function GameSdkManager.RegistrationPushID() end
 ---@param callback (fun())?
 function GameSdkManager.SDKAgreementUpdate(callback) end
 
----Shows the exit dialog of the channel, which closes the application itself. If the channel has none, the callback receives false.
+---Shows the store's exit dialog, which closes the application itself. If the store has no exit dialog, the callback receives false.
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDKExitGame(callback) end
 
@@ -3802,7 +3802,7 @@ function GameStatistics:Set(v) end
 ---@field NIMBRA_STANDALONE boolean
 ---@field NIMBRA_WEBGL boolean
 ---@field PLATFORM_NOSDK boolean
----@field ServerAddress string The address of the game server as "host:port". This is the built-in local server, unless the command line sets another one.
+---@field ServerAddress string The address of the game server as "host:port". By default, this is the built-in local server.
 ---@field UNIT_EXTENSION_LOG boolean
 ---@field isDownloadFinish boolean True unless resources are being downloaded in the background.
 ---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call of `GraphicRaycaster`, from front to back.
@@ -3940,7 +3940,7 @@ function GameUtil.GetRecordPath() end
 ---@return string
 function GameUtil.GetRuntimeResPath() end
 
----Returns the last completed step of the silent patch, which downloads missing files in the background.
+---Returns the last completed step of the silent patch, a background download of missing files.
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
@@ -3970,7 +3970,7 @@ function GameUtil.GraphicRaycaster(raycaster, data) end
 ---@return boolean
 function GameUtil.HasDownloadFinish() end
 
----Returns the parts of the input that match the pattern.
+---Returns all matches of the pattern in the input as one string.
 ---@param input string
 ---@param pam string
 ---@return string
@@ -4063,7 +4063,7 @@ function GameUtil.SetHighPostQuality(enabled, isHigh) end
 ---@param name string
 function GameUtil.SetPostProcessLayer(layer, name) end
 
----Has no effect: record logs are always written to the default folder.
+---Has no effect: battle recordings are always written to the default folder.
 ---@param path string?
 function GameUtil.SetRecordLogFullPath(path) end
 
@@ -4073,7 +4073,7 @@ function GameUtil.SortTimeAnalysis() end
 ---@param tag string
 function GameUtil.StartTimeAnalysis(tag) end
 
----Returns a message with the time since `StartTimeAnalysis` was called with the same tag, and optionally logs it. Can be called repeatedly.
+---Returns a message with the time since `StartTimeAnalysis` was called with the same tag. Also logs the message if `isLog` is true.
 ---@param tag string
 ---@param isLog boolean
 ---@return string
@@ -4108,7 +4108,7 @@ function GameUtil.WorldPositionToUI(pos) end
 ---@return Vec3
 function GameUtil.WorldToScreenPoint(canvasPosition) end
 
----Unpacks the packaged database into the writable folder. If there is none, all tables are loaded from JSON.
+---Unpacks the database from the package into the writable folder. If the package has no database, all tables are loaded from JSON.
 function GameUtil.WriteDbFiles() end
 
 ---Does nothing. In an editor, tables are read directly from their source files.
@@ -4143,7 +4143,7 @@ HUD_TYPE = {
 ---@class Http
 Http = {}
 
----Returns the address of a file below a root address, with special characters escaped.
+---Appends a relative path to a root address. Special characters in the path are escaped.
 ---@param root string?
 ---@param path string
 ---@return string
@@ -4244,7 +4244,7 @@ function Image:SetFillImmediately(amount) end
 
 ---The state of the keyboard, mouse and touch screen in the current frame.
 ---@class Input
----@field Pointers List<Pointer> The mouse, followed by the fingers on the screen, including fingers that were lifted in this frame.
+---@field Pointers List<Pointer> The mouse, followed by all touches, including touches that ended in this frame.
 ---@field Script any A script that simulates input in addition to the real devices.
 ---@field TypedText string The text that was typed in this frame.
 ---@field WheelDelta Vec2 The movement of the mouse wheel in this frame, in notches. Y is positive when scrolling up.
@@ -4369,7 +4369,7 @@ Insets = {}
 
 ---Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never block battles.
 ---@class InstalledFiles
----@field IsDamaged boolean True if a damaged file was found since the last update or restart.
+---@field IsDamaged boolean True if a corrupted file was found since the last update or restart.
 InstalledFiles = {}
 
 ---Returns the path from which a resource file must be read, or nil if `file` is not a valid relative path. The returned file may not exist.
@@ -4580,7 +4580,7 @@ function Label:GetLinkAt(screen) end
 ---Provides scripts with the command-line options and prints the battle result.
 ---@class Launch
 ---@field Battle string? The battle to start immediately, or nil to show the title screen.
----@field InterruptedBattle string? The battle that was interrupted to repair damaged files. The scripts enter it again after the restart.
+---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.
 ---@field IsAuto boolean Whether the hero fights automatically and scripts confirm all dialogs.
 ---@field IsEditor boolean Whether to open the battle editor.
 ---@field IsHeadless boolean
@@ -4663,7 +4663,7 @@ LinkTextListener = {}
 
 function LinkTextListener:Clear() end
 
----Sends analytics events through the channel. Each event has a name and a flat JSON object, whose keys are the parameter names.
+---Sends analytics events through the store SDK. Each event has a name and a flat JSON object, whose keys are the parameter names.
 ---@class LogReportManager
 LogReportManager = {}
 
@@ -4806,7 +4806,7 @@ function LogReportManager.ReportRoleLevelUp(roleId, roleLevel, roleName, roleCre
 ---@param reason string
 function LogReportManager.ReportRoleMoneyChange(oldValue, newValue, type, reason) end
 
----Sends a summary of the player. All values are sent as text. Most of them are omitted if they are empty.
+---Sends a summary of the player's character. All values are sent as text, and most empty values are omitted.
 ---@param careerId integer
 ---@param careerName string
 ---@param gender string
@@ -4928,12 +4928,12 @@ MONSTER_TYPE = {
   JobSummon = 6,
 }
 
----An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Named parameters control the volumes in decibels.
+---An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named parameters.
 ---@class Mixer: Asset
 ---@field Silence number The volume in decibels at which a group becomes silent.
 Mixer = {}
 
----Returns the volume in decibels that a parameter controls, or nil if there is no such parameter.
+---Returns the value of a volume parameter in decibels, or nil if the parameter does not exist.
 ---@param parameter string
 ---@return number?
 function Mixer:Get(parameter) end
@@ -4953,8 +4953,8 @@ function Mixer:Set(parameter, decibels) end
 ---@field Path string
 MixerGroup = {}
 
----Colour effects for models. The alpha of the colour is the strength of the effect. Some effects ignore red, green and blue.
----Silhouette makes a model visible behind a giant character.
+---Colour effects for models. The alpha of the colour is the strength of the effect. Some effects only use the alpha.
+---Silhouette makes a model visible through a giant in front of it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -4990,7 +4990,7 @@ function ModelInstance:SetEffect(effect, value) end
 ---@class NetAddress
 ---@field ip string?
 ---@field port integer
----@field url string? Used only by scripts, not for connecting.
+---@field url string? The URL of the server, for scripts. Connections use only `ip` and `port`.
 NetAddress = {}
 
 ---Parses "host:port". Returns nil if the text does not have two parts. A port that is not a number from 1 to 65535 becomes 0.
@@ -5119,7 +5119,7 @@ NetworkType = {
 }
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list, unless stated otherwise. The same applies if no battle is running. Positions and distances are in position units, which are ten-thousandths of a world unit. Times are in ms and rates in thousandths, unless stated otherwise. Skills are given by their initial id, which is the same for all levels, unless stated otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list, unless stated otherwise. The same applies if no battle is running. Unless stated otherwise, positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Skills are given by their initial id, which is the same for all levels, unless stated otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5152,7 +5152,7 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param maxDamageValue int64|integer
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills that the hero's job learns at a hero level in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any). Only the first call for each item has an effect.
+---Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has an effect.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5193,7 +5193,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Increases the level of a hero's skills. Only affects skills whose level is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
+---Increases the level of a hero's skills. Only affects skills in the given level range and category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5268,7 +5268,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute are not affected. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is added to it, in percentage points for rate attributes. If a buff changes a non-rate attribute by a percentage, a value of 1 adds 100 percentage points.
+---Increases an attribute in the buffs that this actor receives from a skill, until the actor dies. Only affects buffs that already change this attribute. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is a flat increase, in percentage points for rate attributes. Do not use 0 for buffs that change a non-rate attribute by a percentage, because a value of 1 would add 100 percentage points.
 ---@param unitId integer
 ---@param skillId integer
 ---@param mainType integer
@@ -5403,13 +5403,13 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Changes the level at which a hero casts a skill. The change starts when the next cooldown ends and lasts until the end of the following one.
+---Changes the level at which a hero casts a skill, for one cooldown period: from the end of the next cooldown to the end of the following one.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Changes the level at which a hero casts its skills with the given skillPandora in SkillsConfig, within a range of skill levels. The change lasts until the next cooldown ends.
+---Changes the level at which a hero casts certain skills, until the next cooldown ends. Only affects skills in the given level range and category (skillPandora in SkillsConfig).
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5477,7 +5477,7 @@ function PandoraSystem.ChangeUnitSkillStatus(unitId, skillId, status) end
 ---@return boolean
 function PandoraSystem.CheckAllEnemyHasBuff(unitId, buffId, onlyMaster) end
 
----Returns whether a position, in position units, is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
+---Returns whether a position, in ten-thousandths of a metre, is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5501,7 +5501,7 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----Creates an object that pulls in the enemies in front of it for summonMoveTime ms, then moves along the x axis and drags them with it. It faces -x at first, and moves towards -x if summonMoveDir is 0. effectSpeed (pulling) and summonSpeed (dragging) are in thousandths of a world unit per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
+---Creates an object that pulls in the enemies in front of it for summonMoveTime ms. It then moves along the x axis and drags these enemies with it: towards -x if summonMoveDir is 0, otherwise towards +x. At first it faces -x. effectSpeed (pulling) and summonSpeed (dragging) are in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5529,7 +5529,7 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Creates a monster with the given unit as its master, at a position in position units. Returns its entity id. It lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
+---Creates a monster with the given unit as its master, at a position in ten-thousandths of a metre. Returns its entity id. It lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
 ---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): Creates a monster like the overload without bufs, and adds the given buffs to it.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
@@ -5560,7 +5560,7 @@ function PandoraSystem.CreateSummonMonsterWithTime(unitId, confId, x, y, z, open
 ---@return integer
 function PandoraSystem.CreateUICameraEff(effName, controlLife) end
 
----Destroys the effect of `ShowStatusWarnHud`.
+---Destroys the visual effect on the bar from `ShowStatusWarnHud`.
 ---@param entityId integer
 function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 
@@ -5580,7 +5580,7 @@ function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends runes to start a script. RunesConfig defines which script is started for which number of runes. Returns 0 if there are not enough runes.
+---Spends runes to start a script. The RunesConfig row expendId defines the available scripts and their costs. Returns 0 if there are not enough runes.
 ---@param unitId integer
 ---@param expendId integer
 ---@param skillId integer
@@ -5637,7 +5637,7 @@ function PandoraSystem.ForceBreakAndReset(unitId) end
 ---@param unitId integer
 function PandoraSystem.ForceBreakCurSkill(unitId) end
 
----Moves a hero or monster to a position in position units. It faces +x if face is 1, otherwise -x. If resetAI is set, its current action is interrupted.
+---Moves a hero or monster to a position in ten-thousandths of a metre. It faces +x if face is 1, otherwise -x. If resetAI is set, its current action is interrupted.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5646,7 +5646,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for specific levels, not initial ids. If a skill has a QTE skill, only the QTE skill goes on cooldown.
+---Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the skill ids at their current levels, not initial ids. If a skill has a QTE skill, only starts the cooldown of the QTE skill.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5664,7 +5664,7 @@ function PandoraSystem.ForceResetAIAction(unitId) end
 ---@param skillId integer
 function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 
----Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given `BUFF_TYPE` values. The point is relative to the room's origin. All distances are in position units, and a distance of 0 selects all enemies.
+---Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given `BUFF_TYPE` values. The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
 ---@param distance integer
@@ -5673,14 +5673,14 @@ function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 ---@param removeBuffTypes integer[]?
 function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster, distance, posX, posZ, removeBuffTypes) end
 
----Turns the unit towards a position in position units.
+---Turns the unit towards a position in ten-thousandths of a metre.
 ---@param unitId integer
 ---@param faceX integer
 ---@param faceY integer
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Moves a unit immediately to a position in position units. If the position is blocked or outside the room, the unit keeps its previous x, z or both.
+---Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit keeps its previous x, z or both.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5704,25 +5704,25 @@ function PandoraSystem.FreeSkill(unitId, skillId) end
 ---@return integer
 function PandoraSystem.GetAICustomField(unitId, key) end
 
----Returns the position stored under the given tag, in position units. Returns the actor's own position if the tag is not set, or zeros if the actor does not exist.
+---Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's own position if the tag is not set, or zeros if the actor does not exist.
 ---@param entityId integer
 ---@param tag string?
 ---@return integer[]
 function PandoraSystem.GetActorTagPos(entityId, tag) end
 
----Returns the enemies that can be attacked within the given distance in position units, or nil if there are none. A distance of 0 means any distance.
+---Returns the enemies that can be attacked within the given distance in ten-thousandths of a metre, or nil if there are none. A distance of 0 means any distance.
 ---@param ownerId integer
 ---@param distance integer
 ---@return integer[]?
 function PandoraSystem.GetAllEnemys(ownerId, distance) end
 
----Returns the actor's allies without itself, despite the name of the function. The distance is in thousandths of a world unit.
+---Returns the actor's allies without itself, despite the name of the function. The distance is in millimetres.
 ---@param actorId integer
 ---@param distance integer
 ---@return integer[]
 function PandoraSystem.GetAllEnemysWithUnit(actorId, distance) end
 
----Returns the allies that have no master. The distance is in thousandths of a world unit, where 0 means any distance.
+---Returns the allies that have no master. The distance is in millimetres, where 0 means any distance.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param distance? integer
@@ -5741,7 +5741,7 @@ function PandoraSystem.GetAllHurtAmount() end
 ---@return integer[]
 function PandoraSystem.GetAllMonsterEntityIds() end
 
----Returns the level at which a hero casts a skill from the player's skill page, or -1 if the hero or the skill does not exist.
+---Returns the level at which a hero casts a skill, whether or not the skill is assigned to a slot. Returns -1 if the hero or the skill does not exist.
 ---@param actorId integer
 ---@param sourceBaseId integer
 ---@return integer
@@ -5751,7 +5751,7 @@ function PandoraSystem.GetBagSkillLevel(actorId, sourceBaseId) end
 ---@return boolean
 function PandoraSystem.GetBattleMultiplyType() end
 
----Returns the bounds of the room in position units: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.
+---Returns the bounds of the room in ten-thousandths of a metre: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.
 ---@return integer[]
 function PandoraSystem.GetBattleSceneBlockSize() end
 
@@ -5769,7 +5769,7 @@ function PandoraSystem.GetBuffCount(targetId, configId) end
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
----Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in thousandths of a world unit, where 0 means any distance. Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
+---Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance. Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param campType integer
@@ -5783,7 +5783,7 @@ function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includ
 ---@return integer
 function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 
----Returns the nearest enemy of an actor, or -1 if there is none. The distance is in position units, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
+---Returns the nearest enemy of an actor, or -1 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
 ---@param unitId integer
 ---@param maxDis integer
 ---@param isOnlyMaster? boolean
@@ -5791,12 +5791,12 @@ function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 ---@return integer
 function PandoraSystem.GetClosestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
----Returns one of the custom positions defined in the level, in position units. The index starts at 0. Returns zeros if the index is invalid.
+---Returns one of the custom positions defined in the level, in ten-thousandths of a metre. The index starts at 0. Returns zeros if the index is invalid.
 ---@param posIndex integer
 ---@return integer[]
 function PandoraSystem.GetCustomPosition(posIndex) end
 
----Returns the 3D distance between two points in position units.
+---Returns the 3D distance between two points in ten-thousandths of a metre.
 ---@param pos1X integer
 ---@param pos1Y integer
 ---@param pos1Z integer
@@ -5806,7 +5806,7 @@ function PandoraSystem.GetCustomPosition(posIndex) end
 ---@return integer
 function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 
----Returns the enemies of an actor. The range is in position units, where 0 means any distance.
+---Returns the enemies of an actor. The range is in ten-thousandths of a metre, where 0 means any distance.
 ---@param unitId integer
 ---@param range integer
 ---@param isOnlyMaster boolean
@@ -5814,7 +5814,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point and the height are in position units, the distance in thousandths of a world unit. posY has no effect.
+---Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer
@@ -5829,7 +5829,7 @@ function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height
 ---@return any
 function PandoraSystem.GetEntity(entityId) end
 
----Returns the ground distance between two units in position units, or 0 if a unit does not exist.
+---Returns the horizontal distance between two units in ten-thousandths of a metre, or 0 if a unit does not exist.
 ---@param entity1 integer
 ---@param entity2 integer
 ---@return integer
@@ -5841,14 +5841,14 @@ function PandoraSystem.GetEntityXZDistance(entity1, entity2) end
 ---@return FFactor
 function PandoraSystem.GetFFactor(a, b) end
 
----Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a `MONSTER_TYPE`, or 0 for any type. The distance is in position units. If it is 0, no monster is found.
+---Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a `MONSTER_TYPE`, or 0 for any type. The distance is in ten-thousandths of a metre. If it is 0, no monster is found.
 ---@param ownerId integer
 ---@param monsterType integer
 ---@param distance integer
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned first. The distance, height and offset are in position units. The offset does not rotate with the actor.
+---Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned first. The distance, height and offset are in ten-thousandths of a metre. The offset does not rotate with the actor.
 ---@param actorId integer
 ---@param angle integer
 ---@param distance integer
@@ -5859,7 +5859,7 @@ function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 ---@return integer[]?
 function PandoraSystem.GetFaceFanShapedUnits(actorId, angle, distance, height, offsetX, offsetY, offsetZ) end
 
----Returns the farthest enemy of an actor, or 0 if there is none. The distance is in position units, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
+---Returns the farthest enemy of an actor, or 0 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
 ---@param unitId integer
 ---@param maxDis integer
 ---@param isOnlyMaster boolean
@@ -5958,7 +5958,7 @@ function PandoraSystem.GetMonsterType(unitId) end
 ---@return integer[]
 function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 
----Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in position units. If it is 0, no enemy is found.
+---Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in ten-thousandths of a metre. If it is 0, no enemy is found.
 ---@param unitId integer
 ---@param distance integer
 ---@param isFace boolean
@@ -5967,7 +5967,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. The monster must have one of the given config ids, unless the list is empty. The distance is in position units, where 0 means any distance. monsterBuffId is unused, but must not be 0.
+---Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. The monster must have one of the given config ids, unless the list is empty. The distance is in ten-thousandths of a metre, where 0 means any distance. monsterBuffId is unused, but must not be 0.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer
@@ -5994,20 +5994,20 @@ function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 ---@return integer
 function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 
----Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in thousandths of a world unit and measured in 3D from the ground below the object. ownerId is unused.
+---Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in millimetres and measured in 3D from the ground below the object. ownerId is unused.
 ---@param ownerId integer
 ---@param ballId integer
 ---@param distance integer
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Selects a random entry from a table of integer weights, using the battle's random numbers. length is the number of entries to use. Returns its index, starting at 1, or 0 if there is nothing to select. The first entry is slightly more likely than its weight and the last one slightly less, so use large weights. With {1, 1} the second entry is never selected.
+---Selects a random entry from a table with integer weights, using the battle's random numbers. length is the number of entries to use. Returns the index of the entry, starting at 1, or 0 if there is nothing to select. Use large weights, because the first entry is slightly more likely than its weight and the last one slightly less: with {1, 1}, the second entry is never selected.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp, otherwise of the opposing camp. The point is in position units, the distance in thousandths of a world unit.
+---Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp, otherwise of the opposing camp. The point is in ten-thousandths of a metre, the distance in millimetres.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
@@ -6017,7 +6017,7 @@ function PandoraSystem.GetRandomWeight(length, luaTable) end
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and y along the z axis. Both are in position units.
+---Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and y along the z axis. Both are in ten-thousandths of a metre.
 ---@param actorId integer
 ---@param rangeType integer
 ---@param x integer
@@ -6025,7 +6025,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns enemies, or allies including the actor, within the given distance in position units, where 0 means any distance. If isFace is set, only units in front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
+---Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only units in front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6042,7 +6042,7 @@ function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOn
 ---@return integer[]
 function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) end
 
----Returns the unit's summons of the type JobSummon within a radius around a point. The point is in position units, the radius in thousandths of a world unit. A radius of 0 returns all.
+---Returns the unit's summons of the type JobSummon within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
@@ -6060,12 +6060,12 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
 
----Returns the position of the first region of the given type, in position units, or nil if there is none.
+---Returns the position of the first region of the given type, in ten-thousandths of a metre, or nil if there is none.
 ---@param type LevelSceneRegionConfigType|integer
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in position units, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+---Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
 ---@param configId integer
 ---@param srcId integer
 ---@param distance? integer
@@ -6090,24 +6090,24 @@ function PandoraSystem.GetSameCampUnitNum(unitId, onlyMaster) end
 ---@return integer
 function PandoraSystem.GetSceneAliveMonsters(monsterConfigIds) end
 
----Returns the centre of the unit's room at ground level, in position units.
+---Returns the centre of the unit's room at ground level, in ten-thousandths of a metre.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetSceneCenter(unitId) end
 
----Returns the minimum x of the unit's room in position units, or -1 if the unit does not exist.
+---Returns the minimum x of the unit's room in ten-thousandths of a metre, or -1 if the unit does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetSceneLeftX(unitId) end
 
----Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in position units. posY has no effect.
+---Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in ten-thousandths of a metre. posY has no effect.
 ---@param posX integer
 ---@param posY integer
 ---@param posZ integer
 ---@return integer[]
 function PandoraSystem.GetScenePosByFixed(posX, posY, posZ) end
 
----Returns the maximum x of the unit's room in position units, or -1 if the unit does not exist.
+---Returns the maximum x of the unit's room in ten-thousandths of a metre, or -1 if the unit does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetSceneRightX(unitId) end
@@ -6235,13 +6235,13 @@ function PandoraSystem.GetUnitMaxElementType(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitMaxHp(actorId) end
 
----Returns the player's bound money divided by the given amount, rounded down.
+---Returns the player's bound currency (LockMoney) divided by the given amount, rounded down.
 ---@param unitId integer
 ---@param perValue integer
 ---@return integer
 function PandoraSystem.GetUnitMoneyLayer(unitId, perValue) end
 
----Returns the unit's position in position units, where y is the height. The list is empty if the unit does not exist.
+---Returns the unit's position in ten-thousandths of a metre, or an empty list if the unit does not exist. y is the height.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitPosition(unitId) end
@@ -6316,7 +6316,7 @@ function PandoraSystem.HideStatusWarnHudTip(entityId) end
 ---@return boolean
 function PandoraSystem.IsBoss(actorId) end
 
----Returns whether each of the buffs is active on at least one enemy within the given distance in position units. A distance of 0 means any distance.
+---Returns whether each of the buffs is active on at least one enemy within the given distance in ten-thousandths of a metre. A distance of 0 means any distance.
 ---@param unitId integer
 ---@param distance integer
 ---@param isOnlyMaster boolean
@@ -6441,19 +6441,19 @@ function PandoraSystem.IsUnitInState(unitId, state) end
 ---@return boolean
 function PandoraSystem.IsUnitShield(unitId, shieldHashCode) end
 
----Starts the cooldown of all skills of all heroes if the unit is alive, like `ForceEnterSkillCD`.
+---If the unit is alive, starts the cooldown of all skills of all heroes.
 ---@param unitId integer
 function PandoraSystem.JudgeUnitAliveSetAllRoleSkillEnterCD(unitId) end
 
 ---Destroys all destructible objects in the room.
 function PandoraSystem.KillAllDestructible() end
 
----Kills the nearest enemy monster of the type Common within the given distance in position units.
+---Kills the nearest enemy monster of the type Common within the given distance in ten-thousandths of a metre.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillClosestEnemy(ownerId, distance) end
 
----Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in position units.
+---Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in ten-thousandths of a metre.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
@@ -6464,7 +6464,7 @@ function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 ---@param isShowBlood? boolean
 function PandoraSystem.KillUnit(entityId, ignoreDeathAni, isShowBlood) end
 
----Moves the attacker to the opposite side of the target, at the given distance in position units, and turns it towards the target. If targetId is 0, the current target of the attacker's AI is used.
+---Moves the attacker to the opposite side of the target, at the given distance in ten-thousandths of a metre, and turns it towards the target. If targetId is 0, the current target of the attacker's AI is used.
 ---@param attackerId integer
 ---@param distance integer
 ---@param targetId? integer
@@ -6533,12 +6533,12 @@ function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLif
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that currently offers the skill.
+---Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that is waiting for this skill.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit if the unit activeUnitId exists. This ends its scripts, buffs, marks and shields. Heroes also lose all script changes to attributes, cooldowns, casting speeds and skill levels, so apply them again on `OnRebirthFinish`. Monsters keep their attributes, the scripts started since their death, and the script that revives them.
+---Revives a unit. Does nothing if there is no unit with the id activeUnitId. The revived unit loses its scripts, buffs, marks and shields. Heroes also lose all script changes to attributes, cooldowns, casting speeds and skill levels, so apply them again on `OnRebirthFinish`. Monsters keep their attributes, the scripts started since their death, and the script that revives them.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
@@ -6559,7 +6559,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of a hero's skills within a range of skill levels. The value is in thousandths if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms, but not below the skill's minCD. A running cooldown is shortened too, without this limit. If isConfigCd is false, reduceValue then refers to the remaining time instead of the full cooldown.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms. The cooldown cannot fall below the skill's minCD. A running cooldown is also shortened, but without this minimum. If isConfigCd is false, it is shortened by reduceValue/1000 of the remaining time instead of the full cooldown.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6568,7 +6568,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills whose level is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
+---Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills in the given level range and category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6695,7 +6695,7 @@ function PandoraSystem.SetAICustomFieldDefault(unitId, key, defaultValue) end
 ---@param isSimple boolean
 function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 
----Stores a position in position units for an actor. The tag identifies it and is not case-sensitive.
+---Stores a position for an actor, in ten-thousandths of a metre. The tag identifies the position and is not case-sensitive.
 ---@param entityId integer
 ---@param tag string?
 ---@param x integer
@@ -6703,7 +6703,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Pass the total that the previous call returned as nom/den. Returns the new total as {nom, den}, or the old one if the actor does not exist. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+---Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Returns the total of all added rates as {nom, den}. Pass the previous total as nom and den. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6713,7 +6713,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Like `SetAttenuationValue`, but adds the rate multiplied by addValue/1000. The returned total also changes if the actor does not exist.
+---Like `SetAttenuationValue`, but multiplies the rate by addValue/1000. If the actor does not exist, the rate is still added to the returned total.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6724,7 +6724,7 @@ function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, 
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addValue, nom, den) end
 
----Moves the model by the given offset, in thousandths of a world unit, within the given time in ms. Positive x is away from the attacker, positive y is up.
+---Moves the model by the given offset, in millimetres, within the given time in ms. Positive x is away from the attacker, positive y is up.
 ---@param unitId integer
 ---@param attackerId integer
 ---@param x integer
@@ -6831,7 +6831,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Sets whether a QTE skill of a hero, given by its hash, can be cast.
+---Sets whether the hero's QTE skill with the given hash can be cast.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -6843,7 +6843,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the script has ended. It remains available until `QteExit` is called, the time for the combo runs out, or the skill ends.
+---Shows or hides a QTE skill on its button. If the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill stays available after the script has ended, until `QteExit` is called, the combo time runs out, or the skill ends.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6893,7 +6893,7 @@ function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----Sets whether the unit's HP cannot fall below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised when this first prevents damage.
+---Enables or disables a minimum HP of lockHpLine/1000 of max HP for the unit. Raises OnUnitLockHpToggle when the minimum first prevents damage.
 ---@param unitId integer
 ---@param canLockHp boolean
 ---@param lockHpLine? integer
@@ -6967,18 +6967,18 @@ function PandoraSystem.SetUnitShield(unitId, value) end
 ---@param enable boolean
 function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 
----Shows a text above a unit for the given time in ms. The content is a language key.
+---Shows a text above a unit for the given time in ms. The content is a localization key.
 ---@param unitId integer
 ---@param content string?
 ---@param time integer
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a unit to the list of locked targets, from which projectiles and skills with the target type CasterLockEntityIndex select by index, starting at 0. Targets are never removed from this list. Invisible monsters are not added.
+---Adds a target to the unit's list of locked targets. Projectiles, and skills with the target type CasterLockEntityIndex, select their target from this list by index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
 
----Shows a message about a boss. The text is a language key.
+---Shows a message about a boss. The text is a localization key.
 ---@param tips string?
 function PandoraSystem.ShowBossTips(tips) end
 
@@ -7026,7 +7026,7 @@ function PandoraSystem.ShowSkillActiveEff(heroEntityId, initSkillId, isShow) end
 ---@param isShow boolean
 function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) end
 
----Shows or hides the effect of `ShowStatusWarnHud`.
+---Shows or hides the visual effect on the bar from `ShowStatusWarnHud`.
 ---@param entityId integer
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
@@ -7060,7 +7060,7 @@ function PandoraSystem.SummonMonsterCanFreeSkill(monsterId, skillId) end
 ---@param unitId integer
 function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 
----Hits the victim like `SkillDamage`, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position. Its direction is then +x if rotateY is 90, otherwise -x.
+---Hits the victim like `SkillDamage`, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position, and rotateY defines its direction: 90 for +x, any other value for -x.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param trajectoryId integer
@@ -7145,7 +7145,7 @@ function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, i
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----Heals a unit like `RecoverHp`, increased by its healing bonuses. A caster is required. If isFix is false, this has no effect on units whose `GetUnitHpRateInt` is 0, such as all units of the sample game.
+---Heals a unit like `RecoverHp`, increased by its healing bonuses. Requires a caster. If isFix is false, does nothing for units whose `GetUnitHpRateInt` is 0, such as all units of the sample game.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
@@ -7205,7 +7205,7 @@ function PointLight:CopyFrom(source) end
 ---@class Pointer
 ---@field Delta Vec2 The movement since the last frame or event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer 0 for the mouse, 1 and above for fingers, and 1000 and above for keys that press buttons.
+---@field Id integer 0 for the mouse, 1 and above for touches, and 1000 and above for pointers that are simulated when a key presses a button.
 ---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
@@ -7224,7 +7224,7 @@ Pointer = {}
 ---@field Exit any
 ---@field Held any Raised in each frame after `HoldBegan` until the pointer is released.
 ---@field HoldBegan any Raised when a pointer has been held down on the object for half a second.
----@field Selected Signal Raised when the object is selected, that is, when it becomes the last pressed object.
+---@field Selected Signal Raised when the object is selected by a press. It stays selected until the player presses somewhere else.
 ---@field SelectedUpdate Signal Raised in each frame while the object is selected.
 ---@field Up any
 PointerEvents = {}
@@ -7298,7 +7298,7 @@ Prefab = {}
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Stores small settings in the home folder. Can be used from any thread. Changes are saved at the end of the frame.
+---Stores integers and strings by key in the home folder, such as the player's settings. Can be used from any thread. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -7386,7 +7386,7 @@ function RadarMap:SetValues(values) end
 
 ---Provides random numbers for visuals and audio. Battle logic must not use them.
 ---@class RandomSource
----@field Seed integer The seed, which can be set to get the same sequence again.
+---@field Seed integer The seed of the random sequence. Setting it restarts the sequence.
 RandomSource = {}
 
 ---@param from number
@@ -7512,7 +7512,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If a download is already running, it is stopped and resumed by this updater.
+---Downloads the patch archive. If the download is already running, resumes it with this updater as the receiver of its progress.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7792,7 +7792,7 @@ function ScreenTool:ScreenCaptureRect(rect, callback) end
 ---@param callback (fun(obj: string))?
 function ScreenTool:ScreenShotTex(callback) end
 
----Shows a part of its first child. The player can scroll by dragging or with the mouse wheel.
+---A scrollable view of its first child. The player can scroll by dragging or with the mouse wheel.
 ---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
 ---@field Changed any
@@ -7825,7 +7825,7 @@ function ScrollList:ScrollTo(index) end
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end
 
----The source of a shield. For scripts, the source value is the script id.
+---What created a shield. If it was a script, the shield also stores the script id.
 ---@enum ShieldCreatorSourceType
 ShieldCreatorSourceType = {
   None = 0,
@@ -8297,7 +8297,7 @@ function TextField:CopyFrom(source) end
 ---@field Width integer
 Texture = {}
 
----A switch that is on or off. Its child object "On" is active while it is on.
+---An on/off switch. The child object "On" is only active while the switch is on.
 ---@class Toggle: Control
 ---@overload fun(): Toggle
 ---@field Changed any
@@ -8791,14 +8791,14 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewStartTick? fun() Notifies the UI that the fight starts.
 ---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Reports the item on the item button, the number of items, and the cooldown in ms.
----@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports the next skill of a skill group. It is available for `time` ms.
+---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports which skill a slot casts next, if it contains a chain of skills. The skill is available for `time` ms.
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Notifies the UI that the fight starts. The scripts then enable auto-fight if the player has selected it.
 ---@field CheckBattle_C2S? fun(msg: integer) Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.
 ---@field CheckBattle_S2C? fun(msg: integer) Reports the id of a message that was received from the game server, so that the UI can detect a missing response.
 ---@field ClickStartExplore? fun() Unused.
----@field CollectAllGC? fun() Requests a garbage collection from the scripts.
+---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
 ---@field DoFinishBattle? fun() Notifies the UI that the result of the battle is available.
 ---@field EndBattleViewTicking? fun() Notifies the UI that the fight has ended.
@@ -8806,34 +8806,34 @@ function World.remove_SceneChanged(value) end
 ---@field EnterGameBattle? fun() Notifies the UI that a battle starts loading.
 ---@field EnterGameCity? fun() Notifies the UI that the player has stopped watching a battle.
 ---@field EnterGameHangup? fun() Unused.
----@field EnterGameJump? fun() Notifies the UI that the battle editor starts playing its recorded battle.
+---@field EnterGameJump? fun() Notifies the UI that the battle editor is about to replay a recorded battle.
 ---@field GameBattleBackCity? fun() Unused.
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
----@field GetConfigVersion? fun(): string Returns the version of the configuration tables. An unknown version is an empty string, because network messages cannot contain nil.
----@field GetLanguage? fun(key: string): string? Returns the text for a language key, or nil if the key is unknown.
+---@field GetConfigVersion? fun(): string Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain nil.
+---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
 ---@field GetOtherSupport? fun(percent: number) Reports the current standing of the vote, from -1 (blue leads) to 1 (red leads).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
----@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in the promotion battle.
+---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
 ---@field GiveUpBattle? fun() Notifies the UI that the player has left the battle without a result.
 ---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial. 0 hides it.
 ---@field GuideMove? fun(isShow: boolean) Shows or hides the tutorial for movement.
----@field HideClickRemoveBearUI? fun() Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field HideDialogView? fun(dialogId: integer) Notifies the UI that a dialogue has ended for all players.
 ---@field HideExploreTip? fun() Unused.
 ---@field HideInteractionKeyTip? fun() Notifies the UI that the hero is no longer in range of an interactive object.
 ---@field HideManualFightBtn? fun() Unused.
----@field HideNeedBallColor? fun(uid: string?) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field HideNeedBallColor? fun(uid: string?) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field HidePvpWait? fun() Hides the countdown before a PvP fight.
 ---@field HideRssItemAndInspireItem? fun() Notifies the UI that the boss warning has ended.
----@field HideSoftCount? fun() Hides the number of remaining soft cancels.
+---@field HideSoftCount? fun() Hides the counter that `SetSoftSkillCount` shows.
 ---@field HideSupportBuff? fun() Hides the result of the vote.
 ---@field HideView? fun(viewName: string?) Hides a view.
 ---@field HighPostEnabled? fun(): boolean Returns whether high-quality post-processing is enabled.
 ---@field IsGameState? fun(state: string?): boolean Unused.
----@field IsSuccClickRemoveBear? fun(isSucc: boolean) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field IsSuccClickRemoveBear? fun(isSucc: boolean) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field IsViewShow? fun(viewName: string?): boolean Returns whether a view is shown.
----@field LuaGc? fun() Notifies the scripts that they should release unused objects.
+---@field LuaGc? fun() Requests that the scripts release unused objects.
 ---@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the advertising id of the platform to the scripts. Script errors are thrown to the caller.
 ---@field ParsePandoraConfig? fun(id: integer): integer[]? Returns the parsed configuration of a battle script. Only used by debug code.
 ---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight is paused for a dialogue, or continues.
@@ -8844,21 +8844,21 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of a hot key has changed.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors are thrown to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors are thrown to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Reports how many of the next projectiles will have their effects replaced by a battle script. A negative number means no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Reports the remaining number of projectiles whose effects a battle script replaces. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be bound to the basic attack, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
 ---@field SceneFogEnabled? fun(): boolean Returns whether scene fog is shown.
----@field SelfBeHit? fun(num: int64) Reports the number of hits that the player has taken in this battle.
----@field SelfReborn? fun(num: int64) Reports the number of times that the player was revived in this battle.
+---@field SelfBeHit? fun(num: int64) Reports how many hits the player has taken in this battle.
+---@field SelfReborn? fun(num: int64) Reports how often the player was revived in this battle.
 ---@field SendGuideEvent? fun(eventName: string?, param: string?) Passes an event and its parameter to the tutorial.
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
----@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next abyss run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP falls to the fraction `num`, the hero is protected from further hits. `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
+---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP falls to this fraction of the maximum (`num`), the hero becomes protected from the current combo. `type` is the hero's state during the combo: 0 airborne, 1 on the ground, 2 standing.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
----@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the greed chest has appeared in the room.
+---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest of the endless battle has appeared.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
 ---@field SetKillMonsterNum? fun(num: integer, count: integer) Reports the number of killed monsters and the total number.
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
@@ -8869,49 +8869,49 @@ function World.remove_SceneChanged(value) end
 ---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.
 ---@field SetSoftSkillImg? fun(img: string?) Sets the icon for soft cancels.
 ---@field SetViewInteractable? fun(viewName: string?, interactable: boolean) Enables or disables the input of a view.
----@field ShowBossTip1? fun(content: string?) Shows a text about a boss. `content` is a language key.
----@field ShowClickRemoveBearUI? fun(totaleTime: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field ShowBossTip1? fun(content: string?) Shows a text about a boss. `content` is a localization key.
+---@field ShowClickRemoveBearUI? fun(totaleTime: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field ShowComMsgView? fun(title: string?, content: string?, okCallback: (fun())?, cancelCallback: (fun())?) Unused.
 ---@field ShowCountDownRaid? fun(countTime: integer) Shows a countdown. The time is in seconds.
----@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field ShowDialogView? fun(dialogId: integer) Starts a dialogue.
 ---@field ShowDownSilentTips? fun(size: integer) Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.
----@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has received equipment from a drop.
----@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is a language key or "enterBattleFailed".
+---@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has found equipment.
+---@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is a localization key or "enterBattleFailed".
 ---@field ShowFastTip? fun(isShow: boolean) Unused.
 ---@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows or hides a tip of the tutorial.
 ---@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides an icon that was created by SetHeroBuffSysMech.
 ---@field ShowInteractionKeyTip? fun(t: SceneObject?, opType: integer) Notifies the UI that the hero is in range of an interactive object.
 ---@field ShowMonsterDescTip? fun(type: integer, desc: string?, time: integer) Shows a text about a monster for `time` ms.
----@field ShowNeedBallColor? fun(uid: string?, totalTime: integer, idx: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
----@field ShowNeedBallColorEffect? fun(uid: string?, finish: boolean, time: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field ShowNeedBallColor? fun(uid: string?, totalTime: integer, idx: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field ShowNeedBallColorEffect? fun(uid: string?, finish: boolean, time: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field ShowNormalTip? fun(text: string?) Shows a text.
----@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows the bosses of the promotion battle. `listMonsterId` is a JSON array.
+---@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.
 ---@field ShowPvpWait? fun(time: integer) Shows the countdown before a PvP fight. The time is in ms.
----@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next abyss run when enough players are in the portal. `isShow` is false if the countdown is cancelled.
----@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides the hint that a player is in the portal to the next abyss run.
+---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts or cancels the countdown to the next dungeon run. It starts when enough players are in the portal.
+---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting in the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
 ---@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.
----@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the camp that this client supports.
+---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of the buttons at the given positions, from 0 to 1.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports the result of the vote on the buff: 1 if red gets it, 2 if blue gets it, 0 if neither does. `time` is the duration of the buff in ms.
----@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff starts. It lasts `time` ms.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team gets the buff that the spectators have voted on: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that a spectator vote on a buff has started, which lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
----@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
----@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed level phases.
+---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether a skill can be aimed while it is being cast, and the joystick type.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports which skills can be cast, by slot.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `bean` is the number of full energy bars that the team can spend on special skills.
 ---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports which special skills of the tavern mode can be cast, by slot.
----@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
----@field UpdateWoodenMan? fun(uid: string?, num: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateWoodenMan? fun(uid: string?, num: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a watched battle has not responded for `lostMs` ms.
 
 ---The events that are dispatched to all views. Each value is the name of the function that handles the event in a view.
@@ -8935,8 +8935,8 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_UpdateAngry" # Raised when the rage of a hero has changed. 2 arguments: role, share of the bar.
 ---| "Battle_StartAngry" # Raised when the rage mode of a hero starts. 2 arguments: role, share of the bar.
 ---| "Battle_EndAngry" # Raised when the rage mode of a hero ends. 2 arguments: role, share of the bar.
----| "Battle_UpdatePandora30211" # Raised by battle scripts through PandoraSystem.UpdatePandora30211. Its effect is up to the UI. 3 arguments: most, cooldown in ms, unit.
----| "Battle_UpdatePandora30213" # Raised by battle scripts through PandoraSystem.UpdatePandora30213. Its effect is up to the UI. One argument: ms.
+---| "Battle_UpdatePandora30211" # Sent by battle scripts. The sample game does not handle this event. 3 arguments: most, cooldown in ms, unit.
+---| "Battle_UpdatePandora30213" # Sent by battle scripts. The sample game does not handle this event. One argument: ms.
 ---| "UpdateJoystickMovePos" # Raised when the hero stops and its movement command is cleared, even if the joystick is still held. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: place on the stage, text.

@@ -1,4 +1,4 @@
--- Contains all functions that the program calls in scripts.
+-- Defines the Lua functions that C# code calls by name.
 local Greed = require "App.Greed"
 local Options = require "App.Options"
 local Session = require "App.Session"
@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- Called when the player has logged out or switched accounts in the channel. The title screen logs in again.
+-- Called when the player has logged out of the store or switched accounts. The title screen then logs in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()
@@ -58,12 +58,12 @@ end
 
 -- Views
 
--- NetConnectView is not shown, because the loading screen is visible while the client connects.
+-- Shows a view. Ignores NetConnectView, because the loading screen is already visible while the client connects.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
--- When the server rejects a spectator, the program only hides NetConnectView and reports no error. So the error is reported here.
+-- When the server rejects a spectator, C# code only hides NetConnectView and reports no error, so report it here.
 function Bridge.HideView(name)
   if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
@@ -84,7 +84,7 @@ function Bridge.ShowGuideTip(isShown, id)
   if isShown then Views.show("GuideTip"):begin(id) else Views.notify("HideGuideTip", id) end
 end
 
--- BattleSysMechTipView does not exist here, because the Notices view shows these tips.
+-- Tips for BattleSysMechTipView are shown by the Notices view instead.
 function Bridge.SendToOpenViewWithArgs(request, name, ...)
   if name ~= "BattleSysMechTipView" then Views.show(name) end
   Views.notify(request, ...)
@@ -94,8 +94,7 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- Each of these functions calls the handler of the same name in all open views and their
--- parts. Levels call HideSkillSlots, and the program calls the others.
+-- Each of these functions calls the handler of the same name in all open views and their parts. HideSkillSlots is called by levels, and the others by C# code.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
@@ -117,8 +116,7 @@ defineAll([[
   return function(...) Views.notify(name, ...) end
 end)
 
--- The program also calls these functions, but this game does not need them. For functions with a result, the program uses the default value of its
--- type.
+-- C# code also calls these functions, but they have no effect in this game. If C# code expects a result, it uses the default value of the type.
 local function doNothing() end
 
 defineAll([[

@@ -1,4 +1,4 @@
--- The entry point of the scripts. The program calls Main.Start after loading this file.
+-- The entry point of the scripts. C# code calls Main.Start after loading this file.
 local AutoPlay = require "App.AutoPlay"
 local Options = require "App.Options"
 local Catalog = require "App.Catalog"
@@ -8,7 +8,7 @@ local Views = require "Ui.Views"
 
 Main = {}
 
--- All views with their names, ordered from back to front. Scripts, levels and the program use these names.
+-- All views with their names, ordered from back to front. Scripts, levels and C# code use these names.
 local views = {
   { "Title", "Views.TitleView" },
   { "BattleFogView", "Views.FogView" },
@@ -37,7 +37,7 @@ local views = {
   { "Loading", "Views.LoadingView" },
 }
 
--- Called when the files are up to date. Only from here on may assets be loaded from bundles.
+-- Called when all files are up to date. Assets must not be loaded from bundles before this.
 local function enterGame(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
@@ -67,7 +67,7 @@ function Main.Start()
   if launcher then launcher:Destroy() end
 end
 
--- Called when the program detects a damaged file.
+-- Called when a corrupted file is detected.
 function Main.Repair()
   if not Views.isVisible("Update") then Session.repair() end
 end

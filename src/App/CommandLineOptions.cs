@@ -9,7 +9,7 @@ public sealed class CommandLineOptions
     /// <summary>The exit code for invalid options, unwritable files and a port that is already in use.</summary>
     public const int UsageErrorExitCode = 2;
 
-    /// <summary>The exit code for missing or damaged startup content.</summary>
+    /// <summary>The exit code for missing or corrupted startup content.</summary>
     public const int NoContentExitCode = 4;
 
     public bool ShowsHelp { get; private set; }

@@ -76,7 +76,7 @@ public static class Content
         _ => DataManager.GetContainer<ItemsConfig>().GetData(id)?.itemName,
     };
 
-    /// <summary>Returns the target values of a level's rank conditions. The order is the same as in the table.</summary>
+    /// <summary>Returns the target value of each rank condition of a level, in table order.</summary>
     public static int[] GetRankGoals(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 

@@ -32,6 +32,6 @@ public sealed class CrowdSpawner : Component
         Destroy();
     }
 
-    /// <summary>The ids of common monsters in the sample game.</summary>
+    /// <summary>The sample game's common monsters have consecutive ids, starting with FirstMonsterId.</summary>
     private const int FirstMonsterId = 1001, MonsterIdCount = 5;
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.App;
 
-// This part of the class lets scripts load and check the configuration tables.
+// Functions with which scripts load and check the configuration tables.
 public sealed partial class GameMain
 {
     private const int Mebibyte = 1 << 20;

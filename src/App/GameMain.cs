@@ -47,7 +47,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMainFunction("RemoveResUpdater");
 
-    /// <summary>Requests a repair of damaged resources from the scripts. This happens in the next frame, because the resource is still being loaded.</summary>
+    /// <summary>Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.</summary>
     public override void RequestRepair() => MainLoop.Post(() => CallMainFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();

@@ -25,7 +25,7 @@ public static class Startup
             return;
         }
         AddReportComponents(options);
-        // Only releases have asset bundles. In a normal start, GameMain enables them after the updater has prepared them.
+        // Enable asset bundles, which only releases have, to show a single scene. Otherwise, GameMain enables them after the updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging for developers, so that missing table rows are reported.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.UsesSources(options.ContentPath);

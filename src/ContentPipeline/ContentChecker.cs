@@ -49,7 +49,7 @@ internal sealed class ContentChecker
     /// <summary>The database tables, with their records in source order.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
 
-    /// <summary>The timelines by source file, if the package stores them as MessagePack.</summary>
+    /// <summary>The timelines by source file. Empty unless the package stores them as MessagePack.</summary>
     public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>

@@ -4,7 +4,9 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Lists everything that content can refer to: assets by path and type, table rows by key, and other names by kind.</summary>
+/// <summary>
+/// Lists everything that content can refer to: assets by path and type, table rows by key, and other names by category, such as texts or joints.
+/// </summary>
 internal sealed class ContentIndex
 {
     /// <summary>Matches any folder in the path of an asset.</summary>
@@ -17,7 +19,7 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
-    /// <summary>Returns the kind under which the joint names of the given model are listed.</summary>
+    /// <summary>Returns the category for the joint names of the given model.</summary>
     public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds all assets that the given file contains.</summary>
@@ -71,7 +73,7 @@ internal sealed class ContentIndex
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValues(only) : "")}";
     }
 
-    /// <summary>Returns an error if the name is not listed under the given kind. Kinds without any names are not checked.</summary>
+    /// <summary>Returns an error if the category does not contain the name. Empty categories are not checked.</summary>
     public string? FindReferenceError(string name, string kind) =>
         _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
@@ -95,8 +97,8 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Returns the end of an error message that lists the values of an enumeration, such as ": there are 0 And, 1 Or". If there are too many values, returns an
-    /// empty string.
+    /// Lists the values of an enumeration as a suffix for error messages, such as ": there are 0
+    /// And, 1 Or". Returns an empty string if there are too many values.
     /// </summary>
     public static string FormatEnumValues(Type enumeration)
     {

@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Manages the content package next to the program. In a source checkout, the package is rebuilt whenever the sources change.</summary>
+/// <summary>Manages the content package in the application folder. In a source checkout, the package is rebuilt whenever the sources change.</summary>
 public static class ContentPackage
 {
     private const int MaxLoggedWarnings = 50;
@@ -12,15 +12,15 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// If the program runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if there are errors. Release packages
-    /// are left unchanged. Call this before loading any content.
+    /// If the application runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if
+    /// there are errors. Release packages are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool PackIfSourcesChanged() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
-    /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. The sources are not packed, because the
-    /// game can read them directly. If the path is null, packs the default package instead.
+    /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. Does not pack the
+    /// sources, because the game can read them directly. If the path is null, updates the default package instead.
     /// </summary>
     public static bool PackIfSourcesChanged(string? path)
     {
@@ -29,7 +29,7 @@ public static class ContentPackage
         return !IsSourceFolder(path) || LogErrors(ContentPacker.CollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
-    /// <summary>Returns whether the program runs in a source checkout or reads its content from a source folder.</summary>
+    /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
     public static bool UsesSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
@@ -45,7 +45,7 @@ public static class ContentPackage
         return errors.All(error => error.IsWarning);
     }
 
-    /// <summary>Returns the content folder of the source checkout, or null if the program runs elsewhere.</summary>
+    /// <summary>Returns the content folder of the source checkout, or null if the application runs elsewhere.</summary>
     public static string? FindSourceFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

@@ -78,8 +78,8 @@ public static class ContentPacker
     }
 
     /// <summary>
-    /// Packs the content if the sources or the program have changed since the package was built. Returns all errors and warnings, including those of an
-    /// earlier build that is still up to date.
+    /// Packs the content if the sources or the C# code have changed since the package was built. Returns all errors
+    /// and warnings. If the package is up to date, returns the warnings from its last build.
     /// </summary>
     public static IReadOnlyList<ContentError> PackIfChanged(string contentFolder, string packageFile)
     {
@@ -94,7 +94,7 @@ public static class ContentPacker
     /// <summary>Returns whether a folder contains an unpacked package instead of sources.</summary>
     public static bool IsPacked(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
 
-    /// <summary>Returns a hash that changes whenever a source file or the program changes.</summary>
+    /// <summary>Returns a hash that changes whenever a source file or the C# code changes.</summary>
     private static string ComputeSourceHash(string contentFolder)
     {
         var text = new StringBuilder();

@@ -23,7 +23,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. Assets need no source.</summary>
+    /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. For assets, source can be null.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)
@@ -37,7 +37,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
-    /// <summary>Registers the names of everything that content can refer to.</summary>
+    /// <summary>Registers all names that content can refer to, such as assets, joints and skill ids.</summary>
     private void AddNames(Script[] scripts)
     {
         foreach (string file in files)
@@ -53,7 +53,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
     }
 
-    /// <summary>Registers the parts of an asset: the clips of a family, the sprites of a sheet, or the joints of a model.</summary>
+    /// <summary>Registers the parts of an asset that content can refer to: animation clips, sprites or joints.</summary>
     private void RegisterAssetParts(string path, FileCheck check)
     {
         foreach (string part in check.AssetNames)
@@ -109,7 +109,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
                 CreateWarningReporter(file).Report(layout, FindMissingTexts(layout));
     }
 
-    /// <summary>Returns warnings about language keys in a layout that do not exist. Keys start with "@".</summary>
+    /// <summary>Returns warnings about localization keys that a layout uses but that do not exist. Keys start with "@".</summary>
     private IEnumerable<(string Path, string Text)> FindMissingTexts(JToken layout) =>
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string

@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.RequiredFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the file explicitly sets the required field to 0 or false, the unused value is intentional.
+            // Do not report the unused value if the file explicitly sets the required field to 0 or false, because the feature is then turned off on purpose.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -163,8 +163,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the full path of a reference, or null if there is nothing to check: either the value is empty, or its clip family is missing, which is reported
-    /// separately.
+    /// Returns the full path of a reference. Returns null if there is nothing to check, because the value is
+    /// empty or its clip family is missing. A missing clip family is reported separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {

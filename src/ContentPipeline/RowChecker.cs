@@ -52,7 +52,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports a skill that cannot be cast because its row has no timeline, such as a base row, which only contains the shared settings of all levels.
+    /// Reports a skill that cannot be cast because its row has no timeline. An example is the base row of a skill, which only contains settings for all levels.
     /// </summary>
     public IEnumerable<(string Path, string Text)> CheckSkillHasTimeline(string path, int id)
     {

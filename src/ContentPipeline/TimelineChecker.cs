@@ -13,8 +13,8 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
     /// <summary>
-    /// The tags under which hitboxes store the units they hit, so that grabs and later hitboxes can target these units. Collected from all timelines, because a
-    /// skill keeps its tags when it switches to another timeline.
+    /// All grab tags. A hitbox stores the units that it hits under its tag, so that grabs and later hitboxes can target them.
+    /// Collected from all timelines, because a skill keeps its tags when it switches to another timeline.
     /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
@@ -38,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Hitboxes and hurtboxes are stored by frame number, so the frame range of their element has no effect.
+        // Each hitbox and hurtbox has its own frame number, so ignore the frame range of the element.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatNeverPlayedMessage(element.startFrame, frameCount));

@@ -9,7 +9,7 @@ public sealed class BattleBuilder
 {
     public const ulong FirstRoleId = 10001;
 
-    /// <summary>Higher than all role ids and all uids that clients assign themselves.</summary>
+    /// <summary>The first uid for monsters and destructible objects. It is higher than all role ids and all uids that clients assign.</summary>
     private const ulong FirstEntityUid = 1_000_001;
 
     private readonly BattleSetup _setup;
@@ -54,7 +54,7 @@ public sealed class BattleBuilder
         return player;
     }
 
-    /// <summary>Adds numbers to the names of players who have chosen the same hero.</summary>
+    /// <summary>Adds a number to each player name that is already in use.</summary>
     public static void MakeNamesUnique(IEnumerable<BattlePlayerInfo> players)
     {
         var names = new HashSet<string>();

@@ -26,7 +26,7 @@ internal sealed class Connection : IDisposable
     /// <summary>The time at which the last message was received.</summary>
     public long LastReceivedAt { get; set; }
 
-    /// <summary>The seat of the player, if this is the connection to a battle.</summary>
+    /// <summary>The player's seat, or null if this is not a connection to a battle.</summary>
     public Seat? Seat { get; set; }
 
     /// <summary>The last seat that was reserved over this connection.</summary>

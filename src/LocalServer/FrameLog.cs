@@ -11,7 +11,7 @@ internal sealed class FrameLog
     /// </summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Shorter commands are counted with this size, which limits the number of commands per frame.</summary>
+    /// <summary>The minimum size that is counted for a command. It limits the number of commands per frame.</summary>
     private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>
@@ -27,7 +27,9 @@ internal sealed class FrameLog
 
     public FrameSyncRspNet this[uint id] => _framesById.GetValueOrDefault(id) ?? new FrameSyncRspNet { Id = id };
 
-    /// <summary>Adds a command to the next frame that has room for it. Returns false if the command is too large or its sender has exceeded a limit.</summary>
+    /// <summary>
+    /// Queues a command for the next frame that has room for it. Returns false if the command is too large or its sender has exceeded a limit.
+    /// </summary>
     public bool Add(FrameSyncPackage command, CommandUsage usage)
     {
         int size = GetSizeInFrame(command);

@@ -11,13 +11,13 @@ public sealed partial class HostedBattle
 {
     private const int DisconnectTimeoutMs = 10_000;
 
-    /// <summary>Three times the heartbeat interval of the clients.</summary>
+    /// <summary>The time without a message from a client after which the connection counts as lost. It is three times the heartbeat interval.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
-    /// <summary>The interval of the messages that are sent while players are missing. Without them, clients would disconnect.</summary>
+    /// <summary>The interval of keep-alive messages while the server waits for players to join. Without them, clients would disconnect.</summary>
     private const int KeepAliveIntervalMs = 5000;
 
-    /// <summary>The maximum backlog of frames. If the server falls further behind, it skips the missed frames.</summary>
+    /// <summary>If the server is further behind than this, it skips the missed frames instead of catching up.</summary>
     private const int MaxBacklogMs = 1000;
 
     /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames are sent when the player responds.</summary>
@@ -77,7 +77,10 @@ public sealed partial class HostedBattle
 
     private bool IsRunning => _nextFrameAtMs != null;
 
-    /// <summary>Adds a command to the next frame without checking whether clients are allowed to send it. Returns false if there is no room for it.</summary>
+    /// <summary>
+    /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns
+    /// false in single-player battles, or if the command exceeds a size limit.
+    /// </summary>
     public bool Relay(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverUsage);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
@@ -217,7 +220,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ChangePeer(null);
-        // Until loading is complete, free the seat for another player, who gets new keys.
+        // Until loading is complete, another player can take the seat. The new seat has its own keys, so the previous client can no longer use it.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -266,7 +269,8 @@ public sealed partial class HostedBattle
     };
 
     /// <summary>
-    /// Returns the index of a seat for a new player, or -1. If no seat is free, uses the seat of a disconnected player, who may have restarted the game.
+    /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, this
+    /// can be the seat of a disconnected player, who may have restarted the game.
     /// </summary>
     private int FindFreeSeat()
     {

@@ -3,7 +3,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Replaces the replay server for local play. Stores won battles as jobs, sends them to verification servers and logs the results.</summary>
+/// <summary>Stores won battles as jobs, sends them to verification servers and logs the results. In production, a separate replay server does this.</summary>
 internal sealed class VerificationQueue
 {
     private const int ServerId = 1;

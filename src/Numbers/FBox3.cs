@@ -69,15 +69,15 @@ public struct FBox3
         var place = new FVector3(x.i, y.i, z.i);
         FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
 
-        // Skip the multiplication for a scale of 1, which is almost always used. This method is called for every projectile and enemy in each logic step.
+        // Fast path for a scale of 1, which is by far the most common. This method is called for every projectile and enemy in each logic step.
         if (scale.nom != scale.den || scale.IsZero)
             (min, max) = (min * scale, max * scale);
         Set(place + min, place + max);
     }
 
     /// <summary>
-    /// Sets this box to rkBox, enlarged and moved by (x, y, z). forwardScale enlarges it along x on both sides,
-    /// faceDisScale only on the side that the owner faces, and sideScale along z. If bNegX is true, the owner faces -x.
+    /// Sets this box to rkBox, moved by (x, y, z) and enlarged. forwardScale extends both ends along x. faceDisScale extends
+    /// only the end that the owner faces. sideScale extends both sides along z. If bNegX is true, the owner faces -x.
     /// </summary>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)

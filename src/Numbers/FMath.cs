@@ -27,7 +27,7 @@ public static partial class FMath
         if (!(size < 9e18))
             return RoundLargeValue(whole, floatBit);
 
-        // Add half a result step before the division, so that halves are rounded up.
+        // Add half the divisor before dividing, so that halves are rounded up.
         ulong guard = (ulong)floatBit;
         long q = (long)(((ulong)(long)size + guard - guard / 2) / guard);
         return whole < 0 ? -q : q;

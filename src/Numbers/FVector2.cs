@@ -14,7 +14,7 @@ public struct FVector2 : IEquatable<FVector2>
     public int x;
     public int y;
 
-    // The length of the direction vectors is 1/10000 of a world unit, not one world unit.
+    // The direction vectors have a length of one raw unit (1/10000 of a world unit).
     public static FVector2 zero => default;
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);

@@ -104,7 +104,7 @@ public struct FVector3 : IEquatable<FVector3>
 
     public static long DotXZLong(FVector3 lhs, FVector3 rhs) => (long)lhs.x * rhs.x + (long)lhs.z * rhs.z;
 
-    /// <summary>Returns the cross product of two directions with a length of 10000. The result is scaled in the same way.</summary>
+    /// <summary>Returns the cross product divided by 10000. For perpendicular vectors with a length of 10000, the result also has this length.</summary>
     public static FVector3 Cross(FVector3 lhs, FVector3 rhs) => new(
         FMath.Divide(lhs.y * rhs.z - lhs.z * rhs.y, 10000),
         FMath.Divide(lhs.z * rhs.x - lhs.x * rhs.z, 10000),

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-// Manages the lists that assign files to packages, and the record of the files that a game has loaded.
+// Manages the lists that assign files to packages, and records which files the game has loaded.
 public static partial class AceUtils
 {
     /// <summary>An entry of the silent file list.</summary>
@@ -20,14 +20,14 @@ public static partial class AceUtils
         "ui/atlas", "ui/background", "ui/font", "ui/sprite", "scene/postprocessprofile",
     ];
 
-    /// <summary>The bundles in these folders also belong to the first package, together with their dependencies.</summary>
+    /// <summary>The game also needs the bundles in these folders from the start, together with their dependencies.</summary>
     private static readonly string[] modelFileList = ["models/actor", "models/weapon", "models/drop"];
 
     private static Dictionary<string, int> packageAssetsConfigList = [];
     private static List<PackAgeItem>? resRecordItem;
     private static List<VersionAssetData>? resXmlList;
 
-    /// <summary>Additional bundles of the first package, by name without extension.</summary>
+    /// <summary>Additional bundles that the game needs from the start, by name without extension.</summary>
     public static List<MustResItem>? mustResList { get; set; }
 
     public static string BUILD_CONFIG_PATH => ProjectDataPath + "/Editor/Kelbrin/ResRecord";
@@ -47,7 +47,10 @@ public static partial class AceUtils
 
     private static string RecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
 
-    /// <summary>Assigns the built files to the first or the late package and writes the result to "SilentFiles.txt".</summary>
+    /// <summary>
+    /// Assigns each built file to package 1, which the game needs from the start, or to package 2,
+    /// which is downloaded later. Writes the result to "SilentFiles.txt".
+    /// </summary>
     public static void GenPackageAssetsConfig()
     {
         Assets.UnloadPacks(withAssets: true);
@@ -62,7 +65,9 @@ public static partial class AceUtils
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
-    /// <summary>Writes the files that are in neither list of required files to "SilentFiles.txt". They belong to the late package.</summary>
+    /// <summary>
+    /// Writes all files that are in neither list of required files to "SilentFiles.txt". They are assigned to package 2, which is downloaded later.
+    /// </summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();

@@ -91,7 +91,7 @@ public static partial class AceUtils
         !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/')
             .Any(part => part.EndsWith('.') || part.EndsWith(' '));
 
-    /// <summary>Writes a version list in which all files belong to the first package.</summary>
+    /// <summary>Writes a version list in which all files belong to package 1, which the game needs from the start.</summary>
     public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
     {
         List<VersionAssetData> entries = [.. fileList.Select(file => GetVersionData(path, file))];
@@ -102,7 +102,7 @@ public static partial class AceUtils
     public static void WriteResVersionConfig(string path, List<VersionAssetData> versionList, List<VersionZipData> zipList, string version, string outPath) =>
         VersionList.Write(outPath == "" ? $"{path}/{RESVERSIONXML_NAME}" : outPath, version, versionList, zipList);
 
-    /// <summary>Parses a version list. Unlike the function of the game, it requires a package number for every entry.</summary>
+    /// <summary>Parses a version list. Unlike the parser in the game, it requires a package number for every entry.</summary>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
         VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version, requiresPackage: true));
 
@@ -115,7 +115,7 @@ public static partial class AceUtils
 
     public static string GetMd5(byte[] bytes) => GameUtil.GetMd5(bytes);
 
-    /// <summary>Returns the MD5 hash of a bundle's name without folder and extension.</summary>
+    /// <summary>Returns the MD5 hash of a bundle name, without the folder and extension.</summary>
     public static string FileNameToMD5(string fullPath) =>
         GameUtil.GetStrMd5(Path.GetFileNameWithoutExtension(fullPath.Replace('\\', '/').ToLowerInvariant().Replace(AB_FILES, ABFILES_PRODUCT)));
 
@@ -150,7 +150,7 @@ public static partial class AceUtils
 
     /// <summary>
     /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in
-    /// "SilentFiles.txt" belong to the late package, and all others to the first package.
+    /// "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all others to package 1.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

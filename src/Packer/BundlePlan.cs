@@ -12,7 +12,7 @@ internal sealed class BundlePlan
 
     /// <summary>
     /// The built-in files, which the game needs before bundles are opened or while they are replaced. Do
-    /// not add other files, because a built-in copy would hide a damaged bundle.
+    /// not add other files, because a built-in copy would hide a corrupted bundle.
     /// </summary>
     private static readonly string[] _builtInPaths =
     [
@@ -39,7 +39,7 @@ internal sealed class BundlePlan
 
     public SortedDictionary<string, Func<byte[]>> BuiltInFiles { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The bundles by their names in the manifest.</summary>
+    /// <summary>The bundles, by manifest name.</summary>
     public SortedDictionary<string, List<(string Name, string File, byte[] Data)>> Bundles { get; } = new(StringComparer.Ordinal);
 
     /// <summary>The rows of the asset table.</summary>

@@ -7,7 +7,7 @@ public class PackAgeItem
     public int PackageIndex;
 }
 
-/// <summary>A bundle that the first package must contain. <see cref="Equals(MustResItem)"/> accepts any type if the other item has level -1.</summary>
+/// <summary>A bundle that the game needs from the start. <see cref="Equals(MustResItem)"/> ignores the type if the other item has level -1.</summary>
 public struct MustResItem(string name, Type type, int level) : IEquatable<MustResItem>
 {
     public string ResName = name;
@@ -28,7 +28,7 @@ public class MustResItem2 : PackAgeItem
     public string ResType = "";
 }
 
-/// <summary>An asset that was loaded. <see cref="Equals(ResRecordItem)"/> accepts any type if the other item has package number -1.</summary>
+/// <summary>An asset that the game has loaded. <see cref="Equals(ResRecordItem)"/> ignores the type if the other item has package number -1.</summary>
 public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {
     public string ResName = name;

@@ -46,7 +46,7 @@ internal static class DisplayHelper
     /// <summary>Returns whether the local player can see a unit. In rooms with two scene layers, only units in the hero's layer are visible.</summary>
     public static bool IsInVisibleLayer(BattleUnit unit) => Scene?.IsInVisibleLayer(unit) != false;
 
-    /// <summary>Returns a position above a model's head, based on the last rendered pose.</summary>
+    /// <summary>Returns the position of a model's head in the last rendered pose. If the model has no head node, returns a point 2 m above the root.</summary>
     public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) =>
         model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 

@@ -10,7 +10,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
-    /// <summary>The highest quality level of effect parts. Higher levels are better, whereas 0 is the best quality setting.</summary>
+    /// <summary>
+    /// The highest quality level that an effect part can require. The player's quality setting counts in the opposite direction: 0 is the best.
+    /// </summary>
     private const int MaxPartLevel = 2;
 
     private readonly List<EffectInstance> _particles = [];

@@ -15,7 +15,7 @@ public static class ContentNamesPage
     private const string PageHeader = """
         # Names in content files
 
-        This page lists the names and numbers that content files can use for phases, spawn points, regions, pets, buffs, attributes, behaviour trees, colours and keys. [Making content](content.md) and [Content files](files.md) explain how to use them.
+        This page lists the names and numbers that content files can use for phases, spawn points, regions, pets, buffs, attributes, behaviour trees, colours and keys. The pages about [levels](levels.md), [heroes and monsters](units.md) and [files](files.md) explain how to use them.
 
         The page is generated from the code and its comments. Do not edit it. To update it, run:
 

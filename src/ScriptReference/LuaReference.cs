@@ -61,7 +61,7 @@ public sealed partial class LuaReference
 
     private LuaReference(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
-    /// <summary>Generates the text of the file. The application must be started, but without an ApplicationHost, because this method creates its own.</summary>
+    /// <summary>Generates the text of the file. Requires a started application without an ApplicationHost, because this method creates its own.</summary>
     public static string Write()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
@@ -208,8 +208,8 @@ public sealed partial class LuaReference
         .Select(result => HasClassParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The result is then declared with that class, so that editors know
-    /// its members.
+    /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The reference then
+    /// declares this class as the return type, so that editors know its members.
     /// </summary>
     private static bool HasClassParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 

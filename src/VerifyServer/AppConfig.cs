@@ -5,7 +5,7 @@ namespace Frameward.VerifyServer;
 /// <summary>The settings of the verification server, which are described in docs/verification.md.</summary>
 public sealed class AppConfig
 {
-    /// <summary>The build number of the content, which is sent with each result.</summary>
+    /// <summary>The content build number, which is sent with each result.</summary>
     public static string configVersion = "";
 
     private static AppConfig? instance;
@@ -24,7 +24,7 @@ public sealed class AppConfig
     public string? localFileName = "";
     public bool isStopSendResult;
 
-    // The following settings are only printed at startup.
+    // The following settings have no effect. They are only printed at startup.
     public bool isSaveMemCheatLog;
     public bool isSaveVerifyInfo;
     public bool ignoreVersionMatch;
@@ -66,7 +66,7 @@ public sealed class AppConfig
     }
 }
 
-/// <summary>The packaged file with the build number of the content.</summary>
+/// <summary>The packaged file that contains the content build number.</summary>
 public sealed class ClientConfig
 {
     public string? protoVersion;

@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Verifies jobs from files: in local mode, and to repeat a job after a cheat was detected.
+// Verifies jobs from files, either in local mode or to re-run a job after a cheat was detected.
 public sealed partial class VerifyMain
 {
     private const string otherSavedRecord = "otherSavedRecord";
@@ -77,8 +77,8 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>
-    /// Repeats a job in which a cheat was detected, before the cheat is reported. Returns true if the second run
-    /// was started. An existing job file means that this was already the second run.
+    /// Re-runs a job in which a cheat was detected, before the cheat is reported. Returns true if the second
+    /// run was started. If the job file already exists, this was the second run.
     /// </summary>
     private bool TryStartSecondRun()
     {

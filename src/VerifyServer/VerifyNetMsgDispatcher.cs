@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Dispatches the messages from the replay server.</summary>
+/// <summary>Dispatches the messages from the replay server, which distributes the jobs.</summary>
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
     /// <summary>Treats a job that cannot be parsed as an empty job, which fails. Otherwise, both servers would wait for each other.</summary>

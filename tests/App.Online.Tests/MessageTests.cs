@@ -90,7 +90,7 @@ public sealed class MessageTests : IDisposable
 
     private static BattleHero GetHero(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!;
 
-    /// <summary>Sends a message as the second player, or as the first player or the server if the second player is not allowed to send it.</summary>
+    /// <summary>Sends a message as the second player. If this player is not allowed to send it, the first player or the server sends it instead.</summary>
     private void Send(FRAME_CUSTOM_TYPE type, string args = "")
     {
         int number = (int)type;

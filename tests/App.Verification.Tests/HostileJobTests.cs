@@ -37,7 +37,7 @@ public sealed class HostileJobTests
             var job = hostile.CreateVerifyJob(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Repeats slow jobs. On a busy machine any frame can be slow once, but a problematic record is slow every time.
+            // Re-run slow jobs. On a busy machine, any frame can be slow once, but a costly job is slow every time.
             for (int play = 0; play <= MaxRepeats && longestMs > SlowFrameMs; play++)
             {
                 _longestFrameMs = 0;

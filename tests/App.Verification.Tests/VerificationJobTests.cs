@@ -12,7 +12,7 @@ public sealed class VerificationJobTests
 
     private static BattleVerifyReqNet? _wonJob;
 
-    /// <summary>A won battle in the Undercroft, as the local server sends it. This level is ranked by damage.</summary>
+    /// <summary>The verification job for a won battle in the Undercroft, which is ranked by damage. The tests manipulate copies of this job.</summary>
     private static BattleVerifyReqNet WonJob => (_wonJob ??= PlayWonBattle()).Clone();
 
     [Fact]

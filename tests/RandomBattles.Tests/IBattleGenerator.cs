@@ -6,7 +6,7 @@ namespace Frameward.RandomBattles.Tests;
 /// </summary>
 public interface IBattleGenerator
 {
-    /// <summary>Gives each theme a random sequence of its own. Changing the name changes the battles, and with them the saved digests.</summary>
+    /// <summary>The name of the random number sequence that this generator uses. Changing the name changes the battles and the saved digests.</summary>
     string SeedName { get; }
 
     /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>

@@ -67,7 +67,7 @@ public sealed class IdleStateChecker
     }
 
     /// <summary>
-    /// Removes all crates and returns whether the room was already free of crates. Unit creators can place new crates at any time, even on top of a hero.
+    /// Removes all crates and returns whether the room was already free of crates. Spawners can place new crates at any time, even on top of a hero.
     /// </summary>
     private bool RemoveCrates()
     {

@@ -1,10 +1,10 @@
--- Logs the player in to the distribution channel. The game also works without an account, so a failed login is only repeated when the title opens
--- again.
+-- Logs the player in to the store that distributes the game. The game also works without
+-- an account, so a failed login is only repeated when the title screen opens again.
 local Account = {}
 
 local isLoggingIn = false
 
--- Reports the login to the distribution channel. The game has no separate characters, so the account itself is reported as a level 1 character.
+-- Reports the login to the store. The game has no separate characters, so the account itself is reported as a level 1 character.
 local function reportLogin(name)
   local id = GameSdkManager.GetOpenId("")
   LogReportManager.ReportRoleEnter(id, 1, name, "0", "0", GameUtil.ServerAddress, "0", "0", "0", 0, "", "0", "", 0)

@@ -8,9 +8,8 @@ local Greed = {
   activeGifts = {}, -- [gift name] = true
 }
 
--- The gifts that players can choose after each depth of an endless battle.
--- Each gift is a buff whose effect is defined by greedIntervalTime1s in BattleGlobalConfig.
--- The text keys are Buff_<name> and Buff_<name>_About.
+-- The gifts that players can choose from after each depth (timed stage) of an endless battle. Each gift is a buff. Its effect
+-- is defined in BattleGlobalConfig, in the list greedIntervalTime1s. The text keys are Buff_<name> and Buff_<name>_About.
 Greed.gifts = {
   { name = "Mending", buff = 1082 }, { name = "Patience", buff = 1083 }, { name = "Twins", buff = 1084 },
   { name = "Breath", buff = 1081 }, { name = "Favour", buff = 1085 },
@@ -52,7 +51,7 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- Adds the buff first, because the start of the next depth applies the effects of all gifts.
+-- Starts the next depth with an optional new gift. The buff must be added first, because all gifts take effect when the depth starts.
 function Greed.startNextDepth(gift)
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
   BattleManager.Instance:EnterTheEndlessFarming()

@@ -15,7 +15,7 @@ local Session = {
 local CONNECTION = "Game"
 local NEWEST_BATTLE = "0" -- sent instead of a battle uid
 local EXIT_NOT_PLAYABLE = 4 -- exit code
--- Seconds between the end of a battle and the next screen. After a win, the drops are collected in this time.
+-- Seconds between the end of a battle and the next screen. After a win, drops are collected during this time.
 local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
 
 local SEAT_RESERVED_TIME = 10 -- seconds that the server reserves the seat of a disconnected player
@@ -25,8 +25,8 @@ local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, t
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
--- Runs an action after a delay, unless the battle has changed by then. Required at the end
--- of a battle, which must not be destroyed during its own update.
+-- Runs an action after a delay, unless the current battle has changed. Used at the
+-- end of a battle, because a battle must not be destroyed during its own update.
 local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
@@ -82,7 +82,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- The server always reports a win in Dragon Conference battles, so the actual outcome is read from the battle.
+  -- In Dragon Conference battles (a boss mode), the server always reports a win, so get the actual outcome from the battle.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
@@ -127,8 +127,8 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Returns whether the required files are up to date. If not, starts the update and calls onReady when it is complete.
--- Different files would lead to different results on client and server.
+-- Leaves the current battle and returns whether the required files are up to date. If not, starts the update and calls onReady
+-- when it is complete. The files must be up to date, because different files would lead to different results on client and server.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
@@ -146,7 +146,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Starts the update again to repair a damaged file. If this interrupts a battle, the battle starts again after the game has restarted.
+-- Starts the update again to repair a corrupted file. If this interrupts a battle, the battle is started again after the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -168,7 +168,7 @@ function Session.play(token)
   end)
 end
 
--- Replays a file from the record folder. "place" is the title on the loading screen. "setup" is nil if the title screen does not offer the level.
+-- Plays a replay file. "place" is the title on the loading screen. "setup" is nil if the level is not available on the title screen.
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
@@ -183,7 +183,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Ends a replay or live battle and returns to the title screen. The program may call this in every frame after the end.
+-- Ends a replay or live battle and returns to the title screen. After the end, C# code may call this in every frame.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -228,12 +228,12 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns why the player could not enter the battle. The program reports "enterBattleFailed" for every cause.
+-- Returns the text key of the reason why the player could not enter the battle. C# code reports "enterBattleFailed" for all reasons.
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the server rejects the request, the error is reported before hasReply is set. If it
-  -- was already set, the connection was lost after the reply.
+  -- If the server rejects the request, the error is reported before hasReply is set. So if
+  -- hasReply was already set, the request was accepted, and the connection was lost later.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 
@@ -264,7 +264,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when the connection to the battle server could not be restored. Retries until the server no longer reserves the player's seat.
+-- Called when the connection to the battle server could not be restored. Keeps retrying while the server reserves the player's slot.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

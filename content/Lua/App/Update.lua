@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- Returns whether a repair must restore the packaged files, because no update server is configured.
+-- Returns whether the game must go back to its packaged files: an update is unfinished, and no update server is configured.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
@@ -80,8 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns the combined version of program, files and tables. Players can only share a
--- battle if it is the same for all of them. Requires loaded tables.
+-- Returns a version string for the program, its files and its tables. Players can only
+-- join the same battle if their strings are equal. The tables must be loaded first.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end

@@ -19,7 +19,7 @@ local function createLayout(viewType)
   return root
 end
 
--- Moves all open views in front of the objects that the program has added to the canvas.
+-- Moves all open views in front of the objects that C# code has added to the canvas.
 local function restoreOrder()
   for _, name in ipairs(names) do
     if openViews[name] then openViews[name].root:SetParent(UIRoot.Instance.Trans) end
@@ -40,7 +40,7 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- An error aborts the update of all views. So a view is skipped after MAX_FAILURES consecutive errors.
+-- Updates a view and its parts. Skips a view after MAX_FAILURES consecutive errors, because each error aborts the update of all views.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then
@@ -118,7 +118,7 @@ function Views.notify(event, ...)
   end
 end
 
--- Handles the back key. A view with a menu ignores it until it accepts input, so that players do not close a question before they see it.
+-- Handles the back key. Ignores it if a view with a menu has only just opened, so that players do not close the view before they see it.
 function Views.goBack()
   local view = findFrontViewWith("back")
   if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end

@@ -52,8 +52,8 @@ function Battle:setAutoFight(isOn)
   self.requestedAutoFight = isOn
 end
 
--- Applies the auto-fight setting to the current hero. Required in each new round, which may
--- have a new hero, and after dialogues, which can change the setting.
+-- Applies the auto-fight setting to the current hero. Must be called at the start of each round,
+-- because the hero may have changed, and after dialogues, because they can change the setting.
 function Battle:reapplyAutoFight()
   if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end
 end
@@ -88,7 +88,7 @@ function Battle.on:PauseBattleViewTicking(isTalking)
   if not isTalking then self:reapplyAutoFight() end
 end
 
--- Opens the rebirth panel again when all players are defeated, even if the player has already declined.
+-- Opens the revival panel when all players are defeated, even if the player has already declined a revival.
 function Battle.on:TeamAllDeadCountdown(seconds)
   Session.battle.defeatAt = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
   if seconds == 0 or Session.isSpectator() or Views.isVisible("RevivePopView") then return end
@@ -101,7 +101,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the description of a pressed mechanic icon. The icon is destroyed with this view and would not report the release.
+-- Closes the description of a pressed mechanic icon, because the icon is destroyed with this view and can no longer report its release.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

@@ -1,4 +1,4 @@
--- Shows instructions and notifies the level when the player has followed them. A new tip covers the current one, which returns afterwards.
+-- Shows instructions and notifies the level when the player has followed them. A new tip hides the previous one until the new tip is completed.
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -71,7 +71,7 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Tips without completedBy are completed by the level, which does not run while the battle is paused. So any input resumes the battle.
+-- Tips without completedBy are completed by the level. The level does not run while the battle is paused, so any input resumes the battle.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then
@@ -81,7 +81,7 @@ function GuideTip.on:PlayerActed(action)
   end
 end
 
--- Closes a hint when the countdown to the next round starts, because both use the same place.
+-- Closes a hint when the countdown to the next round starts, because they would overlap.
 function GuideTip.on:ShowPvpWait()
   if self.tip.isHint then Views.close("GuideTip") end
 end

@@ -1,4 +1,4 @@
--- Shows short messages in front of the battle, but behind views that require an answer.
+-- Shows short messages in front of the battle, but behind dialogs that need a response.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
@@ -26,7 +26,7 @@ function Notices.on:ShowBossTip1(text)
   self.roomAdvice = self.lastLine
 end
 
--- Removes the level's advice about a room when the room is cleared.
+-- Removes the hint about a room when the room is cleared.
 function Notices.on:BattleViewShowMonsterClearTip()
   if self.roomAdvice and self.roomAdvice.root.IsAlive then self.roomAdvice.root:DestroyNow() end
 end

@@ -23,7 +23,8 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- The first press asks for confirmation. The view is reactivated so that it ignores input for a moment, and a double-click does not confirm.
+-- Gives up the battle if the button is pressed twice. After the first press, the view is
+-- reactivated, which makes it ignore input for a moment, so that a double-click does not confirm.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true

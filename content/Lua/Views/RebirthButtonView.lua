@@ -1,4 +1,4 @@
--- A button that opens the rebirth panel again. It is shown to defeated players who have declined a rebirth.
+-- A button that opens the revival panel again. It is shown to defeated players who have declined a revival.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local View = require "Ui.View"
@@ -11,8 +11,8 @@ function RebirthButton:open()
   self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
 end
 
--- Hides the button when no rebirth is available, during dialogues, at the end of the battle, and when all
--- players are defeated. In the last case, the rebirth panel opens automatically.
+-- Hides the button when no revival is available, during dialogues, at the end of the battle,
+-- and when all players are defeated. In the last case, the revival panel opens automatically.
 function RebirthButton:update()
   local manager = BattleManager.Instance
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0

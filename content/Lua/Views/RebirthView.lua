@@ -1,4 +1,4 @@
--- Asks a defeated player whether to use an item for a rebirth.
+-- Asks a defeated player whether to use an item to revive.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -20,8 +20,7 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- Updates the buttons, because other players can use the last rebirth while the panel is
--- open. If all players are defeated, spectating is not possible.
+-- Updates the buttons, because another player can use the last revival while the panel is open. If all players are defeated, spectating is not possible.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt
@@ -38,7 +37,7 @@ function Rebirth:refreshButtons()
   if canDecline then self.menu:add(declineButton, function() self:decline() end) end
 end
 
--- Requests a rebirth. The panel stays open until the battle has confirmed it.
+-- Requests a revival. The panel stays open until the battle has confirmed it.
 function Rebirth:rebirth()
   BattleManager.Instance:RebirthPlayer(Session.getRoleId())
 end
@@ -67,7 +66,7 @@ function Rebirth.on:Battle_HeroRebirth(roleId)
   if tostring(roleId) == tostring(Session.getRoleId()) then Views.close(VIEW_NAME) end
 end
 
--- Updates the countdown. Returns false if it is too late to request a rebirth. There is no time limit while other players are fighting.
+-- Updates the countdown. Returns false if it is too late to request a revival. There is no time limit while other players are fighting.
 function Rebirth:updateCountdown()
   local endTime, now = self.soloEndTime or Session.battle.defeatAt, BattleManager.Instance:GetBattleTime()
   if endTime ~= self.endTime then self.endTime, self.duration = endTime, endTime and endTime - now end

@@ -46,7 +46,7 @@ function Records:showFirstPage()
   self:turnPage(0)
 end
 
--- Each page creates a new menu, so the old pointer listeners are removed from the shared entries.
+-- Shows the next or previous page. Removes the listeners of the previous page's menu first, because some of its entries are also used in the new menu.
 function Records:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false
@@ -62,7 +62,7 @@ function Records:turnPage(direction)
   if direction ~= 0 then self.menu:select(#self.rows + 1) end
 end
 
--- GetRecordHeader also triggers SetRecordPlayers with the names of the players. It raises an error if the record is damaged.
+-- GetRecordHeader also triggers SetRecordPlayers with the names of the players. It raises an error if the file is corrupted.
 function Records:addRow(file)
   self.players = {}
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)

@@ -1,5 +1,4 @@
--- Shows the progress of the update before the title screen. It uses no assets from bundles, because these may be incomplete; so it has no sound
--- either.
+-- Shows the progress of the update before the title screen. Uses no images or sounds from asset bundles, because these may be incomplete.
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
 local Update = require "App.Update"
@@ -100,7 +99,7 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- If the patch belongs to an earlier version, its files are outdated and must be updated again.
+    -- The patch may have been installed for an earlier version. Its files are then outdated, so the update must run again.
     if Update.isPlayable() then return self:finish(true) end
     return self:start()
   end

@@ -1,4 +1,4 @@
--- The effect of tea for the lamplighter: her next three fireflies burn.
+-- Drinking tea starts this script. If the hero is the lamplighter, her next three fireflies burn.
 local BattleScript = require "pandora.BattleScript"
 
 BurningFireflies = BattleScript.Define()

@@ -1,4 +1,4 @@
--- Marks the target of each basic attack of the blade. The third mark on a target removes all its marks and gives the blade a fire rune.
+-- Marks the target of each basic attack of the Blade hero. The third mark on a target removes all its marks and gives the hero a fire rune.
 local BattleScript = require "pandora.BattleScript"
 
 CinderMarks = BattleScript.Define()

@@ -37,7 +37,7 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- Disables the follow-up in the next logic step, because the given skill has not completely ended yet.
+-- Disables the follow-up after it or the rising cut has ended. Waits for the next logic step, because the skill is still being completed.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
     self:After("moment", 0, self.EndOffer)

@@ -1,4 +1,4 @@
--- Consumes fire runes when the blade casts the lantern flame. RunesConfig defines their number and the bonus that they start.
+-- Consumes fire runes when the Blade hero casts the lantern flame. RunesConfig defines how many runes are consumed and which bonus they give.
 local BattleScript = require "pandora.BattleScript"
 
 SpendFireRunes = BattleScript.Define()

@@ -21,7 +21,7 @@ public sealed class TrackMovePoint : Component
 
     private static readonly Color Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
 
-    /// <summary>The maximum number of positions in the path.</summary>
+    /// <summary>The maximum number of points in the path.</summary>
     public int pointCount;
     public Vec3 offset;
     public float radius;

@@ -11,7 +11,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 
-// This part of the class handles the controls for the hero: job, weapon, allies and reloading.
+// The controls for the hero: job, weapon, allies and reloading.
 public partial class BattleEditorView
 {
     private const string BattleViewName = "BattleView";

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App.Editor;
 
-// This part of the class handles the controls for time, recording, leaving the editor and the debug views.
+// The controls for time, recording, leaving the editor and the debug views.
 public partial class BattleEditorView
 {
     private const string EditorRecordFile = "battleEditor.record.log";

@@ -11,7 +11,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.App.Editor;
 
-// This part of the class handles the controls for adding monsters and changing their AI.
+// The controls for adding monsters and changing their AI.
 public partial class BattleEditorView
 {
     /// <summary>The content folder that contains the editor's behaviour trees.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.App.Editor;
 
-// This part of the class edits the frames and events at which skill timelines should pause. Battles ignore these settings.
+// The controls for pausing skill timelines at certain frames or events. Battles ignore these settings.
 public partial class BattleEditorView
 {
     private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;

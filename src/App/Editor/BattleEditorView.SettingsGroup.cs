@@ -10,7 +10,9 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>The panel that assigns skills to slots. In group mode, a slot contains a chain of skills. In tiled mode, it contains a single skill.</summary>
+    /// <summary>
+    /// The panel that assigns skills to slots. In group mode, each slot contains a chain of skills. In tiled mode, each slot contains a single skill.
+    /// </summary>
     public sealed class SettingsGroup
     {
         private const int GroupSlotCount = 4, TiledSlotCount = 12;

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.Editor;
 
-// This part of the class handles the skill settings and contains the panel for passive skills.
+// The skill settings, including the panel for passive skills.
 public partial class BattleEditorView
 {
     private SettingsGroup _skillSettings = null!;

@@ -11,7 +11,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
 {
     private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
 
-    /// <summary>A condition or an action of a behaviour, with its parameters.</summary>
+    /// <summary>A condition or action in a scene phase, with its parameters.</summary>
     private sealed record ParameterizedPhaseEntry(string Path, Enum Type, int[] IntValues, string[] StringValues);
 
     /// <param name="SpawnedEntityIds">The ids of the entities that exist while the phase is running.</param>
@@ -116,7 +116,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         return splitNames[Math.Min(index, splitNames.Length - 1)].Trim('.', '[', ']');
     }
 
-    /// <summary>Returns an error if a string parameter refers to a missing view, function or language key.</summary>
+    /// <summary>Returns an error if a string parameter refers to a missing view, function or localization key.</summary>
     private string? FindStringError(string parameterName, string[] texts, int index)
     {
         string text = texts[index], function = index == 1 ? texts[0] : "";
@@ -124,7 +124,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             return content.FindReferenceError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsNameUsedInScripts(text) ? null : $"no script has a view {text}";
-        // ShowNormalTip also accepts plain text. Only strings that look like language keys are checked.
+        // ShowNormalTip also accepts plain text. Only strings that look like localization keys are checked.
         bool isLanguageKey = text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
         return function == nameof(GameLuaBridge.ShowNormalTip) && isLanguageKey ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
     }

@@ -2,7 +2,9 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>A list of connected phases in a scene: the boss phases, the shop phases, or the phases of a group.</summary>
+/// <summary>
+/// A list of phases that can lead to each other. A scene has one list for its boss phases, one for its shop phases, and one for each phase group.
+/// </summary>
 /// <param name="Path">The path of the list in the scene file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {

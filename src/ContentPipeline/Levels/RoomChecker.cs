@@ -42,7 +42,9 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: there are {knownRoomIds}");
     }
 
-    /// <summary>Returns the name of the phase list that the room type requires, if this list is empty. Returns null for scenes without any phases.</summary>
+    /// <summary>
+    /// Returns the name of the phase list that the room type requires, or null if that list has phases. Also returns null for scenes without any phases.
+    /// </summary>
     private static string? FindEmptyRequiredPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

@@ -29,8 +29,8 @@ internal sealed class LuaMemberLookup : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the index of the first missing member.
-    /// Returns an empty result if the type of a value on the path is not known.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". Returns the overloads if the path leads to a method, or the index of the
+    /// first member that does not exist. Returns an empty result if the type of a value on the path is not known.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) FindMethods(string[] path)
     {

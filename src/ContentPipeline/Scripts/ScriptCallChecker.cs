@@ -57,7 +57,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Returns whether a call fails if the argument is missing. Only numbers and enumeration values are required.</summary>
+    /// <summary>Returns whether a call fails if the argument is omitted. Only numbers and enumeration values cannot be omitted.</summary>
     private static bool IsRequired(ParameterInfo parameter) =>
         !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

@@ -100,7 +100,7 @@ internal sealed class ScriptChecker
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
-        // Text.get also accepts plain text. Only names with an underscore, such as "Den_Head", are checked as language keys.
+        // Text.get also accepts plain text. Only names with an underscore, such as "Den_Head", are checked as localization keys.
         if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && name.Contains('_')
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
             && !Array.Exists(_scripts, script => script.Code.GetLinesOfToken(name).Any()) // scripts can add their own texts

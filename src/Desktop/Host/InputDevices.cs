@@ -83,7 +83,9 @@ internal sealed class InputDevices
             queue.Wheel(new Vec2(wheel.X, wheel.Y));
     }
 
-    /// <summary>Sets a gesture that any click replaces. This detects clicks that begin and end between two frames, such as taps on a touchpad.</summary>
+    /// <summary>
+    /// Sets a marker as the current gesture. Any click replaces it, which reveals clicks that begin and end between two frames, such as taps on a touchpad.
+    /// </summary>
     private static unsafe void SetMarkerGesture()
     {
         var marker = new AutomationEvent { Type = GestureEventType };

@@ -11,7 +11,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float ShadowLengthFactor = 0.3f;
 
     /// <summary>
-    /// If more than MaxModelsWithFullDetail models are moving, the software renderer draws only the first FullDetailCountInCrowd of them in full detail.
+    /// If more than MaxModelsWithFullDetail models are moving, the software renderer reduces the detail of all but the first FullDetailCountInCrowd.
     /// </summary>
     private const int MaxModelsWithFullDetail = 24, FullDetailCountInCrowd = 4;
 

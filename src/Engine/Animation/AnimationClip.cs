@@ -35,7 +35,7 @@ public sealed class AnimationClip : Asset
     /// <summary>Whether the clip stores joint rotations as bend, twist and spread angles instead of Euler angles. Used for characters.</summary>
     internal bool IsCharacterClip { get; init; }
 
-    /// <summary>Whether the clip sets the height of the character, for example while flying. Otherwise, the character is placed on the floor.</summary>
+    /// <summary>Whether the clip controls the height of the character, for example to let it fly. Otherwise, the character is placed on the floor.</summary>
     internal bool IgnoresFloor { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;

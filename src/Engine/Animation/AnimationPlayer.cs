@@ -48,7 +48,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
     /// <summary>Raised when the clip ends, and after each loop of a looping clip.</summary>
     public Signal Ended { get; } = new();
 
-    /// <summary>Raised with the name of each marker that playback passes.</summary>
+    /// <summary>Raised when playback passes a marker, with the name of the marker.</summary>
     public Signal<string> MarkerReached { get; } = new();
 
     /// <summary>Plays the clip from the beginning.</summary>

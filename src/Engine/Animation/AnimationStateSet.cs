@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The placeholder clip of an animation state and the clip that replaces it, or null if it is not replaced.</summary>
+/// <summary>The original clip of an animation state and the clip that replaces it. <see cref="Override"/> is null if the original clip is used.</summary>
 [Scripted]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 

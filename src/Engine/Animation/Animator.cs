@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>What an animator stops updating while its model is not visible.</summary>
+/// <summary>Defines which updates an animator skips while its model is not visible.</summary>
 [Scripted]
 public enum AnimatorCulling
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Smooth curves through points, for visuals only.</summary>
+/// <summary>Interpolates smoothly between points. Only used for graphics and animations, not for battle logic.</summary>
 public static class Spline
 {
     /// <summary>Returns the point at fraction <paramref name="t"/> between b and c. The neighbouring points a and d shape the curve.</summary>

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Named parameters control the volumes in decibels.
+/// An audio mixer with a hierarchy of groups. The volume of a group also affects
+/// its subgroups. Volumes are in decibels and can be set through named parameters.
 /// </summary>
 [Scripted]
 public sealed class Mixer : Asset
@@ -20,7 +21,7 @@ public sealed class Mixer : Asset
     /// <summary>Returns the group with the given path, such as "Master/Sound/UI", or null if there is none.</summary>
     public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
-    /// <summary>Returns the volume in decibels that a parameter controls, or null if there is no such parameter.</summary>
+    /// <summary>Returns the value of a volume parameter in decibels, or null if the parameter does not exist.</summary>
     public float? Get(string parameter) => _groupsByParameter.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
 
     public bool Set(string parameter, float decibels)

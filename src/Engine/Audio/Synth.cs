@@ -10,7 +10,7 @@ internal sealed class Synth(float ms, bool loops)
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>
     /// <param name="PitchFactor">The factor by which the layer's pitch is multiplied.</param>
-    /// <param name="HeldMs">The time in ms for which the note is held before it fades out. Ignored if the envelope holds the note longer.</param>
+    /// <param name="HeldMs">The minimum time in ms before the note fades out. The envelope can extend it.</param>
     private readonly record struct Note(SoundLayer Layer, float PitchFactor, float HeldMs);
 
     private readonly List<(float AtMs, Note Stroke)> _notes = [];

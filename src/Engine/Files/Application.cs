@@ -34,7 +34,7 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>The folder in which the program stores its files, which may not exist yet. The path uses "/" and has no trailing separator.</summary>
+    /// <summary>The folder for the program's files. It may not exist yet. The path uses "/" and has no trailing separator.</summary>
     public static string HomeFolder => _homeFolder ??= GetDefaultHomeFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
@@ -85,7 +85,7 @@ public static class Application
     }
 
     /// <summary>
-    /// Resets the state between tests. Each test gets a temporary home folder, which the next call deletes, so that the player's files are not affected.
+    /// Resets the state between tests. Replaces the temporary home folder of the previous test with a new one, so that tests never change the player's files.
     /// </summary>
     internal static void Reset()
     {

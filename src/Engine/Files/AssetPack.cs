@@ -45,7 +45,7 @@ public sealed class AssetPack
         return null;
     }
 
-    /// <summary>Closes the pack. <paramref name="withAssets"/> also unloads the assets that were loaded from it.</summary>
+    /// <summary>Closes the pack. If <paramref name="withAssets"/> is true, also unloads the assets that were loaded from it.</summary>
     public void Unload(bool withAssets)
     {
         if (!IsLoaded)

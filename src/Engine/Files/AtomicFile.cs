@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Frameward.Engine;
 
-/// <summary>Writes files atomically, so that other programs never see an incomplete file, even after a power failure.</summary>
+/// <summary>Writes files atomically. A file is either complete or unchanged, even after a power failure.</summary>
 public static class AtomicFile
 {
     /// <summary>

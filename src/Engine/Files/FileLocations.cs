@@ -45,8 +45,8 @@ public static class FileLocations
     }
 
     /// <summary>
-    /// Returns the path of a file below a root folder. If the name could lead outside this folder, logs
-    /// an error and returns null. Used for names from data files and servers.
+    /// Returns the path of a file inside a root folder. If the name leads outside this folder, logs an
+    /// error and returns null. Required for untrusted names, such as names from data files and servers.
     /// </summary>
     public static string? ResolveBelow(string root, string name)
     {
@@ -61,7 +61,7 @@ public static class FileLocations
         return null;
     }
 
-    /// <summary>Returns whether a name can be looked up safely in any asset source. If it could lead outside the source, logs an error.</summary>
+    /// <summary>Returns whether a file name is safe for all asset sources. If the name could lead outside a source, logs an error and returns false.</summary>
     internal static bool IsSafeName(string name)
     {
         bool plain = HasSafeParts(name);

@@ -18,7 +18,7 @@ public sealed class FolderSource(string root) : IAssetSource
         }
     }
 
-    /// <summary>Returns the path of a file below a folder, or null if it does not exist. Names are case-sensitive on all systems.</summary>
+    /// <summary>Returns the full path of a file, or null if it does not exist. The name is relative to the root folder and always case-sensitive.</summary>
     internal static string? FindFile(string root, string name)
     {
         string path = $"{root}/{name}";

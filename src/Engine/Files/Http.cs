@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Http
 {
-    /// <summary>Returns the address of a file below a root address, with special characters escaped.</summary>
+    /// <summary>Appends a relative path to a root address. Special characters in the path are escaped.</summary>
     public static string BuildAddress(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
 
     public static HttpRequest Get(string address) => new(HttpMethod.Get, address, null);

@@ -216,7 +216,7 @@ public sealed class HttpRequest : IDisposable, IPending
     private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
     {
         using Stream from = await response.Content.ReadAsStreamAsync(_cancellation.Token);
-        // Use large buffers for files. Each asynchronous read can switch threads, which can take longer than copying the data.
+        // Use a larger buffer for downloads to files, because each asynchronous read can cause a thread switch, which can take longer than copying the data.
         byte[] buffer = new byte[_outputPath == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancellation.Token).AsTask().WaitAsync(_idleTimeout)) > 0)

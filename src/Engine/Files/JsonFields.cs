@@ -39,13 +39,13 @@ public sealed class JsonFields
         }
         catch (JsonException e)
         {
-            // Replace the line number at the end of the message, because it is counted from 0.
+            // Replace the line number in the message, because it is zero-based.
             string location = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
             throw new InvalidDataException($"{location}: {e.Message.Split(" LineNumber:")[0]}", e);
         }
     }
 
-    /// <summary>The location of the object for error messages: the file name, followed by the path of keys to the object.</summary>
+    /// <summary>The file name and the keys that lead to this object. Used in error messages.</summary>
     public string Location => _location;
 
     /// <summary>The underlying JSON element.</summary>

@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Stores small settings in the home folder. Can be used from any thread. Changes are saved at the end of the frame.</summary>
+/// <summary>
+/// Stores integers and strings by key in the home folder, such as the player's
+/// settings. Can be used from any thread. Changes are saved at the end of the frame.
+/// </summary>
 [Scripted]
 public static class Preferences
 {

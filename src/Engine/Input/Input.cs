@@ -24,7 +24,7 @@ public static class Input
     /// <summary>The movement of the mouse wheel in this frame, in notches. Y is positive when scrolling up.</summary>
     public static Vec2 WheelDelta { get; private set; }
 
-    /// <summary>The mouse, followed by the fingers on the screen, including fingers that were lifted in this frame.</summary>
+    /// <summary>The mouse, followed by all touches, including touches that ended in this frame.</summary>
     public static IReadOnlyList<Pointer> Pointers => _pointers;
 
     /// <summary>A script that simulates input in addition to the real devices.</summary>

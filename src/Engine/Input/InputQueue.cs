@@ -15,7 +15,7 @@ public sealed class InputQueue
     /// <summary>Adds text that the player typed. Unlike key events, it depends on the keyboard layout.</summary>
     public void Text(string text) => Events.Add(new(EventKind.Text, Text: text));
 
-    /// <summary>Adds a pointer event. Positions are in screen pixels with y up. Pointer 0 is the mouse, and fingers start at 1.</summary>
+    /// <summary>Adds a pointer event. Positions are in screen pixels with y up. Id 0 is the mouse, and higher ids are touches.</summary>
     public void PointerDown(int id, Vec2 position) => Events.Add(new(EventKind.PointerDown, id, position));
     public void PointerMove(int id, Vec2 position) => Events.Add(new(EventKind.PointerMove, id, position));
     public void PointerUp(int id, Vec2 position) => Events.Add(new(EventKind.PointerUp, id, position));

@@ -18,13 +18,10 @@ internal static class PointerRouter
         public Vec2 PressPosition;
         public double PressTime;
 
-        /// <summary>
-        /// The object under the pointer, the pressed object and the dragged object. The dragged object can be a parent of the
-        /// pressed one.
-        /// </summary>
+        /// <summary>The objects that are currently hovered, pressed and dragged. The dragged object can be a parent of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object on which the current press started, even if it did not accept input yet.</summary>
+        /// <summary>The object under the pointer when the press started. Also set if the object ignored the press, because its view had just opened.</summary>
         public SceneObject? ObjectAtPress;
         public bool IsHolding;
     }
@@ -176,8 +173,7 @@ internal static class PointerRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the pressed view has been closed and there is a joystick behind it, treat this as a press
-        // on the joystick. The player then does not have to lift the finger.
+        // If the pressed view has been closed and there is a joystick behind it, press the joystick, so that the player does not have to lift the finger first.
         if (state.Pointer is { IsDown: true, Id: < FirstKeyPointerId } && (state.Dragged ?? state.ObjectAtPress) is { IsAlive: false } && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)
             Press(state, state.Pointer.Position);

@@ -6,10 +6,10 @@ public interface IWindow
     void ReadInput(InputQueue into);
     void Draw();
 
-    /// <summary>Returns an image of the drawn frame. Called before <see cref="Present"/>.</summary>
+    /// <summary>Returns an image of the rendered frame. Called before <see cref="Present"/>.</summary>
     Bitmap CaptureFrame();
 
-    /// <summary>Shows the drawn frame on the screen. Called after the frame has been captured.</summary>
+    /// <summary>Presents the rendered frame on the screen.</summary>
     void Present();
 
     /// <summary>Returns the width of a line of text, in the same unit as <paramref name="size"/>.</summary>

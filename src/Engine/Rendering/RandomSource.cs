@@ -7,7 +7,7 @@ public static class RandomSource
     private static Random _random = new();
     private static int _seed;
 
-    /// <summary>The seed, which can be set to get the same sequence again.</summary>
+    /// <summary>The seed of the random sequence. Setting it restarts the sequence.</summary>
     public static int Seed
     {
         get => _seed;

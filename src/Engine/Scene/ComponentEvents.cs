@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.Engine;
 
-/// <summary>The events that are raised for all components that override them.</summary>
+/// <summary>The global events that components can handle, such as updates and focus changes.</summary>
 internal enum ComponentEvent
 {
     FixedUpdate,

@@ -298,7 +298,7 @@ public sealed partial class SceneObject
             component.BeginDestroy();
         foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
         {
-            // The events of another child may have destroyed this one or moved it to another parent.
+            // An event handler of a sibling may have destroyed this child or moved it to another parent.
             if (!child._isDestroying && child.Parent == this)
                 child.BeginDestroy();
         }

@@ -230,7 +230,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int hitRate;
     [Seconds] public int tavrenSingleTime;
 
-    // Boss health bars, rebirth, soul links and tower climbing
+    // Boss health bars, revival, soul links and tower climbing
     public float[]? bossHpColor1s; // red, green, blue and alpha from 0 to 1
     public float[]? bossHpColor2s;
     public float[]? bossHpColor3s;

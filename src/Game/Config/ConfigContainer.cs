@@ -46,7 +46,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected ConfigContainer() => SetDbHeaders();
 
     /// <summary>
-    /// Whether the table is always loaded completely, regardless of the load-mode file. Required for tables that cannot query individual rows.
+    /// Whether the table is always loaded completely, regardless of <see cref="DBLoadInfo"/>. Required for tables that cannot query individual rows.
     /// </summary>
     protected virtual bool IsAlwaysFullyLoaded => false;
 
@@ -163,7 +163,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected static bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new() =>
         DBService.Instance.QuerySqliteRow(sql, out record);
 
-    /// <summary>Queries several records. If there are none, the list is null.</summary>
+    /// <summary>Queries several records. Returns false and a null list if there are none.</summary>
     protected static bool QuerySqliteList<T>(string sql, out List<T>? list) where T : class, new()
     {
         DBService.Instance.QuerySqliteRowLit<T>(sql, out var found);

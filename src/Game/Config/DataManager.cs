@@ -14,7 +14,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config;
 
-/// <summary>The load-mode file, which defines the source of each table.</summary>
+/// <summary>The content of the load-mode file, which defines whether each table is loaded from JSON or from the database.</summary>
 public sealed class DBLoadInfo
 {
     public bool isDbConfig;

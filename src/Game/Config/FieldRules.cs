@@ -16,9 +16,9 @@ public abstract class ConditionalRuleAttribute : Attribute
 }
 
 /// <summary>
-/// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns if the
-/// target does not exist. The values 0, -1 and "" refer to nothing. If several attributes apply, one existing target is enough. On an enumeration value,
-/// declares what the id that is stored together with this value refers to.
+/// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns
+/// if the target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. If
+/// the attribute is on an enumeration value, it applies to the id that records store together with this value.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
@@ -34,7 +34,7 @@ public sealed class RefersToAttribute(Type targetType, string folder = "") : Con
 }
 
 /// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference mentions it.</summary>
-/// <param name="reason">The text that follows the name of the value in warnings, such as "has no effect".</param>
+/// <param name="reason">The text that warnings show after the name of the value, such as "has no effect".</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NoEffectAttribute(string reason = "has no effect") : Attribute
 {
@@ -94,8 +94,8 @@ public sealed class ClipFamilyAttribute : Attribute
 public sealed class CommonClipAttribute : Attribute;
 
 /// <summary>
-/// Requires that the rows of a table have no gaps: each value must be one more than the previous row's value of the same field, or of the other field if
-/// one is given.
+/// Requires consecutive values: the value in each row must be one more than in the previous row. If
+/// endField is given, it must be one more than the previous row's endField.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? endField = null) : Attribute

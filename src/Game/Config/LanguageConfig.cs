@@ -9,7 +9,7 @@ public sealed class LanguageConfig
     public string? text;
 }
 
-/// <summary>The language keys that the program itself uses.</summary>
+/// <summary>The localization keys that C# code uses.</summary>
 internal enum LanguageKey
 {
     MaxHpNow,
@@ -24,10 +24,10 @@ internal enum LanguageKey
     MonsterFollow,
 }
 
-/// <summary>Unused. The class exists only because stored files can contain such records.</summary>
+/// <summary>Unused. Kept only because stored files can contain records of this class.</summary>
 public sealed class NewFunctionConfig;
 
-/// <summary>Translates language keys. Lua scripts provide the texts, and each text is cached after its first use.</summary>
+/// <summary>Translates localization keys. Lua scripts provide the texts, and each text is cached after its first use.</summary>
 public sealed class LanguagesConfig : ConfigContainer
 {
     private readonly Dictionary<string, string> m_Caches = [];

@@ -99,7 +99,7 @@ public enum LevelScenePhaseConditionType
     /// <summary>The phase is running.</summary>
     PhaseEnter = 2,
     [NoEffect("never occurs")] PhaseExit = 3,
-    /// <summary>A hero has entered the region. Heroes that are controlled by the AI count, but monsters do not.</summary>
+    /// <summary>A hero has entered the region. AI-controlled heroes count, but monsters do not.</summary>
     [ParameterNames("region...")] RangeEnter = 4,
     [ParameterNames("region..."), NoEffect("never occurs")] RangeExit = 5,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
@@ -153,7 +153,7 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Starts a behaviour of the same phase that waits for RunDestBehavior. The first parameter must be 1.</summary>
+    /// <summary>Starts another behaviour of the same phase, which must wait for the event RunDestBehavior. The first parameter must be 1.</summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,

@@ -75,7 +75,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
                 yield return (attribute.Code, (ReflectionFunction)bind.MakeGenericMethod(attribute.MsgType).Invoke(null, [owner, method])!);
     }
 
-    /// <summary>Parses a message body and calls the handler. Exceptions of the handler are logged. Returns false if the body cannot be parsed.</summary>
+    /// <summary>Parses a message body and calls the handler. Logs exceptions thrown by the handler. Returns false if the body cannot be parsed.</summary>
     public bool Invoke(ReadOnlySpan<byte> body)
     {
         try

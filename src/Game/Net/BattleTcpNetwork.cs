@@ -7,7 +7,7 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
 {
     public const int BufferSize = 2 << 20;
 
-    // True once the connection has been reported to the game, which then identifies the client to the server.
+    // True once the connected callback has been called. In this callback, the game identifies the client to the server.
     private bool _isConnectionReported;
 
     /// <summary>True while the connection is open and the client has identified itself to the server.</summary>

@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Marks the connection as lost when the server no longer responds. The scripts are notified and reconnect.</summary>
+    /// <summary>Treats the connection as lost because the server does not respond. The scripts are notified and reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

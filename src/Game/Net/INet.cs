@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-/// <summary>The functions of a server connection that scripts can call.</summary>
+/// <summary>A server connection, as exposed to scripts.</summary>
 public interface INet
 {
     string Name { get; }

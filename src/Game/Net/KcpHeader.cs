@@ -5,7 +5,7 @@ namespace Frameward.Game.Net;
 /// <summary>The little-endian header of each segment in a KCP datagram.</summary>
 /// <param name="Conv">The id of the conversation.</param>
 /// <param name="Fragment">The number of segments that follow in the same message.</param>
-/// <param name="Window">The number of further segments that the sender can receive.</param>
+/// <param name="Window">The free space in the sender's receive window, in segments.</param>
 /// <param name="Timestamp">The time at which the data was sent. An acknowledgement returns it unchanged.</param>
 /// <param name="SequenceNumber">The sequence number of the data, or of the data that is acknowledged.</param>
 /// <param name="NextExpected">The next sequence number that the sender expects. It has received all lower numbers.</param>

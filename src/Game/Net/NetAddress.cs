@@ -10,7 +10,7 @@ public struct NetAddress
     public string? ip;
     public int port;
 
-    /// <summary>Used only by scripts, not for connecting.</summary>
+    /// <summary>The URL of the server, for scripts. Connections use only <see cref="ip"/> and <see cref="port"/>.</summary>
     public string? url;
 
     public readonly bool Valid() => !string.IsNullOrEmpty(ip) && port != 0;

@@ -6,7 +6,7 @@ namespace Frameward.Game.Net;
 /// <summary>A TCP connection with a non-blocking socket. Each update reads the socket and delivers the received data immediately.</summary>
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
-    /// <summary>Shorter than the timeout of the operating system, which is about two minutes.</summary>
+    /// <summary>The time limit for connecting. The operating system would wait for about two minutes.</summary>
     private const int ConnectTimeoutMs = 10_000;
 
     private readonly SendQueue _sendQueue = new();

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Owns a TCP connection and calls exactly one callback for each attempt to connect.</summary>
+/// <summary>Owns a TCP connection. For each connection attempt, calls either the connected or the failed callback.</summary>
 public abstract class OwnedTcpNetwork<T> : Singleton<T> where T : class, new()
 {
     protected NetLink? m_TcpLink;

@@ -6,7 +6,9 @@ using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 
-/// <summary>A KCP session on a UDP socket that transmits the frames of a battle. Each message to the server starts with the client's KCP uid.</summary>
+/// <summary>
+/// A KCP session on a UDP socket that transmits battle frames. Each message to the server starts with the uid that the server has assigned to this client.
+/// </summary>
 public sealed class UdpLink : UdpChannel
 {
     /// <summary>The maximum length of a message from the server.</summary>
@@ -106,7 +108,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // Delivers at least one message, and about one per 16 ms of frame time. This spreads bursts over several frames without falling behind.
+    // Delivers one message for every 16 ms since the last frame, but at least one. This spreads bursts over several frames without falling behind.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MinMsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)

@@ -15,10 +15,10 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     public bool IsUnzipping { get; private set; }
 
-    /// <summary>The reason why the last extraction failed: a damaged archive or a disk error.</summary>
+    /// <summary>The reason why the last extraction failed: a corrupted archive or a disk error.</summary>
     public ErrorState Failure { get; private set; }
 
-    /// <summary>Extracts an archive and deletes it after success.</summary>
+    /// <summary>Extracts an archive. Deletes the archive if this succeeds.</summary>
     public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
         StartCoroutine(RunUnzip(zipFilePath, destinationPath, unzipcallback, completecallback));
 

@@ -15,7 +15,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private Coroutine? _downloadTask;
     private bool _isStored;
 
-    /// <summary>The last transfer. The next one must wait for it, because it may still write to the file after it was aborted.</summary>
+    /// <summary>The most recent transfer. A new transfer must wait until it has ended, because even an aborted transfer may still write to the file.</summary>
     private HttpRequest? _lastTransfer;
 
     public bool IsDownloading => _downloadTask is { IsDone: false } && !_isStored;

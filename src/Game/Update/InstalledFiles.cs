@@ -16,7 +16,7 @@ public static class InstalledFiles
 
     private static volatile Task<VersionLists>? _lists;
 
-    /// <summary>True if a damaged file was found since the last update or restart.</summary>
+    /// <summary>True if a corrupted file was found since the last update or restart.</summary>
     public static bool IsDamaged { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();
@@ -68,7 +68,7 @@ public static class InstalledFiles
         return true;
     }
 
-    /// <summary>Returns whether battles are blocked while the correct version of the file is missing.</summary>
+    /// <summary>Returns whether battles require the correct version of this file. Sounds and images are not required.</summary>
     internal static bool IsRequired(string file) => !_cosmeticFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
@@ -146,7 +146,7 @@ public static class InstalledFiles
         public bool MatchesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
-        /// <summary>Returns an empty list if the file does not exist, and null if it is damaged.</summary>
+        /// <summary>Returns an empty list if the file does not exist, and null if it is corrupted.</summary>
         private static OrderedMap<string, VersionAssetData>? Read(string location)
         {
             try

@@ -6,7 +6,7 @@ public partial class ResourcesUpdater
     private const int MaxParallelDownloads = 4, ChangesPerListWrite = 20, MaxFileBytes = 1 << 30;
 
     /// <summary>
-    /// Has no timeout of its own, because each request uses an idle timeout. Connections are not reused, because simple servers may close them at any time.
+    /// Has no overall timeout, because each request has an idle timeout. Connections are not reused, because simple servers may close them at any time.
     /// </summary>
     private static readonly HttpClient s_httpClient =
         new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };

@@ -24,7 +24,7 @@ public partial class ResourcesUpdater
     private string InstallDataPath => $"{m_PackageDataRootPath}/{INSTALLDATA}";
 
     /// <summary>Parses a version list and returns its files by path. If a path occurs twice, the first entry is used.</summary>
-    /// <exception cref="FormatException">The list is damaged.</exception>
+    /// <exception cref="FormatException">The list is corrupted.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
         VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version));
 
@@ -72,7 +72,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Checks that a list has a valid version, that its file sizes are possible, and that all paths are inside the resource folder. Throws an exception if not.
+    /// Checks that a list has a valid version and valid file sizes, and that all paths are inside the resource folder. Throws an exception if not.
     /// </summary>
     private OrderedMap<string, VersionAssetData> ValidateList(OrderedMap<string, VersionAssetData> list, string version)
     {
@@ -137,7 +137,7 @@ public partial class ResourcesUpdater
 
     private void SyncParseLocalRVL() => ReadInstalledList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
 
-    /// <summary>Reads the local or packaged version list. Changes nothing if the file does not exist. If it is damaged, sets the list to null.</summary>
+    /// <summary>Reads the local or packaged version list. Changes nothing if the file does not exist. If it is corrupted, sets the list to null.</summary>
     private void ReadInstalledList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
     {
         try

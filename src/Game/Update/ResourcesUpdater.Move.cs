@@ -61,7 +61,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Creates the local version list from the packaged one. If the old list was lost, the next check scans the downloads, because their version is unknown.
+    /// Creates the local version list from the packaged one. If the previous list was unreadable, the next
+    /// update check scans all downloaded files, because their versions are unknown.
     /// </summary>
     private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
     {

@@ -19,13 +19,15 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackageIndex = 3, LocalNetworkType = 1;
 
-    /// <summary>Prevents several processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
+    /// <summary>Prevents several processes from applying the silent patch at the same time. The lock is held until the patch is merged.</summary>
     private static readonly HomeFolderLock _patchLock = new("patch.lock");
 
-    /// <summary>The updater that receives the events of the current extraction.</summary>
+    /// <summary>The updater that reports the progress of the current extraction. A newer updater can take over this role.</summary>
     private static ResourcesUpdater? _unzippingUpdater;
 
-    /// <summary>The updater that last started a check. Only this updater may merge the patch, because the version lists of others are outdated.</summary>
+    /// <summary>
+    /// The updater that last started a check. Only this updater may merge the patch, because the version lists of older updaters are outdated.
+    /// </summary>
     private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>The files in the server's version list. Used to check the merged patch, even after the updater was removed.</summary>
@@ -81,7 +83,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>Downloads the patch archive. If a download is already running, it is stopped and resumed by this updater.</summary>
+    /// <summary>Downloads the patch archive. If the download is already running, resumes it with this updater as the receiver of its progress.</summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");

@@ -63,7 +63,7 @@ public partial class ResourcesUpdater : Component
     /// </summary>
     public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
 
-    /// <summary>True if the local version list may contain files that do not exist. Then the next check scans the files.</summary>
+    /// <summary>Whether the next update check must scan the local files, because the version list may contain files that do not exist.</summary>
     private static bool MustScanFiles => IsUnfinished || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
@@ -224,8 +224,8 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether this update must download the file. Until the silent patch is merged, only
-    /// the first package is required, and other missing files are skipped.
+    /// Returns whether this update must download the file. Until the silent patch is merged, missing
+    /// files are only downloaded if the game needs them from the start.
     /// </summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
@@ -233,8 +233,7 @@ public partial class ResourcesUpdater : Component
     private bool IsStored(VersionAssetData entry) => m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
 
     /// <summary>
-    /// Creates the local version list from the existing files. The saved list may be outdated
-    /// after an interruption, because it is only written from time to time.
+    /// Creates the local version list from the existing files. The saved list may be outdated after an interruption, because it is only saved periodically.
     /// </summary>
     private IEnumerator<Wait> ScanFiles()
     {

@@ -21,7 +21,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private static string BlockFolder => FileManager.LocalSplitBlockPath!;
 
-    /// <summary>Downloads the list of blocks and their files, and blocks until it is complete. If this fails, the previous list is kept.</summary>
+    /// <summary>Downloads the list that assigns files to blocks, and waits until the download is complete. If this fails, the previous list is kept.</summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
@@ -41,7 +41,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         }
     }
 
-    /// <summary>Downloads and splits the blocks. An error ends the coroutine and is stored in it.</summary>
+    /// <summary>Downloads and splits the blocks. If this fails, the returned coroutine ends and stores the exception.</summary>
     /// <param name="finishList">The files to download.</param>
     /// <param name="call">Called after each block with the saved files, and whether it was the last block.</param>
     /// <param name="downProgressCall">Called during a download with the folder of the blocks and the progress of the current block.</param>

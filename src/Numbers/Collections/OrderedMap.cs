@@ -114,7 +114,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         return i;
     }
 
-    // Uses multiplicative hashing, because ids often share their lower bits. The upper bits of the product are the bucket.
+    // Uses multiplicative hashing, because ids often share their lower bits. The upper bits of the product are the bucket index.
     private int GetBucket(K key) =>
         (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)_buckets.Length)));
 

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Cameras;
 
-// This part of the class controls the layers, background and post-processing of the battle camera.
+// The layers, background and post-processing of the battle camera.
 public sealed partial class BattleCameraControl
 {
     /// <summary>Delay before the black background of a skill is removed. It prevents flickering if the next skill also uses one.</summary>

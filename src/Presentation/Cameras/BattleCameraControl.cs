@@ -30,7 +30,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // How the camera follows the actor. Skills can override the base type temporarily. The most recent override applies.
+    // The base type defines how the camera follows the actor. Skills can override it temporarily, and the most recent override applies.
     private CameraFollowType _baseType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryTypes = [];
     private Vec3 _effectOffset;
@@ -180,7 +180,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    /// <summary>Centres the view on an actor immediately. Uses the simulated position, because the model may not have been moved to a new room yet.</summary>
+    /// <summary>Centres the view on an actor immediately. Uses the simulated position, because the model may still be in the previous room.</summary>
     private void SnapTo(BattleActor? actor)
     {
         if (actor != null && actor.IsExist())

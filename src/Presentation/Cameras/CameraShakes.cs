@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>Manages camera shakes. A new shake replaces the current one with the same priority. Only the shake with the highest priority is visible.</summary>
+/// <summary>Manages camera shakes. Only the shake with the highest priority is visible. A new shake replaces an existing one with the same priority.</summary>
 internal sealed class CameraShakes
 {
     private sealed class Shake(BattleCameraShakeData data, float length)

@@ -83,7 +83,9 @@ internal sealed class UnitNameplates(SceneObject layer)
 
         private float? _height;
 
-        /// <summary>Hides the nameplate until its screen position is known, so it must exist from the start.</summary>
+        /// <summary>
+        /// Keeps the nameplate at the unit's screen position. Added immediately, so that the nameplate stays hidden until this position is known.
+        /// </summary>
         private FollowTarget _followTarget = null!;
 
         public UnitHudManager Manager { get; set; } = null!;

@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the fashion items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>The type of fashion items that change the appearance of weapons. <see cref="Weapons"/> displays these items.</summary>
+    /// <summary>The fashion item type for weapon skins, which <see cref="Weapons"/> applies.</summary>
     private const int WeaponPieceType = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
@@ -21,7 +21,7 @@ internal sealed class Outfit
     public static SceneObject? AttachEffect(string? effect, SceneObject holder) =>
         ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
-    /// <summary>Assembles an appearance from several models. Each model is attached to its configured parent, or to the holder if it has none.</summary>
+    /// <summary>Assembles an appearance from several models. Each model is attached to its parent model, or to the holder if it has no parent.</summary>
     public static void BuildParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var modelsByPosition = new Dictionary<int, SceneObject>();

@@ -89,9 +89,7 @@ internal sealed class Weapons
         _animations.Add(new PartAnimation(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
-    /// <summary>
-    /// Plays a weapon animation together with its effects, after a delay. If there is a pause, the cycle of delay, animation and pause repeats.
-    /// </summary>
+    /// <summary>Plays a weapon animation with its effects after a delay. If a pause is set, repeats the cycle of delay, animation and pause.</summary>
     private sealed class PartAnimation(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delayMs, int pauseMs)
     {
         private int _elapsedMs;

@@ -35,7 +35,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>The offset from the normal path, caused by avoiding other texts. It is kept to prevent the text from jumping back.</summary>
+        /// <summary>The offset from the text's normal path, which was added to avoid other texts. It is kept, so that the text does not jump back.</summary>
         public Vec2 Offset;
     }
 
@@ -68,7 +68,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         _activeTexts.Add(floatingText);
     }
 
-    /// <summary>Updates all texts. Older texts make room for newer ones.</summary>
+    /// <summary>Updates all texts, starting with the newest, so that older texts make room for newer ones.</summary>
     public void Update(int delta)
     {
         _occupiedAreas.Clear();

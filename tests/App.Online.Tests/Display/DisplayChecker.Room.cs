@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Display;
 
-// This part of the class checks the camera, the music and the shared battle UI.
+// Checks the camera, the music and the shared battle UI.
 internal sealed partial class DisplayChecker
 {
     private static int CountBuffIcons(SceneObject bar) => bar.Find("Below/Icons/Buffs")!.Children.Count(icon => icon.Active);

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Display;
 
-// This part of the class checks the models of units and the HUD elements above them.
+// Checks the models of units and the HUD elements above them.
 internal sealed partial class DisplayChecker
 {
     /// <summary>The time in ms for which a unit must be idle before its effects are checked.</summary>

@@ -7,7 +7,9 @@ public sealed class BattleStepRecorder : IBattleLogic
 {
     private const int MaxBusySteps = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxSleepSteps = 5_000 / Arena.StepMs;
 
-    /// <summary>Whether to store only checksums, which saves memory in long runs. To find the cause of a difference, the battle must be played again.</summary>
+    /// <summary>
+    /// Whether to store only checksums, which saves memory in long runs. To find the cause of a difference, repeat the battle without this option.
+    /// </summary>
     private static readonly bool KeepsOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
@@ -82,7 +84,8 @@ public sealed class BattleStepRecorder : IBattleLogic
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// Logs an error if the AI of a monster stays disabled for too long. Only monsters that have been active or were present during a dialogue are checked.
+    /// Logs an error if a monster's AI stays disabled for too long. Only checks monsters whose AI
+    /// has been enabled before, or that were present during a dialogue.
     /// </summary>
     private void CheckSleep(BattleMonster monster)
     {

@@ -8,7 +8,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The last frame with random input. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomFrame = 6000;
 
-    /// <summary>The depth of the endless battle at which the player leaves.</summary>
+    /// <summary>The player leaves the endless battle at this depth.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];

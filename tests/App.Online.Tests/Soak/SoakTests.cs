@@ -11,7 +11,7 @@ public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
-    /// <summary>The id of a boss's attributes, which are given to allies so that they survive longer than the players.</summary>
+    /// <summary>The id of a boss's attribute set. Allies use it, so that they survive longer than the players.</summary>
     private const int StrongAllyAttributes = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
@@ -85,7 +85,7 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
             seat["hero"] = HeroNames[random.Next(HeroNames.Length)];
-        // Increase the attack of monsters by 800 %, so that heroes die more often.
+        // Increase monster attack by 800 %, so that heroes die more often.
         var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)
@@ -119,7 +119,7 @@ public sealed class SoakTests : IDisposable
     private int PlayAndReplay(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
-        // A player who gives up has a shorter recording, so use the longest one.
+        // The recording of a player who gives up is shorter, so use the longest one.
         var (trace, record) = played.MaxBy(client => client.Trace.Count);
         if (trace.Count == 0)
             return 0;
@@ -220,7 +220,7 @@ public sealed class SoakTests : IDisposable
                 return;
             _recorder ??= new BattleStepRecorder(_randomPlayer, _maxDelayMs);
             _randomPlayer!.Update();
-            // Leave the battle as soon as it has ended for this client. The other player may continue for a long time.
+            // Leave the battle as soon as it has ended for this client, because the other player may continue for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
                 BattleManager.Instance.ClearBattle();
         }

@@ -5,12 +5,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Provides the sample content with random damage in one kind of file. The damage depends only on the seed.</summary>
+/// <summary>Provides the sample content with random corruption in one kind of file. The corruption depends only on the seed.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScripts = "^Lua/(?!pandora)";
 
-    /// <summary>Regular expressions for the files to damage, with the average number of bytes between two changes.</summary>
+    /// <summary>
+    /// The kinds of files to corrupt. Each entry contains a regular expression for the file names and the average number of bytes between two changes.
+    /// </summary>
     private static readonly (string Names, int Bytes)[] FileKinds =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
@@ -33,7 +35,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private readonly int _seed;
 
     /// <summary>
-    /// Whether the damage may cause syntax errors. This is rarely enabled, because files with syntax errors often prevent the battle from starting.
+    /// Whether the corruption may cause syntax errors. This is rarely enabled, because files with syntax errors often prevent the battle from starting.
     /// </summary>
     private readonly bool _canBreakSyntax;
 
@@ -48,7 +50,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// <summary>Called with a description of each change to a file.</summary>
     public required Action<string> ReportDamage { get; init; }
 
-    /// <summary>Whether startup scripts are damaged. If so, the battle may never start.</summary>
+    /// <summary>Whether startup scripts are corrupted. If so, the battle may never start.</summary>
     public bool AffectsStartup => _kind.Names == StartupScripts;
 
     public byte[]? Read(string name)
@@ -77,7 +79,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 
     private T PickRandom<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
 
-    /// <summary>Damages a script or behaviour tree by replacing a number or a name, or by removing a line.</summary>
+    /// <summary>Corrupts a script or behaviour tree by replacing a number or a name, or by removing a line.</summary>
     private string DamageCode(string name, string text)
     {
         var words = TokenRegex.Matches(text).ToList();
@@ -92,7 +94,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return text[..word.Index] + replacement + text[end..];
     }
 
-    /// <summary>Damages a JSON file by replacing one value, or all values with the same name.</summary>
+    /// <summary>Corrupts a JSON file by replacing one value, or all values with the same name.</summary>
     private string DamageValue(string name, string text)
     {
         var root = (JContainer)JToken.Parse(text, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });

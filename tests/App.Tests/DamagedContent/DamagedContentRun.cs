@@ -4,7 +4,7 @@ using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Plays a battle with damaged content. The battle may be rejected or end early, but the game must not crash or hang.</summary>
+/// <summary>Plays a battle with corrupted content. The battle may be rejected or end early, but the game must not crash or hang.</summary>
 public sealed class DamagedContentRun : IDisposable
 {
     private const int MaxLoadingFrames = 1500;

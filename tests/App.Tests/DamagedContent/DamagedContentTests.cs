@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Plays battles with randomly damaged content. The case number determines the battle and the damage.</summary>
+/// <summary>Plays battles with randomly corrupted content. The case number determines the battle and the corruption.</summary>
 public sealed class DamagedContentTests
 {
     private const int FrameCount = 900;
 
-    /// <summary>The packer checks the damaged files only in every eighth case. In all other cases, the game loads them without this check.</summary>
+    /// <summary>In every eighth case, the packer checks the corrupted files. In all other cases, the game loads them unchecked.</summary>
     private const int PackedCaseInterval = 8;
 
     private static readonly string Sources = ContentPackage.FindSourceFolder()!;

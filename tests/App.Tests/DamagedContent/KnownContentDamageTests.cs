@@ -3,7 +3,7 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Tests damaged content that used to crash or block the game.</summary>
+/// <summary>Tests corrupted content that used to crash or block the game.</summary>
 public sealed class KnownContentDamageTests
 {
     [Theory]

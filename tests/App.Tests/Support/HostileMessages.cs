@@ -9,8 +9,8 @@ public sealed class HostileMessages(int seed)
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
     /// <summary>
-    /// The number of steps between the last command and the end of a record. This is one frame of the
-    /// verification server, because the last frame of a battle is not measured.
+    /// The number of logic steps that the verification server runs per frame. Recordings continue for one frame
+    /// after the last command, because the last frame of a battle is not measured.
     /// </summary>
     private const int StepsPerFrame = 55;
 

@@ -70,7 +70,7 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }
 
-    /// <summary>Runs until all clients have reached the same step, which is the given number of steps ahead of the fastest client.</summary>
+    /// <summary>Runs until all clients are at least `count` steps beyond the current step of the fastest client.</summary>
     public void RunSteps(int count, params Client[] clients)
     {
         long lastTick = clients.Max(client => client.Step) + count;

@@ -132,7 +132,7 @@ public sealed class CharacterAnimationTests : EngineTest
         var view = unit.Get<ModelInstance>()!;
         Assert.Equal(4, view.GetJointMatrices()[0].M42, 0.001f);
 
-        // The crouching clip turns the legs forward, so the character rests on the soles of its feet.
+        // The crouch clip bends the legs forward, so the soles of the feet become the lowest points.
         unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
         Assert.Equal(3.1f, view.GetJointMatrices()[0].M42, 0.001f);
     }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.Engine.Tests.Files;
 
-/// <summary>Tests HTTP requests with a local server, which can also return only a part of its content.</summary>
+/// <summary>Tests HTTP requests against a local server that supports range requests.</summary>
 public class HttpRequestTests : EngineTest
 {
     private const string Content = "0123456789";

@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Tests that the reader of every file format reports the name of a broken file.</summary>
+/// <summary>Tests that errors in asset files are reported with the file name, for all file formats.</summary>
 public sealed class AssetFormatTests : EngineTest
 {
     private readonly List<LogLine> _log = [];

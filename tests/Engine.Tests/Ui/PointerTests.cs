@@ -76,7 +76,7 @@ public sealed class PointerTests : EngineTest, IWindow
         RunFrameWithInput(f => f.PointerMove(0, new(640, 402)));
         RunFrameWithInput(f => f.PointerUp(0, new(640, 402)));
         Assert.Equal(["7", "8"], _events);
-        // Only as many rows are created as can be visible at the same time.
+        // Only the rows that can be visible at the same time are created.
         Assert.Equal(7, list.Find("Rows")!.Children.Count);
 
         list.Get<ScrollList>()!.ScrollTo(500);

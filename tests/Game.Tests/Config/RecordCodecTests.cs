@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the exact MessagePack format of records and the handling of damaged data.</summary>
+/// <summary>Tests the exact MessagePack format of records and the handling of corrupt data.</summary>
 public class RecordCodecTests
 {
     private enum Colour { Red = -1, Green = 300 }
@@ -62,7 +62,7 @@ public class RecordCodecTests
     {
         Assert.StartsWith(header + "61", WriteHex(new string('a', length)));
         Assert.Equal(length, ReadHex<string>(WriteHex(new string('a', length))).Length);
-        // The header contains the length in bytes, and this character takes three bytes in UTF-8.
+        // The header contains the length in bytes, so test it with a character that takes three bytes in UTF-8.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", WriteHex(new string('玫', length / 3)));
     }
@@ -90,10 +90,10 @@ public class RecordCodecTests
     [Fact]
     public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
     {
-        // fixedGreed, an unknown key with a nested value, a key in another case, and id twice
+        // The data contains fixedGreed, an unknown key with a nested value, a key in different case, and the key id twice.
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
-        // Automatic properties are not read, and an unknown class tag results in null.
+        // Auto-properties are not read, and values with an unknown class tag are read as null.
         Assert.Equal(5, Assert.IsType<Wheel>(ReadHex<Part>("92 00 81 a56c696d6974 07")).limit);
         Assert.Equal([null, "s"], ReadHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
     }

@@ -200,7 +200,7 @@ public sealed record ArenaSetup
     /// <summary>Additional files, such as config tables or skills. They replace files of the sample game with the same name.</summary>
     public MemorySource? Files { get; init; }
 
-    /// <summary>Replaces the files of the sample game. If null, the sample game is used.</summary>
+    /// <summary>The asset source to use instead of the sample game, or null.</summary>
     public IAssetSource? SampleSource { get; init; }
 
     /// <summary>Modifies the battle info from the server, for example its rooms, phases and entities.</summary>

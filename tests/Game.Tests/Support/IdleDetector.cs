@@ -17,8 +17,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// If set, only the unit's selected target counts as an enemy, and only if it is at least this far away.
-    /// Used for random behaviour trees, which do not react to every enemy.
+    /// If set, only a selected target that is at least this far away counts as an enemy to attack.
+    /// Set this for random behaviour trees, which do not attack every enemy.
     /// </summary>
     public int? IgnoredTargetDistance { get; init; }
 

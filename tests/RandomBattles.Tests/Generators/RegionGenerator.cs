@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds regions, crates, vortices and unit creators to the room.</summary>
+/// <summary>Adds regions, crates, vortices and spawners to the room.</summary>
 public sealed class RegionGenerator : IBattleGenerator
 {
     public string SeedName => "Regions";

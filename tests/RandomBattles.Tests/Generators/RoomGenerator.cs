@@ -23,7 +23,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Cindral levels are excluded, because their AI-controlled soul partners would prevent the heroes from becoming idle.
+            // Exclude Cindral levels, because their AI-controlled companions would prevent the heroes from becoming idle.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {
@@ -183,7 +183,9 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             [.. Enumerable.Range(0, BaseContentGenerator.PlayerCount).Select(seat => new LevelMapPosData { Position = [left + x, 0, far + seat] })];
     }
 
-    /// <summary>Creates the walk grid with random pillars. Pillars do not touch each other or the spawn positions, so all free cells can be reached.</summary>
+    /// <summary>
+    /// Creates the navigation grid with random pillars. Pillars do not touch each other or the spawn positions, so all free cells can be reached.
+    /// </summary>
     private static int[,] CreatePillars(RandomSource random)
     {
         int[,] cells = new int[Width * CellsPerUnit, Depth * CellsPerUnit];

@@ -174,8 +174,8 @@ public sealed class SkillGenerator : IBattleGenerator
     }
 
     /// <summary>
-    /// Creates a script that enables the follow-up skill for a short time after the source skill has
-    /// ended. If <c>needsHit</c> is set, the source skill must have hit a target.
+    /// Creates a script that enables the follow-up skill for a short time after the first skill has
+    /// ended. If <c>needsHit</c> is set, the first skill must have hit a target.
     /// </summary>
     private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}

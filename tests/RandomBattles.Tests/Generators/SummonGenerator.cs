@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds pets, summons, and the monster that spawns when a hero is reborn.</summary>
+/// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
 public sealed class SummonGenerator : IBattleGenerator
 {
     public string SeedName => "Company";

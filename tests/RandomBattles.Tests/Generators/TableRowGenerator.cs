@@ -71,7 +71,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
-            // the attributes of a hero with a linked role come from this row
+            // Use existing attributes for heroes with a linked role.
             partner.unitAttrs = [new() { job = BaseContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
         var filler = new FieldFiller(content, random, IdentityFields);
         foreach (var hero in content.Heroes)

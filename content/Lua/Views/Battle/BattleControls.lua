@@ -56,7 +56,7 @@ function BattleControls:press(button, pointer)
   end
 end
 
--- A release is sent even if input is disabled. During a pause, the battle stores it for later.
+-- Releases a skill button. The release is sent even if input is disabled. If the battle is paused, it handles the release later.
 function BattleControls:release(button)
   if not button.isHeld then return end
   button.isHeld = false
@@ -131,7 +131,7 @@ BattleControls.on.BattleViewUpdateComboPhase = forwardToButton(function(button, 
 BattleControls.on.BattleViewUpdateSkillJoystick = forwardToButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
 BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
 
--- Shows which skill the button will cast next. This changes in skill groups, and when a follow-up skill is available for a short time.
+-- Shows which skill the button will cast next. This can be the next skill of a skill group, or a follow-up skill that is available for a short time.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
   local icon = Content.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)

@@ -1,4 +1,5 @@
--- Handles the movement stick and the aiming of held skills. With a pointer, players aim by dragging the button; with a key, they aim with the stick.
+-- Handles the movement stick, and aiming while a skill button is held. With mouse or
+-- touch, players aim by dragging the button. With the keyboard, they aim with the stick.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 local Views = require "Ui.Views"

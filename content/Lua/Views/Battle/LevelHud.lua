@@ -1,4 +1,4 @@
--- Displays messages of the level: banners, the arrow to the next room, countdowns, goals and picked-up items.
+-- Displays information about the level: banners, the arrow to the next room, countdowns, goals and picked-up items.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 

@@ -46,7 +46,7 @@ function SkillButton:startCooldown(duration, remaining)
   self:updateTimers(now())
 end
 
--- Shows the time in which the next skill of a combo can be cast.
+-- Shows how long the next skill of a combo can be cast.
 function SkillButton:showComboWindow(duration)
   self.comboDuration, self.comboEndsAt = math.max(duration, 1), now() + duration
   self:updateTimers(now())

@@ -1,4 +1,4 @@
--- Replaces the battle controls in replays and live battles. A badge shows which of the two it is, and the number of spectators.
+-- Replaces the battle controls with a badge when watching a replay or a live battle. For live battles, the badge shows the number of spectators.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 

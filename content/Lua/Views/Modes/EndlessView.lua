@@ -19,7 +19,7 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- Adds greed when a depth is cleared. The program repeats the call with the same number when the next depth starts, which only updates the heading.
+-- Adds greed when a depth (stage) is cleared. When the next depth starts, C# code calls this again with the same number, and only the heading is updated.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)
@@ -38,7 +38,7 @@ function Endless.on:Battle_HeroAddBuff(_, id)
   end
 end
 
--- Ends the battle, because this mode has no rebirth. SendFailure gives the player a reward for half of the greed.
+-- Ends the battle, because heroes cannot be revived in this mode. SendFailure gives the player a reward for half of the greed.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

@@ -1,4 +1,4 @@
--- In three-on-three battles, players who are not fighting vote for a buff by pressing a button repeatedly. This view shows the vote.
+-- Shows the buff vote in 3v3 battles. Players who are not fighting vote by pressing a button repeatedly.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"

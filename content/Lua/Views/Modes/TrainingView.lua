@@ -33,7 +33,7 @@ function Training:addKey(action)
   self.hints[action] = hint.root
 end
 
--- "kind" is the type of the running training session, and "startTime" the battle time at which its clock started.
+-- Shows that no training session is running. During a session, "kind" is its type, and "startTime" is the battle time at which its clock started.
 function Training:showIdle()
   self.kind, self.startTime = nil, nil
   self:setText("Slate/Heading", Text.get("Training_Resting"))
@@ -65,7 +65,7 @@ local function isFree(x, z, partner)
   return x >= X_RANGE[1] and x <= X_RANGE[2]
 end
 
--- Moves a new training partner away from the hero, where it was created. Free places in front of him are preferred to those behind him.
+-- Moves a new training partner, which is created at the hero's position, to a free position nearby. Positions in front of the hero are preferred.
 local function placePartner(partner)
   local hero = PandoraSystem.GetAllHeros()[1]
   local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
@@ -117,7 +117,7 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- Called when a training session has ended. isReportDue is nil if the player has stopped it, and then no report is shown.
+-- Called when a training session has ended. Shows a report unless the player has stopped the session. In this case, isReportDue is nil.
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

@@ -12,7 +12,7 @@ internal sealed class ShadowMask
 
     public Texture2D Texture => _renderTarget.Texture;
 
-    /// <summary>The covered floor area in render space: centre (x, z) and half size (x, z).</summary>
+    /// <summary>The covered floor area in render space: centre (x, z) and half extents (x, z).</summary>
     public Vector4 Area { get; private set; }
 
     public ShadowMask(int width)

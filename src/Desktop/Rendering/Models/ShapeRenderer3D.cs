@@ -92,7 +92,7 @@ internal sealed class ShapeRenderer3D
     /// <summary>Draws a soft glow in the plane of the two given vectors, which also determine its size.</summary>
     public void DrawGlow(Vector3 center, Vector3 right, Vector3 up, Color color)
     {
-        // Omit the outer part of the glow. It is almost invisible, but contains a third of the pixels.
+        // Omit the outer part of the glow, which is almost invisible but contains a third of the pixels.
         const float visibleFraction = 0.8f;
         right *= visibleFraction;
         up *= visibleFraction;

@@ -293,7 +293,7 @@ internal sealed class ToonShader
         Rlgl.SetCullFace(CullBackFaces);
     }
 
-    /// <summary>Starts drawing shadows. The area contains the centre (x, z) and half size (x, z) of the covered floor.</summary>
+    /// <summary>Starts drawing shadows. The area contains the centre (x, z) and half extents (x, z) of the covered floor.</summary>
     public void BeginShadows(Vector4 area, Vector2 slant)
     {
         _shadowShader.Begin(Matrix4x4.Identity);

@@ -58,7 +58,7 @@ internal sealed class BackdropRenderer
         Rlgl.EnableColorBlend();
     }
 
-    /// <summary>Draws the layers in front of the stage. They are more transparent in front of units.</summary>
+    /// <summary>Draws the layers in front of the stage. They are more transparent where they cover units.</summary>
     public void DrawForeground(int width, int height, float cameraX, ReadOnlyList<Vector2> footPositions)
     {
         const int strips = 40;

@@ -11,7 +11,7 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
     /// <summary>
-    /// The z coordinate that marks the vertices of sprites. Vertices of glyphs use z for the distance threshold, from 0 to 1, at which the glyph ends.
+    /// The z coordinate that marks the vertices of sprites. In the vertices of glyphs, z is the distance-field value at the edge of the glyph, from 0 to 1.
     /// </summary>
     private const float SpriteThreshold = -1;
 

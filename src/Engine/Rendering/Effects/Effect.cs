@@ -15,7 +15,7 @@ public enum EffectKind
     Stream,
     /// <summary>A ribbon that follows the object, or the blade of the weapon to which the effect is attached.</summary>
     Trail,
-    /// <summary>A flat shape on the floor, for shadows and for areas that are about to be hit.</summary>
+    /// <summary>A flat shape on the floor, for shadows and attack warnings.</summary>
     Mark,
     /// <summary>Glowing cracks in the floor that cool down.</summary>
     Cracks,
@@ -68,15 +68,15 @@ public sealed record EffectPart(EffectKind Kind)
     public Color EndColor { get; init; } = Color.White;
 
     /// <summary>
-    /// Whether the part is alpha-blended and can be hidden by objects in front of it. If false,
-    /// soft glows use additive blending, and most other shapes are drawn on top of everything.
+    /// Whether the part is drawn with alpha blending and depth testing. Otherwise,
+    /// soft glows are additive, and most other shapes are drawn on top of the scene.
     /// </summary>
     public bool IsOpaque { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool IsFlat { get; init; }
 
-    /// <summary>Whether the part shows an area that is about to be hit. It fills up gradually and is full at the moment of the hit.</summary>
+    /// <summary>Whether the part is an attack warning, which shows the area that will be hit. It fills up gradually until the moment of the hit.</summary>
     public bool IsHitWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>
@@ -85,7 +85,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>Whether emitted particles stay in place when the object moves.</summary>
     public bool UsesWorldSpace { get; init; }
 
-    // Properties of particles. Lifetime and Speed are ranges from the minimum to the maximum. Trails also use Lifetime.
+    // Particle properties. Lifetime and Speed are ranges (minimum, maximum). Lifetime also applies to trails.
     public Vector2 Lifetime { get; init; }
     public Vector2 Speed { get; init; }
     public Vector3 Direction { get; init; } = Vector3.UnitY;

@@ -53,7 +53,7 @@ public sealed class EffectInstance : Component
     [Scripted]
     public int LengthMs => _effect?.LengthMs ?? 0;
 
-    /// <summary>Whether the effect shows an area that is about to be hit.</summary>
+    /// <summary>Whether the effect contains an attack warning.</summary>
     public bool IsHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
 
     [Scripted]
@@ -76,7 +76,7 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Whether the effect is scaled with the parents of its object.</summary>
+    /// <summary>Whether the effect is also scaled by the parents of its object.</summary>
     [Scripted]
     public bool ScaleWithParents { get; set; } = true;
 

@@ -88,7 +88,7 @@ internal sealed class JpegWriter
         void WriteSegment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
     }
 
-    /// <summary>Loads the luminance (0) or a chrominance component (1 or 2) of 8 x 8 pixels. Pixels outside the image repeat its edge.</summary>
+    /// <summary>Loads one component of an 8 x 8 block: luminance (0) or chrominance (1 or 2). Outside the image, the edge pixels are repeated.</summary>
     private void LoadBlock(int left, int top, int component)
     {
         for (int i = 0; i < 64; i++)

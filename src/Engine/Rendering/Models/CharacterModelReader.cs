@@ -104,9 +104,7 @@ internal static class CharacterModelReader
             bend with { Joint = FindJointIndex(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>
-    /// Divides a tube between a chain of joints. Each joint moves the part of the tube that starts at the point closest to the joint.
-    /// </summary>
+    /// <summary>Assigns the sections of a tube to a chain of joints. Each section starts at the point that is closest to its joint.</summary>
     private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
         var bends = new List<ShapeBend>();

@@ -55,7 +55,7 @@ internal sealed class GroundContact
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Skip the part of the tube that follows other joints, because these joints have shapes of their own.
+                // Skip the sections of the tube that move with other joints, because these joints have shapes of their own.
                 for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].StartFraction); i++)
                 {
                     Vector4 p = shape.Path[i];

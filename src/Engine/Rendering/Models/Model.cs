@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags
-/// behind movements, like hair or cloth. Joints with Blinks are eyes that blink.
+/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags behind
+/// movements, like hair or cloth. If Blinks is true, the joint is an eye that blinks.
 /// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
@@ -13,8 +13,8 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>
-/// The point from which a tube is attached to another joint. From is a fraction of the tube's
-/// length. Offset is the position of the joint relative to the first joint of the tube.
+/// A section of a tube that moves with another joint. StartFraction is the start of the section as a fraction
+/// of the tube's length. Offset is the position of the joint relative to the first joint of the tube.
 /// </summary>
 public readonly record struct ShapeBend(float StartFraction, int Joint, Vector3 Offset);
 
@@ -38,7 +38,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>Lathe: the radius in X and the height in Y, from bottom to top. Tube: the centre line, with the radius in W. Mesh: the vertices.</summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>Tube: the points from which it is attached to other joints, so that sleeves and cloth bend without a seam.</summary>
+    /// <summary>Tube: the sections that move with other joints, so that sleeves and cloth bend without a seam.</summary>
     public IReadOnlyList<ShapeBend> Bends { get; init; } = [];
 
     /// <summary>Mesh: the vertices of its triangles, counterclockwise when seen from outside.</summary>

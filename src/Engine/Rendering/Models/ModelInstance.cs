@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Some effects ignore red, green and blue.</summary>
-/// <remarks>Silhouette makes a model visible behind a giant character.</remarks>
+/// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Some effects only use the alpha.</summary>
+/// <remarks>Silhouette makes a model visible through a giant in front of it.</remarks>
 [Scripted]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

@@ -107,7 +107,7 @@ internal sealed class Pose
         return way.Y < lowest ? RotateTowards(root, way / length, SetHeight(way, lowest) / length) : root;
     }
 
-    /// <summary>Changes the height of a vector, but keeps its length and horizontal direction.</summary>
+    /// <summary>Sets the vertical component of a vector, but keeps its length and horizontal direction.</summary>
     private static Vector3 SetHeight(Vector3 way, float height)
     {
         Vector3 flat = new(way.X - 1e-4f, 0, way.Z);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A painting operation for a backdrop or a floor. The window implements the different kinds.</summary>
+/// <summary>A drawing operation for a backdrop or floor. The window implements each kind of stroke.</summary>
 public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;

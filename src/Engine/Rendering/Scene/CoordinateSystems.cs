@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 public static class CoordinateSystems
 {
-    /// <summary>Converts from model space to object space. The same matrix converts in the other direction.</summary>
+    /// <summary>Converts from model space to object space. The matrix is its own inverse.</summary>
     internal static readonly Matrix4x4 ModelToObjectAxes = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
 
     internal static readonly Matrix4x4 FlipZ = Matrix4x4.CreateScale(1, 1, -1);

@@ -96,7 +96,7 @@ public sealed class Button : Control
     }
 }
 
-/// <summary>A switch that is on or off. Its child object "On" is active while it is on.</summary>
+/// <summary>An on/off switch. The child object "On" is only active while the switch is on.</summary>
 [Scripted]
 public sealed class Toggle : Control
 {

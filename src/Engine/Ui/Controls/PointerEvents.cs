@@ -21,7 +21,7 @@ public sealed class PointerEvents : UiComponent
     public Signal<Pointer> Drag => _signals[(int)Gesture.Drag];
     public Signal<Pointer> DragEnded => _signals[(int)Gesture.DragEnded];
 
-    /// <summary>Raised when the object is selected, that is, when it becomes the last pressed object.</summary>
+    /// <summary>Raised when the object is selected by a press. It stays selected until the player presses somewhere else.</summary>
     public Signal Selected { get; } = new();
 
     /// <summary>Raised in each frame while the object is selected.</summary>

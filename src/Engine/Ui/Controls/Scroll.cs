@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a part of its first child. The player can scroll by dragging or with the mouse wheel.</summary>
+/// <summary>A scrollable view of its first child. The player can scroll by dragging or with the mouse wheel.</summary>
 [Scripted]
 public sealed class ScrollArea : UiComponent
 {
@@ -143,7 +143,7 @@ public sealed class ScrollList : UiComponent
         EnsureContent();
     }
 
-    /// <summary>Updates the rows when the size of the list has changed.</summary>
+    /// <summary>Updates the visible rows if the size of the list has changed.</summary>
     internal override void ModifyAppearance(ref Appearance appearance)
     {
         if (Box.ActualSize != _viewSize)
@@ -186,7 +186,7 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Assign every n-th entry to the same row object, so that a row only changes when its entry is no longer visible.
+            // Always show an entry in the row with the index "entry % row count". A row is then only refilled when its entry is no longer visible.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + visibleCount);

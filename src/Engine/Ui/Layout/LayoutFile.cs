@@ -39,7 +39,7 @@ public sealed class LayoutFile : Prefab
         return Build(_root, parent, new Groups(), isOverride: false, layer: -1);
     }
 
-    /// <param name="layer">The layer that a parent defines, or -1.</param>
+    /// <param name="layer">The layer that is inherited from the parent, or -1 if no parent defines one.</param>
     private static SceneObject Build(ObjectDefinition definition, SceneObject? parent, Groups groups, bool isOverride, int layer)
     {
         SceneObject? existing = isOverride ? FindChild(parent!, definition.Name) : null;

@@ -43,7 +43,7 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Combine losses in quick succession. Otherwise, a series of hits would restart the delay with each hit.
+            // Treat decreases in quick succession as one loss. Otherwise, each hit in a series would restart the time for which the loss is shown.
             if (value < _fillAmount && Clock.Now - _lossTime >= LossDisplaySeconds)
                 (_fillBeforeLoss, _lossTime) = (FillIncludingLoss, Clock.Now);
             _fillAmount = value;

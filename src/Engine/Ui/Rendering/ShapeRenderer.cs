@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Converts UI shapes to triangles on the screen. Shapes without a sprite are anti-aliased with soft edges of one pixel.</summary>
 internal sealed class ShapeRenderer
 {
-    /// <summary>The maximum number of vertices of a shape. Large circles are drawn with this number.</summary>
+    /// <summary>The maximum number of vertices of a shape, which limits the smoothness of large circles.</summary>
     public const int MaxCorners = 64;
 
     private IUiRenderer _renderer = null!;

@@ -12,7 +12,7 @@ internal struct TextRun
     public bool Bold;
     public string? Link;
 
-    /// <summary>The x position and the width of the run, and the width of its whole line.</summary>
+    /// <summary>The x position and width of the run, and the total width of its line.</summary>
     public float X, Width, LineWidth;
 
     /// <summary>The distance from the top of the text to the centre of the line.</summary>

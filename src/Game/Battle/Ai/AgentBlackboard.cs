@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Ai;
 /// <summary>Data shared by all agents of a battle: the loaded behaviour trees, and queries for enemies and monsters.</summary>
 public sealed class AgentBlackboard
 {
-    /// <summary>The HP that behaviour trees receive for destructible objects, which have no attributes.</summary>
+    /// <summary>The HP reported to behaviour trees for destructible objects, which have no attributes.</summary>
     internal const int DestructibleHp = 1;
 
     private static AgentBlackboard? _instance;
@@ -122,7 +122,7 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>Returns the enemy with the lowest value, or the first of several. Enemies whose value is null are skipped.</summary>
+    /// <summary>Returns the first enemy with the lowest result of getValue. Skips enemies for which the result is null.</summary>
     private BattleUnit? FindEnemyWithMin<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

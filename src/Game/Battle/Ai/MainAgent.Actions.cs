@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. min and max limit a random duration in ms. Always draw it,
-// even if the current action continues, because skipping a draw would change all later random numbers.
+// Actions that run for several logic steps, for a random time between min and max in ms. Always draw the random time, even if
+// the current action continues. Skipping a draw would change all later random numbers of the battle.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
@@ -17,7 +17,7 @@ public sealed partial class MainAgent
     [TakesTime] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
     [TakesTime] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
-    /// <summary>Continues the current movement and never ends.</summary>
+    /// <summary>Keeps the current movement and never finishes by itself.</summary>
     [TakesTime] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
     /// <summary>Moves a hero to the room's portal.</summary>
     [TakesTime] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);

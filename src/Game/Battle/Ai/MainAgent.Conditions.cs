@@ -46,7 +46,9 @@ public sealed partial class MainAgent
         return false;
     }
 
-    /// <summary>Returns the HP in percent (Hp) or in points (HpReal). Targets that are not actors, such as destructible objects, always have 1 HP.</summary>
+    /// <summary>
+    /// Returns the HP, either in percent (Hp) or as a number (HpReal). Always returns 1 for targets that are not actors, such as destructible objects.
+    /// </summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
@@ -124,7 +126,7 @@ public sealed partial class MainAgent
     /// <summary>Returns whether the room has a portal for Action_GoToDoor.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
-    /// <summary>Returns the distance to an edge of the walkable grid, rounded to whole cells.</summary>
+    /// <summary>Returns the distance to an edge of the navigation grid, rounded to whole cells.</summary>
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)
@@ -144,7 +146,7 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>Returns how many monsters with the given attDis value (see MonsterConfig) are attacking the target.</summary>
+    /// <summary>Returns how many monsters of the given attacker type (attDis in MonsterConfig) are attacking the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);

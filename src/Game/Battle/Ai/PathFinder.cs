@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Ai;
 /// </summary>
 public static partial class PathFinder
 {
-    /// <summary>A grid cell. x is the position along the room, y is the depth.</summary>
+    /// <summary>The coordinates of a grid cell: x along the world's x axis, y along its z axis.</summary>
     public sealed class Point(int px = 0, int py = 0)
     {
         public int x = px;
@@ -68,7 +68,7 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>Prefers a low total cost and, with less weight, cells that are further along the path.</summary>
+        /// <summary>Gives priority to cells with a low total cost (f) and, with less weight, a high cost so far (g).</summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 

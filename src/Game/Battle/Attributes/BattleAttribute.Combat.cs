@@ -188,7 +188,7 @@ public sealed partial class BattleAttribute
         return heal / FFactor.Max(FFactor.one, target[BATTLE_EXTRA_ATTR.HpRateInt]);
     }
 
-    /// <summary>Returns the damage factor for hits by a hero's summon, depending on how many levels it is above the target.</summary>
+    /// <summary>Returns the damage factor for hits by a hero's summon. levelOffset is the summon's level minus the target's level.</summary>
     public static FFactor GetJobSummonHurtValue(int levelOffset)
     {
         var rates = DataManager.GetContainer<BattleGlobalsConfig>().Global.zhsDamageRates ?? [];
@@ -247,7 +247,7 @@ public sealed partial class BattleAttribute
         static FFactor Scale(FFactor percent) => FMath.Max(FFactor.one + percent / 100, FFactor.zero);
     }
 
-    /// <summary>Returns the attack attribute of an element. The next enum value is the defence attribute.</summary>
+    /// <summary>Returns the attack attribute of an element. The matching defence attribute is the next value of the enumeration.</summary>
     public static BATTLE_ELEMENT_ATTR GetElementType(DAMAGE_ELEMENT_TYPE type) =>
         type is >= DAMAGE_ELEMENT_TYPE.Ice and <= DAMAGE_ELEMENT_TYPE.Dark ? (BATTLE_ELEMENT_ATTR)(2 * ((int)type - 1)) : BATTLE_ELEMENT_ATTR.Max;
 

@@ -29,7 +29,7 @@ public sealed partial class BattleAttribute
     /// <summary>Whether the current HP is scaled when max HP changes, so that the HP ratio stays the same.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
-    /// <summary>Whether the unit is a guild boss in a simulated battle. It reports the damage it takes, but keeps its full HP.</summary>
+    /// <summary>Whether the unit is the boss of a simulated guild battle, whose HP is reset to the maximum after each change.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
     /// <summary>
@@ -159,14 +159,14 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeds the shield, report 0, even if a listener has just set a new shield.
+        // If the damage exceeds the shield, report 0, because a listener may already have set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
         return value < 0;
     }
 
     /// <summary>
-    /// Splits a heal at the HP threshold above which healing becomes a shield. If
-    /// the HP has already reached it, converts the entire heal and returns false.
+    /// Splits a heal into the part that restores HP and the part that exceeds the HP threshold for creating shields. If the HP
+    /// has already reached this threshold, converts the entire heal into a shield and returns false.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {

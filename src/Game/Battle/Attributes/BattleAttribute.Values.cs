@@ -17,13 +17,13 @@ public sealed partial class BattleAttribute
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns the value of an attribute plus the fractions of other attributes that
-    /// BattleFormulaAttrsConfig adds to it. translateId selects the rules, or is 0 for none.
+    /// Returns an attribute's value, increased by fractions of other attributes. translateId is the
+    /// BattleFormulaAttrsConfig row that defines these fractions, or 0 for none.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // Each method returns the sum of all bonuses of one kind, before it is scaled for the battle mode.
+    // The following methods return the sum of all bonuses of one type, before they are scaled for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);

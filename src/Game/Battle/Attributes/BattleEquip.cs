@@ -51,7 +51,7 @@ public sealed class BattleEquip : WearableAttributeSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>The item's growth level after subtracting <see cref="UnusualMinLv"/>.</summary>
+    /// <summary>The item's growth level, reduced by <see cref="UnusualMinLv"/> for the duration of the battle.</summary>
     public int GrowthLv { get; }
 
     /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>
@@ -62,16 +62,16 @@ public sealed class BattleEquip : WearableAttributeSource
     public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
 
     /// <summary>
-    /// Adds the attributes with the given id, increased by extraAdd percent. The weekly league rules can scale them, depending on their type.
+    /// Adds the attribute set with the given id, increased by extraAdd percent. type selects the scaling that applies in weekly league battles.
     /// </summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns by how many percent the hero's peak level increases the attributes of this equipment type.</summary>
+    /// <summary>Returns the percentage that the hero's peak level adds to the attributes of this equipment type.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
-    /// <summary>Applies the attributes and random effects. After a rebirth, the random effects are not added again, because the actor still has them.</summary>
+    /// <summary>Applies the attributes and random effects. After a revival, the random effects are not added again, because the actor still has them.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyAttributes();
@@ -151,7 +151,7 @@ public sealed class BattleEquip : WearableAttributeSource
                 AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Returns by how many percent the item's random effects increase the attributes from its growth level.</summary>
+    /// <summary>Returns the percentage that the item's random effects add to its growth attributes.</summary>
     private int GetGrowthBonus()
     {
         int bonus = 0;
@@ -201,7 +201,8 @@ public sealed class BattleEquip : WearableAttributeSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. The league rules for enchantments always apply to its oracle attributes, even if it is a jewel.
+    /// Adds the attributes of an enchantment or jewel. Its additional oracle attributes normally require a
+    /// certain equipment quality. League battles always scale them like enchantments.
     /// </summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

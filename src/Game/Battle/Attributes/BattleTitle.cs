@@ -22,7 +22,7 @@ public sealed class BattleTitle : WearableAttributeSource
     /// <summary>The title's configuration, or null if the title is unknown and has no effect.</summary>
     public TitleEquipConfig? Config { get; }
 
-    /// <summary>Applies the attributes and the random effect. After a rebirth, the random effect is not added again, because the actor still has it.</summary>
+    /// <summary>Applies the attributes and the random effect. After a revival, the random effect is not added again, because the actor still has it.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyAttributes();

@@ -28,7 +28,7 @@ public sealed class OverlayProperty
 
     private readonly SnapshotWriter _syncText = new();
 
-    /// <summary>Whether _syncText was written in the rage state, or null if the text is outdated.</summary>
+    /// <summary>Whether _syncText contains the values for the rage state, or null if the text is outdated.</summary>
     private bool? _isSyncTextForRage;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra fixed bonuses.</summary>
@@ -109,7 +109,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Clears the cached values of an attribute and of all attributes that depend on it. A changed movement speed also applies to the current movement.
+    /// Clears the cached values of an attribute and of all attributes that depend on it. If the movement speed changes, also updates the current movement.
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
@@ -237,7 +237,7 @@ public sealed class OverlayProperty
 
     private static FFactor GetRateFactor(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
-    /// <summary>Limits the rate of the defence attributes, so that debuffs can reduce defence by at most half.</summary>
+    /// <summary>Ensures that debuffs reduce physical and magic defence by at most half.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
         slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)

@@ -12,7 +12,7 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    // The attribute changes before and after applying the owner's resistance. Both lists are sorted by kind, because changes are applied in that order.
+    // The attribute changes before and after applying the owner's resistance. Sorted by bonus type, which is the order in which they must be applied.
     private readonly List<AttributeChange> _changesBeforeResistance = [];
     private readonly List<AttributeChange> _appliedChanges = [];
 

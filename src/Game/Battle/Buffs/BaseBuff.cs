@@ -6,9 +6,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A timed buff or debuff on an actor. It changes its owner while it is enabled, and can also act at regular intervals (heartbeats).</summary>
+/// <summary>A timed buff or debuff on an actor. It changes its owner while it is enabled, and can also act at regular intervals.</summary>
 /// <remarks>
-/// The time also runs while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and
+/// The remaining time also decreases while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and
 /// <see cref="OnCreate"/> must set every field. To find a buff again in a later logic step, store its hash instead of a reference.
 /// </remarks>
 public partial class BaseBuff
@@ -74,7 +74,7 @@ public partial class BaseBuff
     public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
-    /// <summary>The ids for ending the battle scripts that the buff has started.</summary>
+    /// <summary>Identifies the battle scripts that the buff has started, so that it can end them.</summary>
     public List<int> PandoraUidList { get; } = [];
 
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>

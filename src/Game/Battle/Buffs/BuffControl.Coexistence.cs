@@ -48,7 +48,7 @@ public sealed partial class BuffControl
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
     }
 
-    /// <summary>Enables every disabled buff that now takes priority over all conflicting active buffs, and disables those.</summary>
+    /// <summary>Enables every disabled buff that now has priority over all active buffs it conflicts with, and disables these active buffs.</summary>
     public void FilterCoexitBuff()
     {
         if (!HasDisabledBuff())
@@ -80,8 +80,8 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Activates the buff if it has priority over all active buffs that conflict with it, and moves those to replacedBuffs.</summary>
-    /// <remarks>If any active buff has priority, nothing changes. Otherwise a buff could be disabled by one that is itself disabled.</remarks>
+    /// <summary>Activates a buff if it has priority over all active buffs that it conflicts with. The conflicting buffs are moved to replacedBuffs.</summary>
+    /// <remarks>Changes nothing if any conflicting buff has priority. Otherwise, the buff would disable other buffs although it is disabled itself.</remarks>
     private static void TryReplaceActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;
@@ -110,8 +110,8 @@ public sealed partial class BuffControl
     }
 
     /// <summary>
-    /// Returns whether the new buff is stronger, or null if the buffs cannot be compared. enableParams contains the
-    /// kind of comparison, the attribute's main and sub type, and 1 if the lower value wins.
+    /// Returns whether the new buff is stronger, or null if the buffs cannot be compared. enableParams contains the type
+    /// of comparison, the attribute's main and sub type, and 1 if a lower value is stronger.
     /// </summary>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {

@@ -18,7 +18,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Temporarily marks actors that a search should skip. Always reset it after the search.</summary>
+    /// <summary>Whether the current search must skip this actor. Always reset this after the search.</summary>
     internal bool IsVisited { get; set; }
 
     public void UpdateLogic(int delta)
@@ -142,7 +142,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // Restart the search for each new id. For the same id, continue after the previous match.
+            // Start from the beginning for each new id. If an id is repeated, continue after the previous match.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -6,10 +6,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>An aura: a buff that adds other buffs to the actors around its owner, and removes them when the actors leave its range.</summary>
+/// <summary>An aura: a buff that adds other buffs to nearby actors, and removes them when the actors leave its range.</summary>
 /// <remarks>
 /// Adding a buff or raising an event can end the aura, so loops check IsRunning after each call. If many actors enter at once, their buffs are added over
-/// several logic steps. If an aura adds itself, directly or through other auras, it skips actors that already have the buff from the same chain of auras.
+/// several logic steps. Auras can add themselves, directly or through other auras. They then skip actors that already have the buff from the same chain of
+/// auras.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
@@ -251,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Until the actor receives the buffs, counts up to haloEnterMaxNum. Afterwards, counts down
-    /// from haloExitFixTime while the actor is out of range, and the buffs are removed at 0.
+    /// Before the actor receives the buffs, the progress towards haloEnterMaxNum. Afterwards, a countdown from
+    /// haloExitFixTime that runs while the actor is out of range. The buffs are removed at 0.
     /// </summary>
     public int Value { get; set; }
 

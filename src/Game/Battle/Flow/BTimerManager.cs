@@ -74,7 +74,7 @@ public sealed class BTimerManager
         DestroyCollected();
     }
 
-    /// <summary>Destroys the running timers whose names start with the given prefix. Timers added since the last update are not searched.</summary>
+    /// <summary>Destroys the running timers whose names start with the given prefix. Does not find timers that were added since the last update.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
         _realTimers.CollectNamesByPrefix(prefix, _collectedNames);

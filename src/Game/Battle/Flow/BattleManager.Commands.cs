@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>The dialogue id of an AllMonsterAiEnable message that closes no dialogue.</summary>
+    /// <summary>Sent as the dialogue id if an AllMonsterAiEnable message should not close a dialogue.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -80,7 +80,7 @@ public partial class BattleManager
     /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
-    /// <summary>Resets the local player's hero. Works only in dragon conference and solo training levels.</summary>
+    /// <summary>Resets the local player's hero. Works only in solo training levels and in the boss fights of the dragon conference.</summary>
     public void ResetMainActorData()
     {
         if (!IsDragonConferenceLevel() && !IsSelfTrain() || MainActor is not { } hero)
@@ -105,7 +105,7 @@ public partial class BattleManager
     }
 
     /// <summary>Requests the use of an item. The item takes effect once the server has approved it.</summary>
-    /// <param name="args">For a rebirth coin, the uid of the player to revive.</param>
+    /// <param name="args">For a revival coin, the uid of the player to revive.</param>
     public void UseItem(BattleItem? item, params ReadOnlySpan<EventArg> args)
     {
         if (item == null)
@@ -139,7 +139,7 @@ public partial class BattleManager
             item.IsNetLock = false;
     }
 
-    /// <summary>Revives a dead player with a rebirth coin.</summary>
+    /// <summary>Revives a dead player with a revival coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
     /// <summary>Called when the local player declines to be revived.</summary>
@@ -168,7 +168,7 @@ public partial class BattleManager
             Battle?.ResumeBattle();
     }
 
-    /// <summary>Starts or ends a dialogue. While it is open, the battle clock and all monsters stop.</summary>
+    /// <summary>Starts or ends a dialogue. Stops the battle clock and all monsters while the dialogue is open.</summary>
     public void SetTalk(bool value)
     {
         Battle?.SetBattleFlow(value ? BATTLE_FLOW_TYPE.Talking : BATTLE_FLOW_TYPE.Battle);
@@ -225,7 +225,7 @@ public partial class BattleManager
     /// <summary>Called when the player has read a tutorial tip. Affects only this client.</summary>
     public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
 
-    /// <summary>Triggers the room behaviours that wait for the given custom event. Affects only this client.</summary>
+    /// <summary>Raises a custom event, which can start scripted behaviours of the room. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
@@ -236,7 +236,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Declines another run of the level for all players. Heroes that are waiting in a portal no longer count as ready.</summary>
+    /// <summary>Cancels another run of the level for all players. Heroes that are waiting in a portal have to enter it again.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -260,7 +260,7 @@ public partial class BattleManager
     /// <summary>Ends an endless battle as a win, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
-    /// <summary>Sets the greed value of an endless battle on all clients. It determines the reward. The format is "current:maximum".</summary>
+    /// <summary>Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
 
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>

@@ -16,7 +16,7 @@ public partial class BattleManager
     /// <summary>Returns the NPC with the given entity id.</summary>
     public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
 
-    /// <summary>Returns the scene object of the NPC whose config has the given id.</summary>
+    /// <summary>Returns the scene object of the NPC with the given config id.</summary>
     public SceneObject? GetConfigNpc(int configId) => CurScene?.GetConfigNpc(configId);
 
     /// <summary>Sets the name shown above an NPC. Affects only this client.</summary>

@@ -18,8 +18,8 @@ public partial class BattleManager
     private const int DropFlightDelayMs = 1700;
 
     /// <summary>
-    /// When a player has paid for a rebirth, the countdown after a party wipe is extended to at least this many seconds, so
-    /// that the rebirth command can arrive. This is also the limit for all extensions together.
+    /// After a party wipe, paying for a revival extends the countdown to this many seconds, so that the revival command
+    /// can arrive in time. In total, a countdown can be extended by the same number of seconds.
     /// </summary>
     private const int PaidRebirthGraceSeconds = 5;
 
@@ -29,10 +29,10 @@ public partial class BattleManager
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
     private int? _partyWipeSecondsLeft;
 
-    /// <summary>The number of seconds by which the current countdown can still be extended for paid rebirths.</summary>
+    /// <summary>The number of seconds by which the current countdown can still be extended for paid revivals.</summary>
     private int _partyWipeExtensionLeft;
 
-    /// <summary>Whether all players have died and the countdown has ended without a rebirth.</summary>
+    /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>
     internal bool IsPartyDefeated { get; private set; }
 
     /// <summary>Returns whether this client has requested the end of the battle.</summary>
@@ -113,7 +113,7 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the countdown after a party wipe, so that the command for a paid rebirth can still arrive.</summary>
+    /// <summary>Extends the countdown after a party wipe, so that the command for a paid revival can still arrive.</summary>
     /// <remarks>The total extension is limited, so that a manipulated client cannot delay the defeat indefinitely.</remarks>
     internal void ExtendPartyWipeCountdown()
     {

@@ -8,7 +8,7 @@ public partial class BattleManager
     /// <summary>The maximum time in ms to wait for the server after giving up. It is measured in real time, because the battle may be paused.</summary>
     private const int GiveUpTimeoutMs = 3000;
 
-    /// <summary>The time at which the player leaves without a result, or null if the player has not given up.</summary>
+    /// <summary>The time at which to stop waiting for the server and leave the battle. Null if the player has not given up.</summary>
     private long? _giveUpDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;

@@ -15,7 +15,7 @@ public partial class BattleManager
     /// <summary>Returns the current 3v3 battle, or null in other modes.</summary>
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
-    /// <summary>Returns the hero that currently fights for the local player. In a 3v3 battle, this may be a teammate's hero.</summary>
+    /// <summary>Returns the hero that is currently fighting on the local player's side. In a 3v3 battle, this may be a teammate's hero.</summary>
     internal BattleHero? GetLocalFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
     /// <summary>Returns the UI data of all players in a team battle, starting with those who are currently fighting.</summary>
@@ -34,11 +34,13 @@ public partial class BattleManager
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>Returns the result of a dragon conference (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
+    /// <summary>
+    /// Returns the result of a dragon conference, a series of boss fights (1 = success, 0 = failure), and its duration in ms. Returns null in other levels.
+    /// </summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
-    /// Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns null in levels that do not measure the time.
+    /// Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns null in level types without a timed result.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
@@ -90,10 +92,10 @@ public partial class BattleManager
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>Returns the time in ms on the clock that the UI displays in an endless battle.</summary>
+    /// <summary>Returns the displayed time of an endless battle in ms.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
-    /// <summary>Returns whether the clocks of an endless battle are paused.</summary>
+    /// <summary>Returns whether the displayed time and the phase time limit of an endless battle are paused.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
 
     /// <summary>Returns how long the current phase of an endless battle has lasted, in ms.</summary>
@@ -105,7 +107,7 @@ public partial class BattleManager
     /// <summary>Resets the displayed clock of an endless battle to 0.</summary>
     public void ResetClockPhaseTime() => Endless?.ResetClockPhaseTime();
 
-    /// <summary>Pauses or resumes the clocks of an endless battle. Affects only this client.</summary>
+    /// <summary>Pauses or resumes the displayed time and the phase time limit of an endless battle. Affects only this client.</summary>
     public void SetClockPhaseTimeStatus(bool isPause) => Endless?.SetClockPhaseTimeStatus(isPause);
 
     /// <summary>Resets the elapsed time of the current phase. Affects only this client.</summary>

@@ -58,7 +58,7 @@ public partial class BattleManager
     /// <summary>Returns how many phases the players have completed.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
 
-    /// <summary>Returns the number of rebirths left in this level.</summary>
+    /// <summary>Returns the number of remaining revivals in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
 
     public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
@@ -70,7 +70,10 @@ public partial class BattleManager
     /// <summary>Returns whether this week's league rules scale the given category of attributes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
-    /// <summary>Returns whether the weekly league scaling skips an attribute. Only the attributes of heart source items can be exempt.</summary>
+    /// <summary>
+    /// Returns whether an attribute is exempt from the weekly league scaling. Only relevant for
+    /// bonuses of type <see cref="LeagueWeekAttrDisType.HeartSource"/>.
+    /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
         foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])
@@ -87,7 +90,7 @@ public partial class BattleManager
     /// <summary>Returns how many times the local player was revived in this battle.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>Returns the total number of rebirths of all players in this battle.</summary>
+    /// <summary>Returns the total number of revivals of all players in this battle.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
     /// <summary>Returns the total number of deaths of all players in this battle.</summary>
@@ -127,7 +130,7 @@ public partial class BattleManager
     /// <summary>Returns whether the local player's hero revives automatically during auto-battle.</summary>
     public bool GetAIAutoRebirth() => MainActor?.PlayerData?.IsAutoUseReborn ?? false;
 
-    /// <summary>Returns how many rebirth coins the local player has.</summary>
+    /// <summary>Returns how many revival coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
     /// <summary>Returns the local player's remaining amount of an item that skills consume.</summary>
@@ -207,8 +210,8 @@ public partial class BattleManager
     };
 
     /// <summary>
-    /// Returns the id of the first matching inspire item, or 0. Inspire items increase the
-    /// attributes of the player's hero. Items after an unknown id are ignored.
+    /// Returns the id of the first matching inspire item, which is an item that increases the hero's
+    /// attributes. Returns 0 if there is none. Stops searching at an item without a config.
     /// </summary>
     private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {

@@ -15,7 +15,7 @@ public partial class BattleManager
 {
     private const string ConnectingViewName = "NetConnectView";
 
-    /// <summary>Whether a server controls the battle. The value is also true in replays, so callers must check for them first.</summary>
+    /// <summary>Whether a server controls the battle. Also true in replays, so check for replays first.</summary>
     internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
@@ -152,7 +152,7 @@ public partial class BattleManager
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Leaves the current battle, or cancels loading it. If no battle has been created yet, the music and input of the menu are kept.</summary>
+    /// <summary>Leaves the current battle, or cancels loading it. Does not reset the music and input of the menu if no battle has been created yet.</summary>
     private void CancelBattleEntry()
     {
         DisposeEntrance();

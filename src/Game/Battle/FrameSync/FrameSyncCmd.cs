@@ -19,7 +19,7 @@ public abstract class FrameSyncCmd
     /// <summary>Returns the payload, or null if the command has none.</summary>
     public virtual IMessage? GetInputData() => null;
 
-    /// <summary>Returns the payload for immediate use. Frequently sent commands reuse the same object in the next call.</summary>
+    /// <summary>Returns the payload. To avoid allocations, the next call may overwrite and return the same object.</summary>
     internal virtual IMessage? GetReusableInputData() => GetInputData();
 
     /// <summary>Reads the fields of the command from its payload. The payload is null if the command has none.</summary>
@@ -44,7 +44,7 @@ public abstract class FrameSyncCmd
         SetValue(message);
     }
 
-    /// <summary>Creates the package that is sent to the server or written to a record.</summary>
+    /// <summary>Creates the package that is sent to the server or written to a replay file.</summary>
     public FrameSyncPackage ToPackage(uint seat, uint sendTime)
     {
         var package = new FrameSyncPackage { Id = GetCmdId(), SeatPos = seat, SendTime = sendTime };

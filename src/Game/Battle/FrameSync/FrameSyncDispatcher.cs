@@ -52,7 +52,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
         return false;
     }
 
-    /// <summary>Creates a command from a package. Returns null if the command is unknown, too large or damaged.</summary>
+    /// <summary>Creates a command from a package. Returns null if the command is unknown, too large or corrupted.</summary>
     public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
     {
         if (!CheckPackageSize(package))

@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.FrameSync;
 
 /// <summary>Drives the battle clock: converts engine frame time to logic frames of 32 ms and executes each command in its frame.</summary>
 /// <remarks>
-/// Depending on the mode, commands come from the queue of the local player, from the server or from a record. In server mode, frames are buffered to compensate
-/// for jitter.
+/// Depending on the mode, commands come from the queue of the local player, from the server or from a
+/// replay. In server mode, frames are buffered to compensate for jitter.
 /// </remarks>
 public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
@@ -65,12 +65,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     internal CommandBudget CommandBudget { get; private set; } = new();
 
-    /// <summary>The last frame of the record to play. A verification must stop there, because later differences would be treated as cheating.</summary>
+    /// <summary>The last frame of the replay. A verification must stop there, because later differences would be treated as cheating.</summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
 
-    /// <summary>
-    /// Whether the battle is paused. If a logic step pauses the battle, the unused time of the engine frame is kept until the battle resumes.
-    /// </summary>
+    /// <summary>Whether the battle is paused. Checked before every logic step, because a step can pause the battle.</summary>
     private static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
 
     public void Init(FRAMESYNC_MODE mode, NET_RECORD_MODE netRecordMode)

@@ -80,7 +80,7 @@ public static partial class BattleHelper
     }
 
     /// <summary>
-    /// Returns whether a record contains an editor battle. Such a record has no role id, so <see cref="GetRecordHeader"/> reports it as invalid.
+    /// Returns whether a replay file contains an editor battle. Such a file has no role id, so <see cref="GetRecordHeader"/> reports it as invalid.
     /// </summary>
     public static bool IsEditorRecord(string? recordName)
     {

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Rotations, box intersections, positions in the room, and sorting and filtering of unit lists.
+// Helpers for rotations, box intersections and positions in the room, and for sorting and filtering unit lists.
 public partial class BattleHelper
 {
     private const int MaxDecimals = 14;
@@ -109,7 +109,7 @@ public partial class BattleHelper
         float GetSide(Vec3 to, Vec3 from) => Multiply(point.X, point.Z, to.X, to.Z, from.X, from.Z);
     }
 
-    /// <summary>Converts a position relative to the current room to a world position, and clamps it to the walk grid.</summary>
+    /// <summary>Converts a position relative to the current room to a world position, and clamps it to the navigation grid.</summary>
     public static FVector3 CalcFixPosInScene(int x, int y, int z)
     {
         var scene = BattleMain.Instance.BattleScene!;

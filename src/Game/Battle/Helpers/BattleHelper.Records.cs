@@ -8,10 +8,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Settings for recording battles and for playing back records.
+// Settings for recording battles and playing replays.
 public partial class BattleHelper
 {
-    /// <summary>Whether the playback loops. If so, scripts can use <see cref="LoopPlayRecordName"/> to restart it.</summary>
+    /// <summary>Whether the replay loops. Scripts restart it by playing <see cref="LoopPlayRecordName"/> again.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
@@ -46,7 +46,7 @@ public partial class BattleHelper
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
     /// <summary>
-    /// Returns the index of the player who recorded the battle, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the record cannot be read.
+    /// Returns the index of the player who recorded the battle, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the replay file cannot be read.
     /// </summary>
     public static int FindRecordingPlayerIndex(string? recordName)
     {
@@ -66,15 +66,17 @@ public partial class BattleHelper
 
     public static void WriteBattleLog(string? content) => RecordData.WriteBattleLogRecord(content ?? "");
 
-    /// <summary>Returns the names of all files in the record folder, unsorted, or null if the folder does not exist.</summary>
+    /// <summary>Returns the names of all files in the replay folder, unsorted, or null if the folder does not exist.</summary>
     public static string[]? GetRecordFiles() =>
         new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
-    /// <summary>Returns a short description of a record, or "invalid" if the file does not match the type set with <see cref="SetRecordPlayType"/>.</summary>
-    /// <exception cref="IOException">The record has a valid header, but invalid battle data.</exception>
+    /// <summary>
+    /// Returns a short description of a replay file, or "invalid" if the file does not match the type set with <see cref="SetRecordPlayType"/>.
+    /// </summary>
+    /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.CreatePreview(recordName);
 
-    /// <summary>Plays the record that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
+    /// <summary>Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)
     {
         GetBattleRecRspNet response;

@@ -6,7 +6,7 @@ using Google.Protobuf;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Offline practice battles, debug options, serialization and player feedback.
+// Helpers for offline practice battles, debug options, serialization and player feedback.
 public partial class BattleHelper
 {
     // Whether an offline practice battle was requested, and the id of its level
@@ -30,7 +30,7 @@ public partial class BattleHelper
     /// <summary>Serializes a protocol message for the scripts.</summary>
     public static byte[] SerializeProtoData(IMessage message) => message.ToByteArray();
 
-    /// <summary>Serializes an object to MessagePack, the format of stored records.</summary>
+    /// <summary>Serializes an object to MessagePack, the format in which table rows are stored.</summary>
     public static byte[] MsgSerialize<T>(T obj) => RecordCodec.Write(obj);
 
     public static T MsgDeserialize<T>(byte[] arr) => RecordCodec.Read<T>(arr);

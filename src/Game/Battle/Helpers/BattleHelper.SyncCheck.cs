@@ -12,7 +12,7 @@ public partial class BattleHelper
 
     public static bool GetBattleCheckSyncEnable() => FrameSyncMgr.IsCheckSync;
 
-    /// <summary>Sets whether the snapshots of the battle state are written to the sync log. The checksums are calculated from these snapshots.</summary>
+    /// <summary>Sets whether the sync log contains the battle state from which each checksum is calculated.</summary>
     public static void SetSyncCheckLogWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteLog = IsEnable;
 
     public static bool GetBattleWriteLogEnable() => FrameSyncMgr.IsWriteLog;

@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the 1-based position of the current room in the row that leads from the start room
-    /// to the right. A room outside this row counts as its last room.
+    /// Returns the number of the current room, counted to the right from the start room, which is 1. If the current room is not in this row,
+    /// returns the number of the last room in it.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

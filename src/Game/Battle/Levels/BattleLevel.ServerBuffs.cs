@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Levels;
 
-// Buffs that the server grants to groups of units, such as all heroes or all bosses. They also apply to units that are created later.
+// Manages the buffs that the server grants to groups of units, such as all heroes or all bosses. Units that are created later also receive them.
 public partial class BattleLevel
 {
     public List<int> ServerHeroBuffList { get; private set; } = [];

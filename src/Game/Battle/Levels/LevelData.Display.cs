@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Environment and fog settings that all rooms of the level share.
+// Manages the environment and fog settings that all rooms of the level share.
 public partial class LevelData
 {
     private SceneObject? _environment;

@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Level rules that affect heroes: rebirths, items and attribute bonuses.
+// Provides the level rules for heroes: revivals, items and attribute bonuses.
 public partial class LevelData
 {
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];

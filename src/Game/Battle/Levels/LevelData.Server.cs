@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Attribute bonuses for monsters, and buffs for groups of units. Both are sent by the server.
+// Provides the attribute bonuses for monsters and the buffs for groups of units. Both are sent by the server.
 public partial class LevelData
 {
     // Attribute bonuses for all monsters, in thousandths. 0 means no bonus.

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The scene of a room: its appearance, spawn positions, walk grid and phases.</summary>
+/// <summary>The scene of a room: its appearance, spawn positions, navigation grid and phases.</summary>
 public sealed partial class LevelSceneData
 {
     public LevelSceneData(LevelRoomData room, BattleRoomInfo info, LevelSceneDatabase? database = null)
@@ -79,7 +79,7 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The walk grid. PathXSize is stored as (min, max), but PathYSize as (max, min).
+    // The navigation grid. PathXSize is stored as (min, max), but PathYSize as (max, min).
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
     public Vec2 PathXSize { get; }

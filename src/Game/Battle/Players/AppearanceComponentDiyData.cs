@@ -10,7 +10,7 @@ public readonly struct AppearanceComponentDiyData(AppearanceComponentConfig conf
 
     // Slot that this component occupies
     public readonly int pos = config.pos;
-    // Slot of the component to which this one is attached
+    // Slot of the parent component
     public readonly int parentPos = config.parentPos;
 
     public readonly Vec3 scale = scale;

@@ -32,7 +32,9 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
-    /// <summary>Returns the affixes of the core items in this slot that are active for the given equipment.</summary>
+    /// <summary>
+    /// Returns the affixes of the core items in this slot. Skips core items that require better equipment or are disabled in this type of level.
+    /// </summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
         int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;

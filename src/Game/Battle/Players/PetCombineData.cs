@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>The pets of a player and their bonuses for the hero.</summary>
 public sealed class PetCombineData
 {
-    /// <summary>Attribute ids from the levels, equipment and awakenings of the pets.</summary>
+    /// <summary>Attribute ids from pet levels, pet equipment and pet awakenings.</summary>
     public readonly List<int> equipAttrList = [];
 
     // Ids of random effects from awakenings and equipment sets

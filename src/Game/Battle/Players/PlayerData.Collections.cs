@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Players;
 // Collects the player's bonuses from runes, artifacts and similar sources, so that the hero can apply them.
 public partial class PlayerData
 {
-    // Upper limit for a power value from the server, because every step adds an entry to a list.
+    // Limits how often the attribute bonus of a power stone is added, because the server sends the power and each bonus adds a list entry.
     private const int MaxPowerStoneSteps = 100_000;
 
     public List<int> MysteryAttrList = [];
@@ -35,7 +35,7 @@ public partial class PlayerData
 
     public List<int> PeakLevelAttrList = [];
 
-    /// <summary>Bonuses to equipment attributes from the player's peak level, in percent, by kind of attribute and type of equipment.</summary>
+    /// <summary>Percentage bonuses to equipment attributes from the player's peak level, by bonus type and equipment type.</summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];

@@ -55,7 +55,7 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>Returns the slots whose buttons are linked to the given slot. If there are none, the result has the sourceSlot -1.</summary>
+    /// <summary>Returns the slots whose buttons are linked to the given slot. If there are none, sourceSlot is -1.</summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)

@@ -26,7 +26,7 @@ public partial class PlayerData
     /// <summary>Number of worn pieces of each fashion set, by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // Special appearance that a complete fashion set unlocks for battles, with its icon, idle animation and effects
+    // Special battle appearance, which a complete fashion set unlocks: icon, idle animation and effects
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;

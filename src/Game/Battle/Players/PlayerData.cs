@@ -53,7 +53,7 @@ public sealed partial class PlayerData : IDispose
     /// <summary>HP percentage below which a healing item is used automatically.</summary>
     public int CostItemPercent;
 
-    // Buffs that the hero gets at the start of every life
+    // Buffs that the hero gets on spawn and after each revival
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 

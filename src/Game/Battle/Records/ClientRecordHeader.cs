@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>The first line of a client record. It identifies the battle and the config tables.</summary>
+/// <summary>The first line of a client replay file. It identifies the battle and the config tables.</summary>
 public sealed class ClientRecordHeader
 {
     public int levelId;

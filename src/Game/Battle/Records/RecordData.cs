@@ -9,7 +9,7 @@ using SharpCompress.Compressors.LZMA;
 
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>Writes the files of a battle: the record, the sync log and the script log.</summary>
+/// <summary>Writes the files of a battle: the replay, the sync log and the script log.</summary>
 /// <remarks>
 /// Each line is written to disk immediately, so that it is available after a crash. A file error stops the recording but does not affect the battle.
 /// </remarks>
@@ -37,7 +37,7 @@ public static class RecordData
     /// <summary>The index of the player from whose perspective a replay is shown.</summary>
     public static int RecordPlayerIndex;
 
-    /// <summary>The first line of the most recently opened client record.</summary>
+    /// <summary>The first line of the most recently opened client replay file.</summary>
     public static string? m_CurLogHead;
 
     private static bool enableLog;
@@ -48,7 +48,7 @@ public static class RecordData
     /// <summary>The path of the sync log of the current or last battle, even if no log was written.</summary>
     public static string? m_LogFileName { get; private set; }
 
-    /// <summary>The path of the record of the current or last battle, even if no record was written.</summary>
+    /// <summary>The path of the replay file of the current or last battle, even if no replay was written.</summary>
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);
@@ -59,7 +59,7 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>Returns whether the sync log should start with the header of the replayed record.</summary>
+    /// <summary>Returns whether the sync log should start with the header of the replay that is being played.</summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
     /// <summary>Deletes battle logs that are older than two days.</summary>
@@ -77,7 +77,9 @@ public static class RecordData
         });
     }
 
-    /// <summary>Creates the files of a new battle and writes their headers. If logs and records are disabled, the paths of the last battle are kept.</summary>
+    /// <summary>
+    /// Creates the files of a new battle and writes their headers. If logging and recording are disabled, the paths of the last battle are kept.
+    /// </summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
@@ -129,7 +131,7 @@ public static class RecordData
     /// <summary>Writes a line to the script log. This also works after the end of the battle.</summary>
     public static void WriteBattleLogRecord(string log) => AppendLine(m_BattleLogFileName, Encoding.UTF8.GetBytes(log));
 
-    /// <summary>Stops writing the record and the sync log. Compresses the log if compression is enabled.</summary>
+    /// <summary>Stops writing the replay and the sync log. Compresses the log if compression is enabled.</summary>
     public static void DisableLog()
     {
         if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
@@ -157,7 +159,7 @@ public static class RecordData
         input.CopyTo(encoder);
     }
 
-    // These methods do nothing. They are still called during a battle.
+    // These methods do nothing, but battle code still calls them.
     public static void WriteSceneHashLog(string log) { }
     public static void WriteDefeatFolderRecord() { }
     public static void EndWrite() { }

@@ -8,17 +8,17 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>Reads files from the record folder. They can come from untrusted sources, so all content is validated.</summary>
+/// <summary>Reads files from the replay folder. The files can come from untrusted sources, so all content is validated.</summary>
 internal static class RecordFiles
 {
     public const char OldHeaderSeparator = '_';
 
     private const string InvalidPreview = "invalid";
 
-    /// <summary>The maximum size of a record file. It is sufficient for many hours of a multiplayer battle.</summary>
+    /// <summary>The maximum size of a replay file. It is sufficient for many hours of a multiplayer battle.</summary>
     private const long MaxFileBytes = 128 << 20;
 
-    /// <summary>Returns the path of a record, or null if the name points outside the record folder.</summary>
+    /// <summary>Returns the path of a replay file, or null if the name points outside the replay folder.</summary>
     public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveBelow(GameUtil.GetRecordPath(), name);
 
     /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
@@ -68,7 +68,7 @@ internal static class RecordFiles
         }
     }
 
-    /// <summary>Returns a short description of a record, or "invalid". Also passes the names of its players to the scripts.</summary>
+    /// <summary>Returns a short description of a replay file, or "invalid". Also passes the names of the players to the scripts.</summary>
     public static string CreatePreview(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => CreateClientRecordPreview(name),

@@ -4,9 +4,9 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects an enemy from a list, or from all monsters and heroes in the room. Returns null if there is no match,
-// and the first match if several are equally close or have the same HP.
-// isFace: only enemies in front of the unit. isOnlyMaster: only enemies without a master.
+// Target selection for AI, skills and scripts. The methods search the given list or the whole room, and return null if no enemy matches.
+// If several enemies match equally well, they return the first one.
+// isFace: ignores enemies behind the unit. isOnlyMaster: ignores enemies that have a master, such as summons.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }
@@ -41,9 +41,7 @@ public partial class BattleScene
     public BattleUnit? GetRandomEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
         PickRandomly(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
-    /// <summary>
-    /// Returns the closest hostile monster of the given type. <c>None</c> matches all types. Unlike the other methods, this one also finds invisible monsters.
-    /// </summary>
+    /// <summary>Returns the closest hostile monster of the given type, even if it is invisible. <c>None</c> matches all types.</summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
     {
         BattleMonster? closest = null;

@@ -11,18 +11,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Item drops. The server selects the items. Dropped items only exist on this client and are not part of the battle state.
+// Manages item drops. The server selects the items, but the drops exist only on this client and are not part of the battle state.
 public partial class BattleScene
 {
-    /// <summary>In the greed mode, a doubled reward contains items of this type twice.</summary>
+    /// <summary>If the reward of an endless battle is doubled, only items of this type drop twice.</summary>
     private const int DoubleRewardItemType = 2;
 
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>
-    /// The positions of killed monsters, by uid, whose deaths the server still has to confirm. Their drops are created after the confirmation.
-    /// </summary>
+    /// <summary>The positions of killed monsters by uid, stored until the server has confirmed the kill. The drops are then created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>Whether the server has confirmed all required kills.</summary>
@@ -42,7 +40,7 @@ public partial class BattleScene
     }
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created during the death animation. Any that are left are created when all remaining drops are collected.</remarks>
+    /// <remarks>Pending drops are created during the death animation. The others are created when all remaining drops are collected.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())

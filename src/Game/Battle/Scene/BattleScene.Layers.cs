@@ -7,7 +7,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Rooms with two scene layers. Heroes and monsters in different layers cannot see or attack each other.
+// Manages the two scene layers that some rooms have. Heroes and monsters in different layers cannot see or attack each other.
 public partial class BattleScene
 {
     /// <summary>The id of a job whose heroes are always assigned to different layers.</summary>
@@ -137,7 +137,7 @@ public partial class BattleScene
     /// <summary>Returns whether the local player can see the hero. If the scene layers are active, the hero has to be in the local hero's layer.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
-    /// <summary>Returns whether the local player can see the monster. If it fights for the heroes, it is visible in the layer of its master.</summary>
+    /// <summary>Returns whether the local player can see the monster. An allied monster is visible in the layer of its master.</summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
         if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)

@@ -72,7 +72,9 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>Identifies the portal that started the last transfer countdown: the id of the room behind it, or the entity id of a fast portal.</summary>
+    /// <summary>
+    /// Identifies the portal that started the last transfer countdown: the id of the room to which it leads, or the entity id of a fast portal.
+    /// </summary>
     internal int PortalCountdownRoomId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>

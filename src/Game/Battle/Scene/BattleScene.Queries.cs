@@ -156,7 +156,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds all enemies within an angle of the unit's forward direction, and removes all other units from the list.</summary>
+    /// <summary>Adds all enemies within the given angle of the unit's forward direction. Also removes all other units that were already in the list.</summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)

@@ -29,7 +29,7 @@ public sealed partial class BattleScene
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
-    // State of the full-screen effects of awakening skills. It does not affect the simulation.
+    // State of full-screen skill effects. It does not affect the simulation.
     public readonly List<SkillAction> FreeingPainting = [];
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     public readonly List<int> ListFreeingLogHashCose = [];

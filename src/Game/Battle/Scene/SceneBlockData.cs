@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>The walk grid of a room. Each cell is free or blocked. The y axis of the grid is the z axis of the world.</summary>
+/// <summary>The navigation grid of a room. Each cell is free or blocked. The y axis of the grid is the z axis of the world.</summary>
 public interface ISceneBlockData
 {
     FVector3 GetBlockOrigin();
@@ -40,7 +40,7 @@ public interface ISceneBlockData
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
 }
 
-/// <summary>A walk grid that uses the cells of the loaded scene file directly, so blocking a cell also changes the data of the room.</summary>
+/// <summary>A navigation grid that uses the cells of the loaded scene file directly, so blocking a cell also changes the data of the room.</summary>
 public sealed partial class SceneBlockData : ISceneBlockData
 {
     private readonly int[,] _blocks;
@@ -151,7 +151,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
     /// <summary>
-    /// Calculates the bounds within which units can stand. They start at the first free cell, and end at the last free cells in its row and column.
+    /// Calculates the bounds of the area in which units can stand: from the first free cell to the last free cells in the same row and column.
     /// </summary>
     private void SetBlockLimitSize()
     {
@@ -182,7 +182,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     }
 }
 
-/// <summary>The coordinates of a cell in the walk grid. x runs along the world's x axis, y along its z axis.</summary>
+/// <summary>The coordinates of a cell in the navigation grid. x runs along the world's x axis, y along its z axis.</summary>
 public readonly struct BlockGrid(int x, int y)
 {
     public readonly int x = x;

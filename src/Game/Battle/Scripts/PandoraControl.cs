@@ -23,8 +23,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
-    /// Starts a script. If too many instances of it are already running, the configuration decides whether the oldest one is shared,
-    /// replaced, or kept and nothing is started. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
+    /// Starts a script. If the maximum number of instances is already running, the configuration defines whether to share the oldest instance,
+    /// replace it, or do nothing. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
     /// </summary>
     /// <param name="caster">The caster, or null for the owner.</param>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
@@ -66,8 +66,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Reverts one call of <see cref="OpenPandora"/>. A script ends at the next
-    /// <see cref="UpdateDispose"/> after all calls that started it have been reverted.
+    /// Reverts the call of <see cref="OpenPandora"/> that returned the given id. Once all calls that started a
+    /// script have been reverted, the next <see cref="UpdateDispose"/> ends the script.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -109,12 +109,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts that must not continue after a rebirth. Heroes receive new
-    /// attributes, so a script that ended later would subtract bonuses that no longer exist.
+    /// Ends the scripts that must not continue after a revival. These include all scripts of a hero: the hero's
+    /// attributes are reset, so a script that ended later would subtract bonuses that no longer exist.
     /// </summary>
     /// <remarks>
-    /// Dead monsters keep their attributes and the scripts that were started since their
-    /// death. If a living monster is revived, only the script that revives it continues.
+    /// Dead monsters keep their attributes and the scripts that were started since their death. If a
+    /// living monster is revived, only the script that revives it continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {
@@ -124,17 +124,17 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
 
-    /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the rebirth would end it.</summary>
+    /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
     internal void StartAfterRebirth(ScriptHandle script) => _pendingAfterRebirth.Add(script);
 
-    /// <summary>Ends a script, or cancels it if it is still waiting for the owner's rebirth.</summary>
+    /// <summary>Ends a script, or cancels it if it is still waiting for the owner's revival.</summary>
     internal void EndOrCancel(ScriptHandle script)
     {
         if (!_pendingAfterRebirth.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
-    /// <summary>Starts the scripts that were waiting for the owner's rebirth.</summary>
+    /// <summary>Starts the scripts that were waiting for the owner's revival.</summary>
     internal void StartPendingScripts()
     {
         ScriptHandle[] pendingScripts = [.. _pendingAfterRebirth];

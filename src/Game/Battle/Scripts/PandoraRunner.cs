@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>A reference that keeps a script running. The script ends when its last runner is removed.</summary>
+/// <summary>Keeps a script running. The script ends when its last runner is removed.</summary>
 /// <param name="Id">The id for removing the runner.</param>
 /// <param name="ConfigId">The id of the <see cref="BattlePandoraConfig"/> that was started.</param>
 public readonly record struct PandoraRunner(int Id, int ConfigId, int ScriptId);

@@ -15,18 +15,18 @@ public static partial class PandoraSystem
     /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.</summary>
     public static long CalcMul(long a, long b) => a * b;
 
-    /// <summary>Returns the 3D distance between two points in position units.</summary>
+    /// <summary>Returns the 3D distance between two points in ten-thousandths of a metre.</summary>
     public static int GetDistance(int pos1X, int pos1Y, int pos1Z, int pos2X, int pos2Y, int pos2Z) =>
         new FVector3(pos1X, pos1Y, pos1Z).Distance3D(new FVector3(pos2X, pos2Y, pos2Z));
 
-    /// <summary>Returns the ground distance between two units in position units, or 0 if a unit does not exist.</summary>
+    /// <summary>Returns the horizontal distance between two units in ten-thousandths of a metre, or 0 if a unit does not exist.</summary>
     public static int GetEntityXZDistance(int entity1, int entity2) =>
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
 
     /// <summary>
-    /// Selects a random entry from a table of integer weights, using the battle's random numbers. length is the number of entries to use.
-    /// Returns its index, starting at 1, or 0 if there is nothing to select. The first entry is slightly more likely than its weight and the
-    /// last one slightly less, so use large weights. With {1, 1} the second entry is never selected.
+    /// Selects a random entry from a table with integer weights, using the battle's random numbers. length is the number of entries to use. Returns
+    /// the index of the entry, starting at 1, or 0 if there is nothing to select. Use large weights, because the first entry is slightly more
+    /// likely than its weight and the last one slightly less: with {1, 1}, the second entry is never selected.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -74,9 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Pass the
-    /// total that the previous call returned as nom/den. Returns the new total as {nom, den}, or the old one if the
-    /// actor does not exist. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Returns the total of all
+    /// added rates as {nom, den}. Pass the previous total as nom and den. If the actor does not exist, the total does not change.
+    /// Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -85,7 +85,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but adds the rate multiplied by addValue/1000. The returned total also changes if the actor does not exist.
+    /// Like <see cref="SetAttenuationValue"/>, but multiplies the rate by addValue/1000. If the
+    /// actor does not exist, the rate is still added to the returned total.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {

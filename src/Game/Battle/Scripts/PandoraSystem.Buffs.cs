@@ -75,9 +75,9 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute
-    /// are not affected. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is added to it, in
-    /// percentage points for rate attributes. If a buff changes a non-rate attribute by a percentage, a value of 1 adds 100 percentage points.
+    /// Increases an attribute in the buffs that this actor receives from a skill, until the actor dies. Only affects buffs that already change this attribute.
+    /// If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is a flat increase, in percentage points for rate
+    /// attributes. Do not use 0 for buffs that change a non-rate attribute by a percentage, because a value of 1 would add 100 percentage points.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -107,7 +107,7 @@ public static partial class PandoraSystem
         FindFirstUnitWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
     /// <summary>
-    /// Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in position units. If it is 0, no enemy is found.
+    /// Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in ten-thousandths of a metre. If it is 0, no enemy is found.
     /// </summary>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)
     {
@@ -119,7 +119,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns whether each of the buffs is active on at least one enemy within the given distance in position units. A distance of 0 means any distance.
+    /// Returns whether each of the buffs is active on at least one enemy within the given distance
+    /// in ten-thousandths of a metre. A distance of 0 means any distance.
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
@@ -141,7 +142,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given <see cref="BUFF_TYPE"/>
-    /// values. The point is relative to the room's origin. All distances are in position units, and a distance of 0 selects all enemies.
+    /// values. The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
     /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
@@ -158,8 +159,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. The monster must have one of the
-    /// given config ids, unless the list is empty. The distance is in position units, where 0 means any distance. monsterBuffId is unused, but must not be 0.
+    /// Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none.
+    /// The monster must have one of the given config ids, unless the list is empty. The distance is in ten-thousandths of a
+    /// metre, where 0 means any distance. monsterBuffId is unused, but must not be 0.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
@@ -203,7 +205,7 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends runes to start a script. RunesConfig defines which script is started for which number of runes. Returns 0 if there are not enough runes.
+    /// Spends runes to start a script. The RunesConfig row expendId defines the available scripts and their costs. Returns 0 if there are not enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;

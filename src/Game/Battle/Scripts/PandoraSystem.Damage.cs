@@ -11,7 +11,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for damage, healing, death and rebirth.
+// Functions for damage, healing, death and revival.
 public static partial class PandoraSystem
 {
     /// <summary>Deals damage equal to the unit's max HP. Shields and protection effects still apply.</summary>
@@ -28,10 +28,10 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
     }
 
-    /// <summary>Kills the nearest enemy monster of the type Common within the given distance in position units.</summary>
+    /// <summary>Kills the nearest enemy monster of the type Common within the given distance in ten-thousandths of a metre.</summary>
     public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
-    /// <summary>Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in position units.</summary>
+    /// <summary>Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in ten-thousandths of a metre.</summary>
     public static void KillFaceClosestEnemy(int ownerId, int distance) =>
         FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
@@ -39,9 +39,10 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit if the unit activeUnitId exists. This ends its scripts, buffs, marks and shields. Heroes also lose all script changes
-    /// to attributes, cooldowns, casting speeds and skill levels, so apply them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
-    /// Monsters keep their attributes, the scripts started since their death, and the script that revives them.
+    /// Revives a unit. Does nothing if there is no unit with the id activeUnitId. The revived unit loses its scripts, buffs, marks and shields. Heroes also
+    /// lose all script changes to attributes, cooldowns, casting speeds and skill levels, so apply them again on
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts started since their death, and the script that revives
+    /// them.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
@@ -64,8 +65,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. A caster is required. If isFix is
-    /// false, this has no effect on units whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. Requires a caster. If isFix is false, does
+    /// nothing for units whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -151,8 +152,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit
-    /// comes from the victim's own position. Its direction is then +x if rotateY is 90, otherwise -x.
+    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit comes from
+    /// the victim's own position, and rotateY defines its direction: 90 for +x, any other value for -x.
     /// </summary>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
@@ -210,7 +211,9 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
     }
 
-    /// <summary>Sets whether the unit's HP cannot fall below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised when this first prevents damage.</summary>
+    /// <summary>
+    /// Enables or disables a minimum HP of lockHpLine/1000 of max HP for the unit. Raises OnUnitLockHpToggle when the minimum first prevents damage.
+    /// </summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
     /// <summary>

@@ -9,8 +9,8 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for effects and models. Effect ids are only used by ReleaseEffect, and are 0 on machines without a display. If controlLife is set,
-// an effect is shown until it is released. If isForceShow is set, it is shown regardless of the player's settings.
+// Functions for effects and models. Effect ids are only needed for ReleaseEffect, and are 0 on machines without a display. If controlLife is set, an
+// effect is shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
 public static partial class PandoraSystem
 {
     /// <summary>
@@ -100,8 +100,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves the model by the given offset, in thousandths of a world unit, within the given time
-    /// in ms. Positive x is away from the attacker, positive y is up.
+    /// Moves the model by the given offset, in millimetres, within the given time in ms. Positive x is away from the attacker, positive y is up.
     /// </summary>
     public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
     {

@@ -5,7 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. They belong to the unit and continue after the script has ended. Scripts and the game share the same timer names.
+// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active
+// after the script has ended. Scripts and game code share the same timer names.
 public static partial class PandoraSystem
 {
     /// <summary>
@@ -40,7 +41,7 @@ public static partial class PandoraSystem
     /// <summary>Destroys all timers that were added with the given table.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
-        // Timers of the game have no table and must not be destroyed here.
+        // Timers created by game code have no table and must not be destroyed here.
         if (luaTable != null)
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }

@@ -115,7 +115,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the score that determines the bonuses of the hero's temporary equipment (see TempEquitAttrsConfig).</summary>
     public static int GetSelfLizhanScore(int unitId) => GetHero(unitId)?.GetLiZhanScore() ?? 0;
 
-    /// <summary>Returns the player's bound money divided by the given amount, rounded down.</summary>
+    /// <summary>Returns the player's bound currency (LockMoney) divided by the given amount, rounded down.</summary>
     public static int GetUnitMoneyLayer(int unitId, int perValue) =>
         perValue == 0 ? 0 : BattleHelper.ClampInt((GetHero(unitId)?.PlayerData?.LockMoney ?? 0) / perValue, int.MinValue, int.MaxValue);
 

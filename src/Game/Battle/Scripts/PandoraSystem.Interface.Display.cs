@@ -54,7 +54,7 @@ public static partial class PandoraSystem
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) =>
             GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
-    /// <summary>Shows a text above a unit for the given time in ms. The content is a language key.</summary>
+    /// <summary>Shows a text above a unit for the given time in ms. The content is a localization key.</summary>
     public static void SetUnitTipHudText(int unitId, string? content, int time) =>
         GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.GetTextOrEmpty(content), time);
 
@@ -99,10 +99,10 @@ public static partial class PandoraSystem
     /// <summary>Clears the text shown by <see cref="ShowStatusWarnHud"/>.</summary>
     public static void HideStatusWarnHudTip(int entityId) => GetStatusWarnHud(entityId)?.SetTip("");
 
-    /// <summary>Shows or hides the effect of <see cref="ShowStatusWarnHud"/>.</summary>
+    /// <summary>Shows or hides the visual effect on the bar from <see cref="ShowStatusWarnHud"/>.</summary>
     public static void ShowStatusWarnEffect(int entityId, bool isShow) => GetStatusWarnHud(entityId)?.SetEffectActive(isShow);
 
-    /// <summary>Destroys the effect of <see cref="ShowStatusWarnHud"/>.</summary>
+    /// <summary>Destroys the visual effect on the bar from <see cref="ShowStatusWarnHud"/>.</summary>
     public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
     /// <summary>Shows or hides the name above a monster. If a hero is given, the text also names the hero that the monster follows.</summary>
@@ -112,7 +112,7 @@ public static partial class PandoraSystem
             BattleHelper.SetActorName(monster, bShow, bShow ? GetDisplayName(monster, GetHero(roleUnitId)) : null);
     }
 
-    /// <summary>Shows a message about a boss. The text is a language key.</summary>
+    /// <summary>Shows a message about a boss. The text is a localization key.</summary>
     public static void ShowBossTips(string? tips) => BattleHelper.ShowBossTip1(tips);
 
     /// <summary>Shows or hides an image from UI/Atlas/Atlas_BuffIcon next to a boss HP bar.</summary>

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for positions, directions, rooms and their layers, and for interrupting units. Positions are returned as {x, y, z}.
 public static partial class PandoraSystem
 {
-    /// <summary>Returns the unit's position in position units, where y is the height. The list is empty if the unit does not exist.</summary>
+    /// <summary>Returns the unit's position in ten-thousandths of a metre, or an empty list if the unit does not exist. y is the height.</summary>
     public static int[] GetUnitPosition(int unitId) => GetUnit(unitId) is { } unit ? ToCoordinates(unit.GetPosition()) : [];
 
     /// <summary>Returns 1 if the unit faces +x and -1 if it faces -x, or 0 if it does not exist.</summary>
@@ -19,15 +19,17 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Moves a unit immediately to a position in position units. If the position is blocked or outside the room, the unit keeps its previous x, z or both.
+    /// Moves a unit immediately to a position in ten-thousandths of a metre. If the position is
+    /// blocked or outside the room, the unit keeps its previous x, z or both.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
-    /// <summary>Turns the unit towards a position in position units.</summary>
+    /// <summary>Turns the unit towards a position in ten-thousandths of a metre.</summary>
     public static void ForceSetFace(int unitId, int faceX, int faceY, int faceZ) => GetUnit(unitId)?.LookTarget(new FVector3(faceX, faceY, faceZ));
 
     /// <summary>
-    /// Moves a hero or monster to a position in position units. It faces +x if face is 1, otherwise -x. If resetAI is set, its current action is interrupted.
+    /// Moves a hero or monster to a position in ten-thousandths of a metre. It faces +x if face is 1,
+    /// otherwise -x. If resetAI is set, its current action is interrupted.
     /// </summary>
     public static void ForceChangeUnitPos(int unitId, int x, int y, int z, int face, bool resetAI = true)
     {
@@ -42,8 +44,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves the attacker to the opposite side of the target, at the given distance in position units, and turns it
-    /// towards the target. If targetId is 0, the current target of the attacker's AI is used.
+    /// Moves the attacker to the opposite side of the target, at the given distance in ten-thousandths of a metre, and turns
+    /// it towards the target. If targetId is 0, the current target of the attacker's AI is used.
     /// </summary>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
     {
@@ -54,12 +56,12 @@ public static partial class PandoraSystem
         attacker.LookTarget(position);
     }
 
-    /// <summary>Stores a position in position units for an actor. The tag identifies it and is not case-sensitive.</summary>
+    /// <summary>Stores a position for an actor, in ten-thousandths of a metre. The tag identifies the position and is not case-sensitive.</summary>
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => GetActor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
     /// <summary>
-    /// Returns the position stored under the given tag, in position units. Returns the actor's own
-    /// position if the tag is not set, or zeros if the actor does not exist.
+    /// Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's
+    /// own position if the tag is not set, or zeros if the actor does not exist.
     /// </summary>
     public static int[] GetActorTagPos(int entityId, string? tag)
     {
@@ -68,37 +70,41 @@ public static partial class PandoraSystem
         return ToCoordinates(position);
     }
 
-    /// <summary>Returns the centre of the unit's room at ground level, in position units.</summary>
+    /// <summary>Returns the centre of the unit's room at ground level, in ten-thousandths of a metre.</summary>
     public static int[] GetSceneCenter(int unitId) => GetBlockData(unitId) is { } blocks ? [blocks.GetCenterX(), 0, blocks.GetCenterZ()] : [];
 
-    /// <summary>Returns the minimum x of the unit's room in position units, or -1 if the unit does not exist.</summary>
+    /// <summary>Returns the minimum x of the unit's room in ten-thousandths of a metre, or -1 if the unit does not exist.</summary>
     public static int GetSceneLeftX(int unitId) => GetBlockData(unitId)?.GetMinX() ?? -1;
 
-    /// <summary>Returns the maximum x of the unit's room in position units, or -1 if the unit does not exist.</summary>
+    /// <summary>Returns the maximum x of the unit's room in ten-thousandths of a metre, or -1 if the unit does not exist.</summary>
     public static int GetSceneRightX(int unitId) => GetBlockData(unitId)?.GetMaxX() ?? -1;
 
-    /// <summary>Returns the bounds of the room in position units: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.</summary>
+    /// <summary>
+    /// Returns the bounds of the room in ten-thousandths of a metre: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.
+    /// </summary>
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } blocks ? [blocks.GetMinX(), blocks.GetMaxX(), blocks.GetMinZ(), blocks.GetMaxZ()] : new int[4];
 
     /// <summary>
-    /// Returns whether a position, in position units, is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
+    /// Returns whether a position, in ten-thousandths of a metre, is blocked by a wall or a
+    /// destructible object, or is outside the room. Returns true if there is no room.
     /// </summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
     /// <summary>
-    /// Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in position units. posY has no effect.
+    /// Converts a ground position relative to the room's origin to an absolute position inside the
+    /// room. All values are in ten-thousandths of a metre. posY has no effect.
     /// </summary>
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
 
     /// <summary>
-    /// Returns one of the custom positions defined in the level, in position units. The index starts at 0. Returns zeros if the index is invalid.
+    /// Returns one of the custom positions defined in the level, in ten-thousandths of a metre. The index starts at 0. Returns zeros if the index is invalid.
     /// </summary>
     public static int[] GetCustomPosition(int posIndex) =>
         ToCoordinates(CurScene?.Room.SceneData.CustomPositon is { } places && (uint)posIndex < places.Count ? places[posIndex].Position : FVector3.zero);
 
-    /// <summary>Returns the position of the first region of the given type, in position units, or nil if there is none.</summary>
+    /// <summary>Returns the position of the first region of the given type, in ten-thousandths of a metre, or nil if there is none.</summary>
     public static int[]? GetRegionWithTypePos(LevelSceneRegionConfigType type) =>
         CurScene?.GetRegionWithType(type) is { } region ? ToCoordinates(region.GetPosition()) : null;
 

@@ -18,7 +18,7 @@ public static partial class PandoraSystem
         public bool ExcludeUnitsWithMaster { get; init; }
         public bool ExcludeInvisible { get; init; }
 
-        /// <summary>The centre of the range on the ground, or null for the position of the searching unit.</summary>
+        /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>
         public FVector3? Centre { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
         return found;
     }
 
-    /// <summary>Returns the id of the nearest unit on the ground, or 0 if the list is empty.</summary>
+    /// <summary>Returns the id of the unit with the shortest horizontal distance, or 0 if the list is empty.</summary>
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;

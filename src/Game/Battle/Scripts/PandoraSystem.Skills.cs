@@ -59,8 +59,8 @@ public static partial class PandoraSystem
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a unit to the list of locked targets, from which projectiles and skills with the target type CasterLockEntityIndex
-    /// select by index, starting at 0. Targets are never removed from this list. Invisible monsters are not added.
+    /// Adds a target to the unit's list of locked targets. Projectiles, and skills with the target type CasterLockEntityIndex, select their target
+    /// from this list by index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -87,9 +87,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus
-    /// reduceFixed ms, but not below the skill's minCD. A running cooldown is shortened too, without this limit.
-    /// If isConfigCd is false, reduceValue then refers to the remaining time instead of the full cooldown.
+    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms. The
+    /// cooldown cannot fall below the skill's minCD. A running cooldown is also shortened, but without this minimum. If isConfigCd is
+    /// false, it is shortened by reduceValue/1000 of the remaining time instead of the full cooldown.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -112,8 +112,8 @@ public static partial class PandoraSystem
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills whose level
-    /// is in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
+    /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills in the given level range and
+    /// category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
@@ -138,8 +138,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for
-    /// specific levels, not initial ids. If a skill has a QTE skill, only the QTE skill goes on cooldown.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the skill ids at their current
+    /// levels, not initial ids. If a skill has a QTE skill, only starts the cooldown of the QTE skill.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -147,7 +147,7 @@ public static partial class PandoraSystem
             GetHero(unitId)?.ForceEnterSkillCD(skillId);
     }
 
-    /// <summary>Starts the cooldown of all skills of all heroes if the unit is alive, like <see cref="ForceEnterSkillCD"/>.</summary>
+    /// <summary>If the unit is alive, starts the cooldown of all skills of all heroes.</summary>
     public static void JudgeUnitAliveSetAllRoleSkillEnterCD(int unitId)
     {
         if (!IsUnitAlive(unitId))
@@ -161,7 +161,7 @@ public static partial class PandoraSystem
     public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
-    /// <summary>Sets whether a QTE skill of a hero, given by its hash, can be cast.</summary>
+    /// <summary>Sets whether the hero's QTE skill with the given hash can be cast.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
@@ -182,8 +182,8 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the script
-    /// has ended. It remains available until <see cref="QteExit"/> is called, the time for the combo runs out, or the skill ends.
+    /// Shows or hides a QTE skill on its button. If the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill
+    /// stays available after the script has ended, until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
@@ -192,7 +192,7 @@ public static partial class PandoraSystem
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that currently offers the skill.</summary>
+    /// <summary>Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that is waiting for this skill.</summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -226,14 +226,14 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts a skill. The change starts when the next cooldown ends and lasts until the end of the following one.
+    /// Changes the level at which a hero casts a skill, for one cooldown period: from the end of the next cooldown to the end of the following one.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts its skills with the given skillPandora in
-    /// SkillsConfig, within a range of skill levels. The change lasts until the next cooldown ends.
+    /// Changes the level at which a hero casts certain skills, until the next cooldown ends. Only affects
+    /// skills in the given level range and category (skillPandora in SkillsConfig).
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -242,8 +242,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the level of a hero's skills. Only affects skills whose level is in the
-    /// given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any).
+    /// Increases the level of a hero's skills. Only affects skills in the given level range and category. The
+    /// category is the field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
@@ -271,7 +271,9 @@ public static partial class PandoraSystem
     public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
-    /// <summary>Returns the level at which a hero casts a skill from the player's skill page, or -1 if the hero or the skill does not exist.</summary>
+    /// <summary>
+    /// Returns the level at which a hero casts a skill, whether or not the skill is assigned to a slot. Returns -1 if the hero or the skill does not exist.
+    /// </summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
@@ -311,8 +313,8 @@ public static partial class PandoraSystem
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills that the hero's job learns at a hero
-    /// level in the given range, and whose skillPandora in SkillsConfig is skillPandoraType (0 for any). Only the first call for each item has an effect.
+    /// Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills of the given category (skillPandora in
+    /// SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has an effect.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
@@ -320,7 +322,7 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns a hero's QTE skill. If it can follow several skills, prefers the one whose QTE window is open, then the one that was cast last.
+    /// Returns a hero's QTE skill. If several skills make it available, prefers the skill whose QTE window is open, then the skill that was cast last.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

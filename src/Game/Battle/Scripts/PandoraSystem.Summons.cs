@@ -64,9 +64,9 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms, then moves along the x axis and drags them with
-    /// it. It faces -x at first, and moves towards -x if summonMoveDir is 0. effectSpeed (pulling) and summonSpeed (dragging) are in
-    /// thousandths of a world unit per second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
+    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms. It then moves along the x axis and drags these enemies with it:
+    /// towards -x if summonMoveDir is 0, otherwise towards +x. At first it faces -x. effectSpeed (pulling) and summonSpeed (dragging) are in millimetres
+    /// per second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
@@ -79,8 +79,8 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates a monster with the given unit as its master, at a position in position units. Returns its entity id. It lives for lifeTime ms, or until it is
-    /// killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
+    /// Creates a monster with the given unit as its master, at a position in ten-thousandths of a metre. Returns its entity id. It lives for lifeTime ms, or
+    /// until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
     /// </summary>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0,
         bool linkLife = false) =>
@@ -120,8 +120,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in position
-    /// units, the radius in thousandths of a world unit. A radius of 0 returns all.
+    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in
+    /// ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {

@@ -23,7 +23,8 @@ public static partial class PandoraSystem
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
 
     /// <summary>
-    /// Returns the enemies that can be attacked within the given distance in position units, or nil if there are none. A distance of 0 means any distance.
+    /// Returns the enemies that can be attacked within the given distance in ten-thousandths of a
+    /// metre, or nil if there are none. A distance of 0 means any distance.
     /// </summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
@@ -34,8 +35,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is
-    /// in thousandths of a world unit and measured in 3D from the ground below the object. ownerId is unused.
+    /// Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in
+    /// millimetres and measured in 3D from the ground below the object. ownerId is unused.
     /// </summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
@@ -51,7 +52,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp,
-    /// otherwise of the opposing camp. The point is in position units, the distance in thousandths of a world unit.
+    /// otherwise of the opposing camp. The point is in ten-thousandths of a metre, the distance in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
@@ -64,7 +65,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point
-    /// and the height are in position units, the distance in thousandths of a world unit. posY has no effect.
+    /// and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -73,11 +74,11 @@ public static partial class PandoraSystem
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
-    /// <summary>Returns the actor's allies without itself, despite the name of the function. The distance is in thousandths of a world unit.</summary>
+    /// <summary>Returns the actor's allies without itself, despite the name of the function. The distance is in millimetres.</summary>
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
-    /// <summary>Returns the allies that have no master. The distance is in thousandths of a world unit, where 0 means any distance.</summary>
+    /// <summary>Returns the allies that have no master. The distance is in millimetres, where 0 means any distance.</summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
         {
@@ -86,8 +87,8 @@ public static partial class PandoraSystem
         });
 
     /// <summary>
-    /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in thousandths of a world unit, where 0 means any
-    /// distance. Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
+    /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance.
+    /// Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
     /// </summary>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
@@ -105,8 +106,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is
-    /// 1, enemies can be up to x away along the x axis and y along the z axis. Both are in position units.
+    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up
+    /// to x away along the x axis and y along the z axis. Both are in ten-thousandths of a metre.
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
@@ -117,8 +118,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns enemies, or allies including the actor, within the given distance in position units, where 0 means any distance. If isFace is set, only units in
-    /// front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
+    /// Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set,
+    /// only units in front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -142,8 +143,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are
-    /// returned first. The distance, height and offset are in position units. The offset does not rotate with the actor.
+    /// Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned
+    /// first. The distance, height and offset are in ten-thousandths of a metre. The offset does not rotate with the actor.
     /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {
@@ -160,28 +161,28 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a
-    /// <see cref="MONSTER_TYPE"/>, or 0 for any type. The distance is in position units. If it is 0, no monster is found.
+    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a <see cref="MONSTER_TYPE"/>,
+    /// or 0 for any type. The distance is in ten-thousandths of a metre. If it is 0, no monster is found.
     /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         FindClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
     /// <summary>
-    /// Returns the nearest enemy of an actor, or -1 if there is none. The distance is in position units, where 0 means
-    /// any distance. If isFace is set, only enemies in front of the actor are considered.
+    /// Returns the nearest enemy of an actor, or -1 if there is none. The distance is in ten-thousandths of a metre, where 0
+    /// means any distance. If isFace is set, only enemies in front of the actor are considered.
     /// </summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
             : -1;
 
     /// <summary>
-    /// Returns the farthest enemy of an actor, or 0 if there is none. The distance is in position units, where 0 means
-    /// any distance. If isFace is set, only enemies in front of the actor are considered.
+    /// Returns the farthest enemy of an actor, or 0 if there is none. The distance is in ten-thousandths of a metre, where 0
+    /// means any distance. If isFace is set, only enemies in front of the actor are considered.
     /// </summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
 
-    /// <summary>Returns the enemies of an actor. The range is in position units, where 0 means any distance.</summary>
+    /// <summary>Returns the enemies of an actor. The range is in ten-thousandths of a metre, where 0 means any distance.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range))
         {
@@ -208,7 +209,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in
-    /// position units, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+    /// ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {

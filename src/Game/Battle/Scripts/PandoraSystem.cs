@@ -11,11 +11,11 @@ namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.</summary>
 /// <remarks>
-/// Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens
-/// and the result is 0, false or an empty list, unless stated otherwise. The same applies if no battle is running. Positions and
-/// distances are in position units, which are ten-thousandths of a world unit. Times are in ms and rates in thousandths, unless stated
-/// otherwise. Skills are given by their initial id, which is the same for all levels, unless stated otherwise. The game calculates
-/// with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by <see cref="GetUnitHpRateInt"/>.
+/// Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0,
+/// false or an empty list, unless stated otherwise. The same applies if no battle is running. Unless stated otherwise, positions and distances are in
+/// ten-thousandths of a metre, times in ms, and rates in thousandths. Skills are given by their initial id, which is the same for all levels, unless stated
+/// otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by
+/// <see cref="GetUnitHpRateInt"/>.
 /// </remarks>
 public static partial class PandoraSystem
 {

@@ -19,10 +19,10 @@ namespace Frameward.Game.Battle.Session;
 // Reports the result of a battle to the server and handles the response.
 public sealed partial class NetLogicBattle
 {
-    /// <summary>The value for full HP. HP ratios are sent in ten-thousandths.</summary>
+    /// <summary>The HP ratio of a unit with full HP. Ratios are sent in ten-thousandths.</summary>
     private const int FullHpRatio = 10000;
 
-    /// <summary>In levels with this verify mode, the finish request contains the record of the battle even after a defeat.</summary>
+    /// <summary>The verify mode of levels in which the finish request contains the replay even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)

@@ -128,7 +128,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Requests the missed frames if only the KCP connection has failed. The response also reopens the connection.</summary>
+    /// <summary>Requests the missed frames if only the KCP connection has failed. The response also opens a new KCP connection.</summary>
     public void RepairUdp()
     {
         if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairAtMs || !BattleTcpNetwork.Instance.IsReady)
@@ -188,7 +188,7 @@ public sealed partial class NetLogicBattle
         if (ClientPlayer.KcpUid == 0)
             return;
         BattleUdpNetwork.Instance.Dispose();
-        // If the battle has not started yet, it is waiting for the old KCP connection and must be notified of the new one.
+        // The start of the battle may still be waiting for the old KCP connection, so continue it over the new one.
         bool isStartPending = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
         ConnectUdp(isStartPending ? BattleManager.Instance.OnBattleUdpConnected : null);
         BattleUdpNetwork.Instance.RequestKeepAlive();

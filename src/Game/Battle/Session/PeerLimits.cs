@@ -3,10 +3,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-/// <summary>Limits for the data that a battle accepts from other players, servers and records.</summary>
+/// <summary>Limits for the data that a battle accepts from other players, servers and replays.</summary>
 /// <remarks>
-/// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from starting. All clients, servers and verifiers must use
-/// the same limits to stay in sync.
+/// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from
+/// starting. All clients, servers and verifiers must use the same limits to stay in sync.
 /// </remarks>
 public static class PeerLimits
 {
@@ -31,10 +31,10 @@ public static class PeerLimits
     /// <summary>The maximum number of buffs that can be added in one step, over all units. Expensive buffs count more than once.</summary>
     public const int MaxBuffsAddedPerStep = 6000;
 
-    /// <summary>The maximum total number of auras. Each aura checks every unit in every step.</summary>
+    /// <summary>The maximum total number of auras. Limited because every aura checks every unit in every step.</summary>
     public const int MaxAuras = 2000;
 
-    /// <summary>The maximum total number of buffs on all units. Each death checks all of these buffs.</summary>
+    /// <summary>The maximum total number of buffs on all units. Limited because every unit death iterates over all buffs.</summary>
     public const int MaxBuffs = 20_000;
 
     /// <summary>The maximum command budget of the players, and the amount restored in each step. See <see cref="CommandBudget"/>.</summary>

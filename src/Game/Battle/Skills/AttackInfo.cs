@@ -11,7 +11,7 @@ public sealed class AttackInfo
 {
     public BattleUnit Caster = null!;
     public BattleUnit Target = null!;
-    /// <summary>The projectile or region that caused the hit, or the actor that applied the buff.</summary>
+    /// <summary>The projectile or region that caused the hit. For damage dealt by a buff, the actor that applied the buff.</summary>
     public BattleEntity? Creator;
     public BattleSkill? FreeSkill;
     public int SkillId;

@@ -40,7 +40,8 @@ public partial class BattleSkill
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
     /// <summary>
-    /// Whether the cast is still being started. If it is interrupted during this time, the skill and its slot become available again immediately.
+    /// Whether the first step of the cast is being started. If the cast is interrupted at this
+    /// point, the skill and its slot become available again immediately.
     /// </summary>
     internal bool IsStarting { get; private set; }
 
@@ -123,7 +124,7 @@ public partial class BattleSkill
         return m_ExtraPlaySpeed.IsZero ? speed : speed + m_ExtraPlaySpeed;
     }
 
-    /// <param name="value">The playback speed change in thousandths.</param>
+    /// <param name="value">The speed change in thousandths of the normal playback speed.</param>
     public void ChangeExtraPlaySpeed(int value, bool isAdd)
     {
         if (value != 0)
@@ -200,7 +201,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    /// <summary>Called when the logic frames of the timeline have ended or the cast was interrupted.</summary>
+    /// <summary>Called when the caster can act again after a cast, or when the cast was interrupted.</summary>
     public void OnFinishFreeSkill()
     {
         int owner = m_Owner.EntityIndex;
@@ -357,7 +358,7 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
-        // If the skill was replaced during the cast, the list contains only the timelines of the new skill. Load the timeline of the old skill instead.
+        // A skill that was replaced during the cast no longer lists its old timelines, so load the timeline directly.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Cooldown and input windows of the skill, which scripts can shorten. Times are in ms, rates in thousandths.
+// The cooldown and the input windows of a skill. Scripts can shorten both. Times are in ms, rates in thousandths.
 public partial class BattleSkill
 {
     private int m_ConfigCD;
@@ -31,14 +31,14 @@ public partial class BattleSkill
     /// <summary>Whether the skill was cast since its last cooldown. The slot's cooldown depends only on skills that were cast.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // Times in seconds, stored as fractions with the denominator 1000. The numerator is therefore the time in ms.
+    // Lengths of input windows in seconds, stored as fractions with the denominator 1000. The numerator is therefore the time in ms.
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The skill's slot while it is cooling down for the duration set by this skill, otherwise null.</summary>
+    /// <summary>The skill's slot, if it is cooling down and this skill determined the cooldown duration. Otherwise null.</summary>
     private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
@@ -50,7 +50,7 @@ public partial class BattleSkill
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>Returns the cooldown duration in ms. If no cooldown is running, this consumes one use of each limited modifier that applies.</summary>
+    /// <summary>Returns the cooldown duration in ms. Calculating a new duration consumes one use of each modifier that has a limited number of uses.</summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -67,8 +67,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the cooldown reduction that the current type of battle sets for heroes. It replaces all other
-    /// reductions. 0 means that there is no such rule, a negative value that cooldowns are not reduced at all.
+    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. It replaces all other
+    /// reductions. 0 means that none is configured, and a negative value prevents all reductions.
     /// </summary>
     public int GetLevelReduceCd()
     {
@@ -133,8 +133,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Shortens the running cooldown by a relative amount in thousandths plus a fixed
-    /// time in ms. Unless <paramref name="once"/> is set, also shortens later cooldowns.
+    /// Shortens the running cooldown by a rate in thousandths and by a fixed time in ms. Unless <paramref name="once"/> is set, also shortens later cooldowns.
     /// </summary>
     /// <param name="isConfigCd">Whether the rate applies to the configured cooldown instead of the remaining time.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
@@ -169,7 +168,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the length of the window before the end of the logic frames in which the next skill can already be cast. The numerator is in ms.
+    /// Returns how early the next skill can be cast, measured from the end of the logic frames. The numerator of the result is the time in ms.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {
@@ -203,7 +202,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Updates whether the skill has its own cooldown. In a slot, only QTE skills and the skills that lead to them can have a cooldown of their own.
+    /// Updates whether the skill has its own cooldown. In a slot, only QTE skills and their source
+    /// skills can have one. All other skills share the slot's cooldown.
     /// </summary>
     private void UpdateNeedCoolDown()
     {

@@ -53,7 +53,7 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>Shows or hides the QTE skill on its button. While it is shown, it replaces the skill that it follows.</summary>
+    /// <summary>Shows or hides the QTE skill. While it is visible, it replaces its source skill on the button.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;

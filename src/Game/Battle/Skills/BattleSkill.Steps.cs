@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Cast time, charging, aiming and channelling. The skill counts the elapsed time, and the action states end each step when its time is up.
+// Cast time, charging, aiming and channelling. This class only measures the elapsed time. The action states end each step.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -33,8 +33,7 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the cast is in its cast time, or the skill is being charged, aimed or
-    /// channelled. The cast is interrupted if the caster leaves the action state for this step.
+    /// Whether the skill is in its cast time, or is being charged, aimed or channelled. Leaving the action state of this step interrupts the cast.
     /// </summary>
     internal bool IsInTimedCastStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
@@ -182,7 +181,7 @@ public partial class BattleSkill
         EndGuideSpell();
     }
 
-    /// <summary>Reduces a time by a rate in thousandths. The reduction is rounded.</summary>
+    /// <summary>Reduces a time by a rate, where 1000 is 100 %. The reduction is rounded.</summary>
     private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()

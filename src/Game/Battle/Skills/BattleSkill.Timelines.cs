@@ -70,7 +70,7 @@ public partial class BattleSkill
         return flightPath;
     }
 
-    /// <summary>Returns all timelines except those played when a grab hits nobody.</summary>
+    /// <summary>Returns all timelines except those played when a grab misses.</summary>
     private IEnumerable<SkillActionData?> GetTimelines()
     {
         yield return m_SkillActionData;
@@ -111,8 +111,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Reads the aiming settings from the first joystick element of the timeline. Settings
-    /// from another timeline are replaced only if the element is in the first frame.
+    /// Reads the aiming settings from the first joystick element of the timeline. If another timeline has
+    /// already defined settings, only an element in the first frame replaces them.
     /// </summary>
     private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
@@ -126,8 +126,8 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether the joystick elements of this timeline and its last combo
-    /// define how the skill is aimed. If there are several, the last one applies.</param>
+    /// <param name="isMain">Whether to read the aiming settings from this timeline and its last
+    /// combo timeline. The last joystick element found is used.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

@@ -80,10 +80,9 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>
-    /// Returns whether the skill at battle start or its current replacement has the given id. The
-    /// flags select whether to compare the full id, the base id (the same for all levels) or both.
-    /// </summary>
+    /// <summary>Returns whether the skill at battle start or its current replacement has the given id.</summary>
+    /// <param name="isCheckInitial">Whether to compare the base id, which is the same for all levels.</param>
+    /// <param name="isCheckId">Whether to compare the full id.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);

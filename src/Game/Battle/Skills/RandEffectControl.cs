@@ -19,18 +19,18 @@ namespace Frameward.Game.Battle.Skills;
 [Flags]
 public enum RandEffectKinds
 {
-    /// <summary>Battle scripts, which must be restarted after each rebirth.</summary>
+    /// <summary>Battle scripts, which must be restarted after each revival.</summary>
     Scripts = 1,
 
-    /// <summary>Attribute and skill changes, which must be reapplied after attributes and skills have been rebuilt.</summary>
+    /// <summary>Attribute and skill changes, which must be reapplied whenever the actor's attributes and skills are rebuilt.</summary>
     AttributesAndSkills = 2,
 
     All = Scripts | AttributesAndSkills,
 }
 
 /// <summary>
-/// Manages bonuses that an actor gets from equipment and other sources: random effects (EquipRandConfig) and affixes
-/// (MysteryRandConfig). They are collected when the actor is created, and applied on spawn and after each rebirth.
+/// Manages the random effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other
+/// sources. They are collected when the actor is created, and applied on spawn and after each revival.
 /// </summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
@@ -145,7 +145,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether the effect was already added. Effects of artifacts do not count, so another source can add them again.
+    // Returns whether a source other than an artifact has already added the effect. An effect that only comes from an artifact can be added again.
     private bool HasRandEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -243,11 +243,11 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
-    /// <remarks>
-    /// Value1 of the affix is the id of the attribute list. Value2 is the amount to add, or
-    /// to subtract if it is negative. For rates, <paramref name="rateDivisor"/> stands for 100%.
-    /// </remarks>
+    /// <summary>
+    /// Adds or subtracts the attributes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.
+    /// </summary>
+    /// <remarks>Value1 of the affix is the id of an attribute list, and Value2 is the amount. A negative amount is subtracted.</remarks>
+    /// <param name="rateDivisor">The amount that means 100 % if the attribute is a rate.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)
     {
         var scalingType = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
@@ -281,7 +281,10 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>Scales an attribute bonus by the weekly league rate for the given kind of bonus. Some attributes of heart sources are exempt.</summary>
+    /// <summary>
+    /// Scales an attribute bonus by the weekly league rate for the given kind of bonus. For bonuses
+    /// from heart source items, the configuration can exempt attributes.
+    /// </summary>
     private static FFactor ApplyLeagueWeekScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills on a player's skill page. For skills that are not assigned to a slot, replacements and level changes are stored here.</summary>
+/// <summary>The skills on a player's skill page. Stores replacements and level changes for skills that are not assigned to a slot.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

@@ -120,7 +120,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
             m_Animator.Culling = mode;
     }
 
-    /// <summary>Returns the time in seconds for blending into the given state.</summary>
+    /// <summary>Returns the blend time in seconds for a transition to the given animation state.</summary>
     public float GetFusionTime(string newStateName)
     {
         if (newStateName.Contains("action_skill") || newStateName.Contains("action_birth"))

@@ -46,7 +46,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         m_GrabMoveDelta = FVector3.zero;
     }
 
-    /// <summary>Adds to the offset by which the actor moves in the next logic step.</summary>
+    /// <summary>Moves the actor by an additional offset in the next logic step.</summary>
     public void SetGrabMoveDelta(FVector3 pos) => m_GrabMoveDelta += pos;
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Measures how long a launched actor has been unable to leave the ground. While gravity is disabled, units do not move vertically.</summary>
+/// <summary>Detects a launched actor that is stuck on the ground because its gravity is disabled. Without gravity, units do not move vertically.</summary>
 public struct WeightlessTimer
 {
     private const int MaxMs = 3000;

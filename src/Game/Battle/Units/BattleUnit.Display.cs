@@ -167,7 +167,7 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip except the last one. If there are only one or two clips, returns the first.</summary>
+    /// <summary>Returns a random clip name, but never the last one in the list. If there are only one or two names, returns the first.</summary>
     protected static string? PickRandomClipName(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 

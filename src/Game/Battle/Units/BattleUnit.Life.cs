@@ -124,7 +124,9 @@ public partial class BattleUnit
 
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
-    /// <summary>Ends the current life and removes everything that belongs to it. If isOnlyResetData is true, the unit is reset without dying.</summary>
+    /// <summary>
+    /// Kills the unit and the monsters that die together with it. If isOnlyResetData is true, the unit is only reset, but all of its monsters die.
+    /// </summary>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         SetMaxHpChangeEnable(false);
@@ -184,7 +186,7 @@ public partial class BattleUnit
         return source;
     }
 
-    /// <summary>Heals the unit. The value is a displayed amount: the actual HP multiplied by <see cref="GetHpRate"/>.</summary>
+    /// <summary>Heals the unit. The value is the amount that players see, which is the actual HP multiplied by <see cref="GetHpRate"/>.</summary>
     public void RecoverHp(int value, int triggerId)
     {
         if (value < 1)

@@ -101,7 +101,7 @@ public partial class BattleUnit
             attackers.Remove(attacker.GetUid());
     }
 
-    /// <summary>Returns how many monsters of the given attacker type (attDis) are attacking the unit.</summary>
+    /// <summary>Returns how many monsters with the given attacker type (see MonsterConfig.attDis) are attacking the unit.</summary>
     public int GetAttackerNum(int attackerType)
     {
         int count = 0;

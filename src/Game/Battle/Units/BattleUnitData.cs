@@ -136,9 +136,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>
-    /// Selects a random entry from the table of critical hit multipliers, by weight. Returns null if no entry is selected. The weight of this case is rate.
-    /// </summary>
+    /// <summary>Selects a random entry from the table of critical hit multipliers, by weight. Returns null if no entry is selected.</summary>
+    /// <param name="rate">The weight for selecting no entry.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

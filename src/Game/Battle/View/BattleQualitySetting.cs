@@ -25,7 +25,7 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // Set by the quality settings of the scripted UI
+    // Set by the scripted UI instead of being loaded from the preferences
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;

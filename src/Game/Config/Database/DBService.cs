@@ -57,7 +57,7 @@ public sealed class DBService
         return _connection?.QueryAll(query, out list) == true ? list : null;
     }
 
-    /// <summary>Reads the record of the first row. A damaged record is logged and treated as missing, so that it does not interrupt a running battle.</summary>
+    /// <summary>Reads the record of the first row. A corrupt record is logged and treated as missing, so that it does not interrupt a running battle.</summary>
     public bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new()
     {
         record = null;

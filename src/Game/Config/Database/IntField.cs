@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>Reads an integer field of a record by its name. Tables use it to read their keys.</summary>
+/// <summary>Reads an integer field of a record by its name. Used to read the keys of table rows.</summary>
 public readonly struct IntField
 {
     private readonly FieldInfo _field;

@@ -242,7 +242,7 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 /// <summary>Stores a record as a map with one entry per field.</summary>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
-    /// <summary>The maximum nesting depth of records. Without this limit, damaged data could cause a stack overflow.</summary>
+    /// <summary>The maximum nesting depth of records. Without this limit, corrupt data could cause a stack overflow.</summary>
     private const int MaxDepth = 500;
 
     private readonly RecordField[] _fields = RecordField.GetFields(typeof(T));
@@ -351,14 +351,14 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>Whether reading a record sets this field. False for automatic properties, which are only written.</summary>
+    /// <summary>Whether the field is set when a record is read. False for auto-properties, which are only written.</summary>
     public bool IsReadable { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
     /// <summary>
-    /// Returns the fields in the order in which they are written: automatic properties, the fields of the class, and then those of its base classes.
+    /// Returns the fields in the order in which they are written: auto-properties, then the fields of the class, then those of its base classes.
     /// </summary>
     public static RecordField[] GetFields(Type type) => _fieldsByType.GetOrAdd(type, FindFields);
 

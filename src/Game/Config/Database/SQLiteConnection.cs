@@ -19,12 +19,12 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // Disables views and limits the size of values, because a damaged file could otherwise cause an endless query or use too much memory.
+        // Disables views and limits the size of values, because a corrupt file could otherwise cause an endless query or use too much memory.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
         {
-            // Runs a query to detect a damaged file immediately. Otherwise, SQLite would report the error for each table.
+            // Runs a query to detect a corrupt file immediately. Otherwise, SQLite would report the error for each table.
             using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
             WasEmpty = !Step(schema);
         }
@@ -109,8 +109,8 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>
-    /// Advances to the next row and returns whether there is one. Throws an exception if the file is damaged, because the table would otherwise seem to end
-    /// there.
+    /// Advances to the next row and returns whether there is one. Throws an exception if the file
+    /// is corrupt, because the table would otherwise seem to end there.
     /// </summary>
     private bool Step(sqlite3_stmt statement)
     {

@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
-/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and
-/// "initial id" is the base id that all levels share. "skill hash" identifies a skill of a certain unit, and "cast" identifies a single cast.
+/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial
+/// id" is the base id that all levels share. "skill hash" identifies the skill of one particular unit, and "cast" identifies a single cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -16,20 +16,20 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnMoveTop = 2,
     /// <summary>Raised when the unit lands on the ground.</summary>
     [EventArguments] OnHitGround = 3,
-    /// <summary>Raised before a hit of the unit damages a target.</summary>
+    /// <summary>Raised before one of the unit's hits damages a target.</summary>
     [EventArguments("target", "skill", "skill hash")] OnHitLua = 4,
     /// <summary>
-    /// Raised when a projectile of the unit reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0. For circling
-    /// projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270.
+    /// Raised when one of the unit's projectiles reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0.
+    /// For circling projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")] OnLuaMoveEnd = 5,
     /// <summary>Raised when the unit starts a basic attack.</summary>
     [EventArguments("skill")] OnLuaNormalAttack = 6,
-    /// <summary>Raised when a basic attack of the unit hits a target.</summary>
+    /// <summary>Raised when one of the unit's basic attacks hits a target.</summary>
     [EventArguments("target", "skill")] OnLuaNormalAttackToTarget = 7,
-    /// <summary>Raised when a basic attack of the unit kills a target.</summary>
+    /// <summary>Raised when one of the unit's basic attacks kills a target.</summary>
     [EventArguments("target", "skill")] OnLuaNormalAttackKill = 8,
-    /// <summary>Raised when a hit of the unit has damaged a target.</summary>
+    /// <summary>Raised when one of the unit's hits has damaged a target.</summary>
     [EventArguments("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE),
         "damage in displayed HP as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
@@ -50,9 +50,9 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "initial id", "cast", "skill hash")] OnLuaSkillBreak = 16,
     /// <summary>Raised directly after <see cref="OnLuaSkillBreak"/>, with different arguments.</summary>
     [EventArguments("skill hash", "caster")] OnSkillBreakHash = 17,
-    /// <summary>Raised when a projectile of the unit hits a target.</summary>
+    /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
     [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")] OnTrajectoryHit = 18,
-    /// <summary>Raised when a hit of the unit reduces the HP of a target to 0. Can be raised twice for one death.</summary>
+    /// <summary>Raised when one of the unit's hits reduces a target's HP to 0. Can be raised twice for one death.</summary>
     [EventArguments("target")] OnTargetUnitDeath = 19,
     /// <summary>Raised when the party goes through a portal.</summary>
     [EventArguments] BattlePortalTransfer = 20,
@@ -84,8 +84,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when the next skill of a chain is chosen while its follow-up skill is disabled. A script can enable the follow-up skill in response, so that it
-    /// is chosen instead. Also raised if no button is pressed.
+    /// Raised when a combo continues while the QTE skill of the current skill is disabled. If a script enables the QTE skill in
+    /// response, it is cast instead of the next skill of the combo. Also raised if no button is pressed.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Raised when the unit starts to crouch after lying on the ground.</summary>
@@ -98,9 +98,9 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnSelfWillDead = 40,
     /// <summary>Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit.</summary>
     [EventArguments("MonsterConfig id", "monster", "x of the monster", "0", "z of the monster")] OnOtherDead = 41,
-    /// <summary>Raised when the unit survives a hit, after all effects of the hit have been applied.</summary>
+    /// <summary>Raised when the unit has survived a hit and the hit has been fully processed.</summary>
     [EventArguments("attacker", "skill")] OnLuaFinishHurt = 42,
-    /// <summary>Raised when a cast has ended, after all callbacks that waited for its end.</summary>
+    /// <summary>Raised after a cast has ended and its end callbacks have been called.</summary>
     [EventArguments] OnSkillControlFinish = 43,
     /// <summary>Raised when the hero enters a room.</summary>
     [EventArguments("room type")] OnEnterScene = 44,
@@ -120,7 +120,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("initial id", "skill level")] OnSkillCDEnd = 50,
     /// <summary>Raised when the unit is fully created and can act.</summary>
     [EventArguments] OnCreateFinish = 51,
-    /// <summary>Raised when a hit of the unit interrupts the skill that the target is casting.</summary>
+    /// <summary>Raised when one of the unit's hits interrupts the skill that the target is casting.</summary>
     [EventArguments("target", "skill", "skill hash")] OnBreakSkillHurt = 52,
     /// <summary>Raised when the unit or one of its monsters of the type JobSummon kills a target with a skill.</summary>
     [EventArguments("target", "skill")] OnLuaSkillKill = 53,
@@ -128,19 +128,19 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill")] OnLuaStartSkillCharge = 54,
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
-    /// <summary>Raised when the HP of the unit changes. Not raised when a death protection or a revival restores HP.</summary>
+    /// <summary>Raised when the unit's HP changes. Not raised when a death protection or a revival restores HP.</summary>
     [EventArguments("change in stored HP")] OnLuaHpChange = 56,
-    /// <summary>Raised when a monster of the type JobSummon despawns, if the unit summoned it with a skill.</summary>
+    /// <summary>Raised when a monster despawns that the unit summoned with a skill. Only raised for the monster type JobSummon.</summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
-    /// <summary>Raised when a death protection prevents the death of the unit.</summary>
+    /// <summary>Raised when a death protection prevents the unit's death.</summary>
     [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
     /// <summary>Raised after a buff has been added to the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")] OnBuffAdd = 59,
-    /// <summary>Raised when a skill of the unit hits a target without killing it.</summary>
+    /// <summary>Raised when one of the unit's skills hits a target without killing it.</summary>
     [EventArguments("target", "skill")] OnLuaSkillNotKill = 60,
-    /// <summary>Raised before a skill of the unit changes the HP of a target.</summary>
+    /// <summary>Raised before one of the unit's skills changes a target's HP.</summary>
     [EventArguments("target", "skill")] OnLuaSkillStartChangeHp = 61,
-    /// <summary>Raised when a projectile of the unit despawns.</summary>
+    /// <summary>Raised when one of the unit's projectiles despawns.</summary>
     [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryDispose = 62,
     /// <summary>Raised when the hero lands a hit, which continues the combo.</summary>
     [EventArguments("number of previous hits in the combo")] OnComboRefresh = 63,
@@ -154,7 +154,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("unit that entered", "buff")] OnLuaUnitEnterHalo = 67,
     /// <summary>Raised when a unit leaves an aura of this unit.</summary>
     [EventArguments("unit that left", "buff")] OnLuaUnitExitHalo = 68,
-    /// <summary>Raised when the HP of the unit is locked or unlocked.</summary>
+    /// <summary>Raised when the unit's HP is locked or unlocked.</summary>
     [EventArguments("whether the HP is locked")] OnUnitLockHpToggle = 69,
     /// <summary>Raised when the unit lies down to play dead, or gets up again.</summary>
     [EventArguments("whether the unit plays dead")] OnUnitFakeDeadStatus = 70,
@@ -182,7 +182,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash")] OnLuaSkillSingEnd = 81,
     /// <summary>Raised when the cast time of a skill ends without interruption.</summary>
     [EventArguments("skill", "skill hash")] OnLuaSkillSingFinish = 82,
-    /// <summary>Raised when the last-stand skill of the unit ends.</summary>
+    /// <summary>Raised when the unit's last-stand skill ends.</summary>
     [EventArguments("caster", "skill hash", "skill")] OnGuiXiSkillFreeFinish = 83,
     /// <summary>Raised when the unit enters its last stand.</summary>
     [EventArguments("the unit itself")] EnterGuiXiState = 84,
@@ -190,7 +190,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("the unit itself")] ExitGuiXiState = 85,
     /// <summary>Raised after a shield has been removed from the unit.</summary>
     [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldRemove = 86,
-    /// <summary>Raised when a battle script starts on the unit, if isOpenBroadcast is set in its table row.</summary>
+    /// <summary>Raised when a battle script starts on the unit. Only raised for scripts with isOpenBroadcast.</summary>
     [EventArguments("BattlePandoraConfig id", "BattlePandoraScriptConfig id")] OnLuaPandoraOpen = 87,
     /// <summary>Raised after an actor has been added to the battle.</summary>
     [EventArguments("added actor")] OnSceneUnitEndCreate = 88,
@@ -218,7 +218,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaEnterHalo = 99,
     /// <summary>Raised when the unit leaves an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaExitHalo = 100,
-    /// <summary>Raised after the target's <see cref="OnSelectedToHit"/>, whether or not the hit is then allowed.</summary>
+    /// <summary>Raised after the target has received <see cref="OnSelectedToHit"/>, even if the target prevents the hit.</summary>
     [EventArguments("target", "skill", "skill that is actually cast", "cast")] OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. The unit must subscribe with AddLogicEvent.</summary>
     [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
@@ -239,25 +239,25 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a skill consumes items of the hero.</summary>
     [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
-    /// <summary>Raised when the HP of a monster that belongs to this unit changes.</summary>
+    /// <summary>Raised when the HP of one of this unit's monsters changes.</summary>
     [EventArguments("unit that caused the change", "change in stored HP")] OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
-    /// <summary>Raised when a unit enters an aura of a monster that belongs to this unit.</summary>
+    /// <summary>Raised when a unit enters an aura of one of this unit's monsters.</summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
-    /// <summary>Raised when a unit leaves an aura of a monster that belongs to this unit.</summary>
+    /// <summary>Raised when a unit leaves an aura of one of this unit's monsters.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised by all monsters when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
-    /// <summary>Raised when a unit that belongs to this unit ends a cast.</summary>
+    /// <summary>Raised when a unit whose master is this unit ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when a dialogue ends while the room is waiting for one, even if it is a different dialogue.</summary>
+    /// <summary>Raised when any dialogue ends while the room is waiting for a dialogue to end.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
-    /// <summary>The first event number for aura elements in skill timelines. These elements raise their event when a unit enters or leaves the aura.</summary>
+    /// <summary>The first event id for auras in skill timelines. Such an aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,
-    /// <summary>The last event number for aura elements in skill timelines.</summary>
+    /// <summary>The last event id for auras in skill timelines.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventEnd = 20000,
 }

@@ -84,7 +84,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
     /// <summary>Notifies scene phases and the region's script when units enter or leave. Has no other effect.</summary>
     RegionTrigger = 10,
-    /// <summary>Attracts heroes that are controlled by the AI. Has no other effect.</summary>
+    /// <summary>Attracts AI-controlled heroes. Has no other effect.</summary>
     HangupPortal = 11,
     [NoEffect("is ignored in levels")] Shenyuanzhu = 12,
     /// <summary>Ends the dungeon run.</summary>

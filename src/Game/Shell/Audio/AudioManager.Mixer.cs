@@ -49,7 +49,7 @@ public partial class AudioManager
         _soundFader.Attach(audioMixer);
     }
 
-    /// <summary>A volume parameter of the mixer in decibels, with a mute switch.</summary>
+    /// <summary>A volume parameter of the mixer in decibels, which can be muted.</summary>
     private sealed class Fader(string parameter)
     {
         private Mixer? _mixer;

@@ -17,7 +17,7 @@ public partial class AudioManager : Component
 
     public static AudioManager Instance => _instance.Exists() ? _instance : _instance = new SceneObject("AudioManger").Add<AudioManager>();
 
-    /// <summary>The object with the audio listener and the audio source for UI sounds.</summary>
+    /// <summary>The object that holds the audio listener and plays UI sounds.</summary>
     private SceneObject m_AudioListenerHandler => Object;
 
     private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.Object);
@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the music, then restarts it at volume 0. The caller must raise the volume again.</summary>
+    /// <summary>Fades out the music, then restarts it. The volume stays at 0 until the caller raises it.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -138,7 +138,7 @@ public partial class AudioManager : Component
         return null;
     }
 
-    /// <summary>Plays the first file of a row in the audio table once. Does nothing if the row does not exist.</summary>
+    /// <summary>Plays the first sound file of a row in the audio table, without looping. Does nothing if the row does not exist.</summary>
     internal void PlayFirst2DSound(int audioId)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
@@ -172,7 +172,7 @@ public partial class AudioManager : Component
         Play(source, ResourcesManager.Instance.LoadAudioClip(musicName), volume, true);
     }
 
-    /// <summary>Finds the audio source and the sound, and assigns the mixer group. Returns false if one of them is missing.</summary>
+    /// <summary>Finds the audio source and the sound, and assigns the mixer group. Returns false if the audio source or the sound is missing.</summary>
     private bool Prepare(string? soundName, SceneObject? trans, string mixerName,
         [NotNullWhen(true)] out AudioSource? source, [NotNullWhen(true)] out Sound? sound)
     {

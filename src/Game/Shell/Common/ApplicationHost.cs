@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Sdk;
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>
-/// The root object of the application. It survives scene changes, holds the singleton components and the Lua state, and runs
+/// The root component of the application. It survives scene changes, owns the singleton components and the Lua state, and runs
 /// coroutines for code that is not a component. The game and the verification server each have their own subclass.
 /// </summary>
 public class ApplicationHost : Component
@@ -47,7 +47,7 @@ public class ApplicationHost : Component
     /// <summary>Called when Lua has loaded the configuration tables of the verification server.</summary>
     public virtual void FinishLoadConfig() { }
 
-    /// <summary>Called when resources are damaged. The game must stop the current activity and start an update.</summary>
+    /// <summary>Called when a corrupted resource is found. The game must leave its current activity and start an update.</summary>
     public virtual void RequestRepair() { }
 
     /// <summary>Called when the update has finished and the launcher view is no longer needed.</summary>

@@ -30,7 +30,7 @@ public static partial class GameUtil
             WriteDbFiles();
     }
 
-    /// <summary>Unpacks the packaged database into the writable folder. If there is none, all tables are loaded from JSON.</summary>
+    /// <summary>Unpacks the database from the package into the writable folder. If the package has no database, all tables are loaded from JSON.</summary>
     public static void WriteDbFiles()
     {
         GameLog.Log("[db] write db file to runtime folder");

@@ -12,7 +12,7 @@ public static partial class GameUtil
 {
     internal const string SilentStateKey = "SilentState";
 
-    // Build flags. Startup code and tests may change them.
+    // Build configuration flags. They are not constants, because startup code and tests change them.
     public static bool IsEditorAuditMode;
     public static bool NIMBRA_ANDROID = true;
     public static bool NIMBRA_IOS;
@@ -30,7 +30,7 @@ public static partial class GameUtil
     public static bool IsSubPackage = true;
     public static bool IsQuilletPackage;
 
-    /// <summary>The address of the game server as "host:port". This is the built-in local server, unless the command line sets another one.</summary>
+    /// <summary>The address of the game server as "host:port". By default, this is the built-in local server.</summary>
     public static string ServerAddress = "";
 
     /// <summary>True unless resources are being downloaded in the background.</summary>
@@ -51,7 +51,7 @@ public static partial class GameUtil
 
     public static string GetRecordLogPath() => Application.HomeFolder + "/gameres/syncLog";
 
-    /// <summary>Has no effect: record logs are always written to the default folder.</summary>
+    /// <summary>Has no effect: battle recordings are always written to the default folder.</summary>
     public static void SetRecordLogFullPath(string? path) => RecordData.SetRecordLogFullPath(path);
 
     /// <summary>Returns the content of a text file, or null if the file does not exist.</summary>
@@ -94,7 +94,7 @@ public static partial class GameUtil
 
     public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
 
-    /// <summary>Returns the last completed step of the silent patch, which downloads missing files in the background.</summary>
+    /// <summary>Returns the last completed step of the silent patch, a background download of missing files.</summary>
     public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentStateKey);
 
     public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;

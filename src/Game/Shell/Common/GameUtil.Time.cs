@@ -31,7 +31,7 @@ public static partial class GameUtil
     public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (ElapsedSeconds, 0);
 
     /// <summary>
-    /// Returns a message with the time since <see cref="StartTimeAnalysis"/> was called with the same tag, and optionally logs it. Can be called repeatedly.
+    /// Returns a message with the time since <see cref="StartTimeAnalysis"/> was called with the same tag. Also logs the message if `isLog` is true.
     /// </summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {

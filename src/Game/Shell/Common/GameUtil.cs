@@ -31,7 +31,7 @@ public static partial class GameUtil
     public static byte[] GetBytes(string str) => Encoding.UTF8.GetBytes(str);
 
     /// <summary>Decompresses LZMA data that starts with the encoder properties and the uncompressed size.</summary>
-    /// <exception cref="InvalidDataException">The data is damaged.</exception>
+    /// <exception cref="InvalidDataException">The data is corrupted.</exception>
     public static byte[] DeCompressBytesLZMA(ref byte[] bytes)
     {
         if (bytes.Length < LzmaHeaderSize)
@@ -97,7 +97,7 @@ public static partial class GameUtil
 
     public static string Join(string format, int[] array) => string.Join(format, array);
 
-    /// <summary>Returns the parts of the input that match the pattern.</summary>
+    /// <summary>Returns all matches of the pattern in the input as one string.</summary>
     public static string InpuRestrictions(string input, string pam) => string.Concat(Regex.Matches(input, pam).Select(match => match.Value));
 
     /// <summary>Returns the description attribute of an enum member, or its name if it has none.</summary>

@@ -8,7 +8,7 @@ public static class Zlib
     /// <summary>The zlib data of an empty array: header, empty block and checksum. The .NET compressor writes nothing for empty input.</summary>
     private static readonly byte[] _emptyZlibData = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
 
-    /// <exception cref="InvalidDataException">The data is damaged, or its uncompressed size is more than <paramref name="limit"/> bytes.</exception>
+    /// <exception cref="InvalidDataException">The data is corrupted, or its uncompressed size is more than <paramref name="limit"/> bytes.</exception>
     public static byte[]? Decompress(byte[]? bytes, int offset = 0, int len = -1, int limit = int.MaxValue)
     {
         if (bytes == null)

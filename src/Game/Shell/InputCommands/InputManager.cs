@@ -69,7 +69,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     /// Calls the handlers of a command. A handler that is added during the call is also called. If a handler removes itself, the next one is skipped.
     /// </summary>
     /// <remarks>
-    /// Releases and cancellations are passed on even while <see cref="Active"/> is false. Otherwise the hero would later act as if the key were still held.
+    /// Releases and cancellations are passed on even while <see cref="Active"/> is false. Otherwise, the hero would continue to act as if the key were held.
     /// </remarks>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
@@ -156,7 +156,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     {
         foreach (var (key, held) in downCache)
         {
-            // Remove keys without a handler. Their release is not detected, so the next press would be ignored.
+            // Remove keys without a handler. Their release is not detected, so the next press would otherwise be ignored.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)

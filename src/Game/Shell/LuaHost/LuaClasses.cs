@@ -21,7 +21,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The classes that every Lua state can use, in the game and on the verification server. Other projects bind additional classes.</summary>
+/// <summary>The classes that are available in every Lua state, in the game and on the verification server. Other assemblies bind additional classes.</summary>
 internal static class LuaClasses
 {
     private static readonly Type[] _boundTypes =
@@ -46,7 +46,7 @@ internal static class LuaClasses
         // Network
         typeof(FRAMESYNC_MODE), typeof(NetLinkManager), typeof(NetLink), typeof(NetChannel), typeof(NetAddress), typeof(NetBuffer), typeof(NetStatus),
 
-        // Value types that the engine uses but cannot mark with <see cref="ScriptedAttribute"/>
+        // Vector types. They cannot be marked with <see cref="ScriptedAttribute"/>, because they are defined outside the engine.
         typeof(Vec2), typeof(Vec3), typeof(Quat),
     ];
 
@@ -62,7 +62,7 @@ internal static class LuaClasses
     // Compiles the battle API on a background thread. Otherwise, the first call of each function would delay the battle.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaCall.Precompile(typeof(PandoraSystem))));
 
-    /// <summary>The classes of this project that scripts can use by their class name.</summary>
+    /// <summary>The bound game classes. Scripts access them by class name, without a namespace.</summary>
     public static IReadOnlyList<Type> BoundTypes => _boundTypes;
 
     /// <summary>Waits until everything that battle scripts call is compiled. This is usually finished long before the first battle is loaded.</summary>

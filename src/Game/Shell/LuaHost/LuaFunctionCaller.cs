@@ -27,7 +27,9 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
 
     public void CallLuaFunction(string name, string funcName, List<object?>? objects) => CallLuaFunction(name, funcName, objects?.ToArray());
 
-    /// <summary>Returns a function of a registered table, or null. The result is not cached, because scripts may replace their functions.</summary>
+    /// <summary>
+    /// Returns a function from a registered table, or null if it does not exist. The result is not cached, because scripts may replace the function.
+    /// </summary>
     internal LuaFunction? FindFunction(string name, string funcName)
     {
         if (GetLuaTable(name) is not { } table || ApplicationHost.Instance?.GetLua() is not { } lua)

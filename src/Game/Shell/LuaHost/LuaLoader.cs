@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>Loads the scripts of a Lua state, either from the script bundle or from the built-in resources.</summary>
 public sealed class LuaLoader
 {
-    /// <summary>The folder of the scripts in the content.</summary>
+    /// <summary>The script folder of the content package.</summary>
     public const string ScriptFolder = "Lua/";
 
     private const string ScriptExtension = ".lua", m_Suffix = ".w";
@@ -26,7 +26,7 @@ public sealed class LuaLoader
         return AddExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
     }
 
-    /// <summary>Loads the downloaded script bundle, or the packaged one if it was not updated. The callback receives whether this succeeded.</summary>
+    /// <summary>Loads the downloaded script bundle, or the packaged one if it was not updated. The callback receives true on success.</summary>
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
         string location = InstalledFiles.Locate(BundleFileName)!;

@@ -55,7 +55,7 @@ public sealed partial class LuaRuntime
         static string GetPath(Type type) => type.DeclaringType is { } outer ? $"{GetPath(outer)}.{type.Name}" : type.Name;
     }
 
-    /// <summary>Binds all types that have the given attribute, and all members that have it in other types.</summary>
+    /// <summary>Binds all types that are marked with the given attribute. In other types, binds only the marked members.</summary>
     public void BindMembersWithAttribute<TAttribute>(Assembly assembly) where TAttribute : Attribute
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -178,7 +178,7 @@ public sealed partial class LuaRuntime
         type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance))
             .Where(IsAccessible);
 
-    // Hides the members of System.Object, so that scripts cannot use reflection.
+    // Returns whether scripts can use a member. Members of System.Object are hidden, so that scripts cannot use reflection.
     private bool IsAccessible(MemberInfo member)
     {
         var owner = member.DeclaringType!;

@@ -7,7 +7,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Replaces functions of the Lua package that differ from Lua 5.1. The script prelude.lua replaces others.
+// Replaces functions of the Lua package that differ from Lua 5.1. Further functions are replaced in prelude.lua.
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];

@@ -185,7 +185,7 @@ public sealed partial class LuaRuntime
         return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
     }
 
-    /// <summary>Converts a value without a given target type. Integers are converted to int, as in game events.</summary>
+    /// <summary>Converts a Lua value to the closest C# type. Numbers become int if possible, as in game events.</summary>
     private static object? ToUntypedObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,

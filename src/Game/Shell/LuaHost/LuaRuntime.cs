@@ -21,7 +21,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // The costs of expensive operations, in simple instructions. The costs for characters and entries are per item.
+    // The costs of expensive operations, relative to a simple instruction. Character and entry costs apply to each character or table entry.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
     /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
@@ -41,7 +41,7 @@ public sealed partial class LuaRuntime : IDisposable
     // The error that an "xpcall" handler is processing. "debug.traceback" returns its stack trace, because the stack itself is already unwound.
     private Exception? _handledError;
 
-    /// <param name="readFile">Returns the bytes of a script by its name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
+    /// <param name="readFile">Returns the bytes of the script with the given name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
     public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
     {
         (_readFile, _print, _logError) = (readFile, print, logError);
@@ -118,7 +118,9 @@ public sealed partial class LuaRuntime : IDisposable
         _objects.Clear();
     }
 
-    /// <summary>Enables disabled functions again. Called for each battle, so that the behaviour of scripts does not depend on earlier battles.</summary>
+    /// <summary>
+    /// Re-enables functions that were disabled after errors. Called for each battle, so that scripts behave the same regardless of earlier battles.
+    /// </summary>
     public void ResetFailures() => _failureCounts.Clear();
 
     /// <summary>

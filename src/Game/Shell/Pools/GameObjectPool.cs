@@ -29,7 +29,7 @@ public class GameObjectPool
     /// <summary>True if the prefab was found.</summary>
     public bool Valid => _container != null;
 
-    /// <summary>Returns an active instance with its original transform.</summary>
+    /// <summary>Returns an active instance with its original position, rotation and scale. Returns null if the prefab does not exist.</summary>
     public PoolableGameObject? Get()
     {
         PoolableGameObject? poolable;
@@ -90,7 +90,7 @@ public class GameObjectPool
     }
 }
 
-/// <summary>An instance from a pool, with its original transform.</summary>
+/// <summary>A pooled instance, which <see cref="Reset"/> returns to its original position, rotation and scale.</summary>
 public class PoolableGameObject(string path, PoolType type, SceneObject instance)
 {
     public readonly string Path = path;

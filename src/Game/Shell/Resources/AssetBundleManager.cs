@@ -24,9 +24,7 @@ public class AssetBundleManager
     /// <summary>The file name of the bundle manifest.</summary>
     public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
-    /// <summary>
-    /// True if the package was built as a release, which contains bundles. When the game runs from a source checkout, all content is built in.
-    /// </summary>
+    /// <summary>True if the application package is a release, which stores its assets in bundles. In a source checkout, all assets are built in.</summary>
     public static bool IsReleasePackage => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
     private static string m_DownUrl => GameUtil.GetRuntimeResPath();
@@ -106,7 +104,7 @@ public class AssetBundleManager
 
     public bool IsPersistentAB(string abName) => m_PersistentAbs.Contains(abName);
 
-    /// <summary>Downloads a file and blocks until it is complete.</summary>
+    /// <summary>Downloads a file synchronously.</summary>
     public bool DownloadFileBlocking(string url, string savePath)
     {
         if (Http.Download(url, savePath, out string error))

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>The asset table, which defines the bundle of each asset.</summary>
+/// <summary>The asset table, which maps each asset to its bundle.</summary>
 public class AssetLoadDatas
 {
     private readonly Dictionary<string, AssetLoadData> assetLoadDataDic = [];
@@ -41,6 +41,6 @@ public class AssetLoadData
     public string AssetBundleName = "";
     public string AssetType = "";
 
-    /// <summary>The suffix of the asset's name in the bundle.</summary>
+    /// <summary>Appended to the asset name to find the asset in its bundle.</summary>
     public string AssetEx = "";
 }

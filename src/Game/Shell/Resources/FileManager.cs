@@ -29,7 +29,7 @@ public static class FileManager
 
     public static void InitBlockSplitFolder() => LocalSplitBlockPath = Application.HomeFolder + "/blocks";
 
-    /// <summary>Loads the debug settings. If the file is damaged, logs an error and uses the defaults.</summary>
+    /// <summary>Loads the debug settings. If the file is corrupted, logs an error and uses the defaults.</summary>
     public static void InitGameDebugFile()
     {
         GameDebug.Init();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Load functions for the different types of assets. Each uses the folder of its type.
+// Load functions for each asset type. Each function loads from the folder for its type.
 public partial class ResourcesManager
 {
     // Caches assets that are requested during logic steps, so that each request is a single lookup.

@@ -67,7 +67,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Load<T>(loadPath);
 
-    /// <summary>Returns the load path of an asset. The name may contain further folders, separated by slashes or backslashes.</summary>
+    /// <summary>Returns the load path of an asset. The name may contain subfolders, separated by slashes or backslashes.</summary>
     public string GetAssetName(string name, string path) => (path == "" ? name : $"{path}/{name}").Replace('\\', '/');
 
     /// <summary>Splits a load path into the file name and the folder.</summary>

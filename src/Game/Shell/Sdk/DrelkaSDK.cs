@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Passes requests of the game to the SDK of the store that distributes it.</summary>
+/// <summary>Forwards the game's requests to the store SDK.</summary>
 public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
     private DrelkaSDKBehaviour? receiver;
@@ -31,7 +31,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     }
 
     /// <summary>
-    /// Logs in to the channel. If called again before a result arrives, only the last callback is called. Does nothing before <see cref="InitSDK"/>.
+    /// Logs in to the store. If called again before the login has finished, only the last callback is called. Does nothing before <see cref="InitSDK"/>.
     /// </summary>
     public void LoginSDK(Action<bool>? loginCallBack)
     {

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Receives the events of the channel. Stores the callbacks of pending requests and the current account.</summary>
+/// <summary>Receives events from the store SDK. Stores the callbacks for pending requests and the current account.</summary>
 public sealed class DrelkaSDKBehaviour : Component, IChannelListener
 {
     public Action<bool>? initCallBack, loginCallBack, privaceCallBack;

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions that this channel does not support. They return fixed values, because scripts call them for
-// every channel. In particular, ages, real names and chat messages are never checked.
+// Functions that this store does not support. They return fixed values, because scripts call them for
+// every store. In particular, ages, real names and chat messages are never checked.
 public static partial class GameSdkManager
 {
     // Accounts
@@ -44,7 +44,7 @@ public static partial class GameSdkManager
     public static void SDKShowPrivacySpecificationCollection() { }
     public static void SDKShowPrivacySpecificationThirdPartyShare() { }
 
-    // The channel's floating button and customer support
+    // The store's floating button and customer support
     public static bool IsSupportSDKFloatView() => false;
     public static void SDKShowFloatView(Action<bool>? callback) => callback?.Invoke(true);
     public static void SDKHideFloatView(Action<bool>? callback) => callback?.Invoke(true);

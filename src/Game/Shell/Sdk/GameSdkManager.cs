@@ -6,13 +6,13 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Gives scripts access to the channel SDK (account, payment, exit), the voice chat and device information.</summary>
+/// <summary>Gives scripts access to the store SDK (account, payment, exit), the voice chat and device information.</summary>
 public static partial class GameSdkManager
 {
-    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the channel's UI.</summary>
+    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the store's UI.</summary>
     internal const int AccountLostEventId = 1;
 
-    /// <summary>An event of the channel, which is passed as JSON.</summary>
+    /// <summary>An event from the store SDK, which is passed as JSON.</summary>
     public struct EventData
     {
         public int eventID;
@@ -22,9 +22,7 @@ public static partial class GameSdkManager
 
     public static bool Inited { get; private set; }
 
-    /// <summary>
-    /// Whether the player is logged in. After a logout in the UI of the channel, it stays true until the scripts call <see cref="LogoutSDK"/>.
-    /// </summary>
+    /// <summary>Whether the player is logged in. After a logout in the store's UI, this stays true until the scripts call <see cref="LogoutSDK"/>.</summary>
     public static bool Logined { get; private set; }
 
     public static void Init(Action<bool>? initCallBack) => DrelkaSDK.Instance.InitSDK(isReady => DrelkaSDK.Instance.Init(_ =>
@@ -45,7 +43,7 @@ public static partial class GameSdkManager
         loginCallBack?.Invoke(Logined, 0, "");
     });
 
-    /// <param name="isSDKCallback">True if the channel has already logged out and only the state must be updated.</param>
+    /// <param name="isSDKCallback">True if the store has already logged out the player, so that only the state must be updated.</param>
     public static void LogoutSDK(bool isSDKCallback)
     {
         Logined = false;
@@ -62,7 +60,7 @@ public static partial class GameSdkManager
 
     public static bool IsSupportExitGame() => Services.Channel.HasExitDialog;
 
-    /// <summary>Shows the exit dialog of the channel, which closes the application itself. If the channel has none, the callback receives false.</summary>
+    /// <summary>Shows the store's exit dialog, which closes the application itself. If the store has no exit dialog, the callback receives false.</summary>
     public static void SDKExitGame(Action<bool>? callback)
     {
         if (IsSupportExitGame())
@@ -75,7 +73,7 @@ public static partial class GameSdkManager
     public static void PurchaseProduct(LuaTable payProperties, LuaTable roleInfo, Action<bool, string>? purchaseCallback) =>
         DrelkaSDK.Instance.PaySDK(GameUtil.TableToDict(payProperties), GameUtil.TableToDict(roleInfo), purchaseCallback);
 
-    /// <summary>Does nothing and does not call the callback, because this channel requires the role information.</summary>
+    /// <summary>Does nothing and does not call the callback, because the store requires information about the player's character.</summary>
     public static void PurchaseProduct(LuaTable payProperties, Action<bool, string>? purchaseCallback)
     {
         GameUtil.TableToDict(payProperties);
@@ -147,7 +145,7 @@ public static partial class GameSdkManager
             GameLuaBridge.BackToLogin();
     }
 
-    /// <summary>Does nothing: no supported channel needs this notification.</summary>
+    /// <summary>Does nothing: no supported store needs this notification.</summary>
     public static void ApplicationPause(bool isPause) { }
 
     public static string GetNativeIP(string ip) => ip;

@@ -4,7 +4,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Sends analytics events through the channel. Each event has a name and a flat JSON object, whose keys are the parameter names.</summary>
+/// <summary>Sends analytics events through the store SDK. Each event has a name and a flat JSON object, whose keys are the parameter names.</summary>
 public static class LogReportManager
 {
     public static void ReportRoleCreate(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
@@ -120,7 +120,7 @@ public static class LogReportManager
     public static void ReportRoleItemBuy(int itemType, int itemId, int itemCount, int moneyChange, int moneyType, int shopType) =>
         Send("RoleItemBuy", new { itemType, itemId, itemCount, moneyChange, moneyType, shopType });
 
-    /// <summary>Sends a summary of the player. All values are sent as text. Most of them are omitted if they are empty.</summary>
+    /// <summary>Sends a summary of the player's character. All values are sent as text, and most empty values are omitted.</summary>
     public static void ReportUserSnap(int careerId, string careerName, string gender, int fightValue, int strengthValue, int amount, int currency,
         string? equipValue, int magicTotal, int rankLevel, int transCurrency, string? equips, string? fashions, string? pets, string? bagItems,
         string? weaponInBags, int phtAtk, int magicAtk, string? cindralPartners, int cindralValue, string? otherData)
@@ -184,7 +184,7 @@ public static class LogReportManager
         Services.Channel.Upload(eventName, eventParams, GameSdkManager.GetDeviceInfo());
     }
 
-    // This channel ignores the following four events.
+    // This store ignores the following four events.
     public static void ReportDeposite(string productId, string productName, int productNum, string amount, string money, string sdkOrderId,
         string orderId, int orderStatus, string payAmount)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Connects the game to the voice chat service. Tracks the state of the room and passes the events of the service to one listener.</summary>
+/// <summary>Connects the game to the voice chat service. Tracks the room state and forwards the service's events to one listener.</summary>
 public sealed class TolvoSDKTool : Component
 {
     private const int InitialVolume = 70;
@@ -147,8 +147,8 @@ public sealed class TolvoSDKTool : Component
     }
 
     /// <summary>
-    /// Restores the microphone and speaker after a pause. Each is muted first and then enabled
-    /// again, because another application may have used it in the meantime.
+    /// Restores the player's microphone and speaker settings after a pause. Mutes each device before
+    /// re-enabling it, because another application may have used it in the meantime.
     /// </summary>
     private void RestoreMuteStates()
     {

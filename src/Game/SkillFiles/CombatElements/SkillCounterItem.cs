@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Counters the current skill of each enemy whose aura has detected a unit. Supported only in JSON files.</summary>
+/// <summary>Counters the current skill of each enemy that has a unit inside its aura. Supported only in JSON files.</summary>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {
     public HurtActionBox box = new(); // not used

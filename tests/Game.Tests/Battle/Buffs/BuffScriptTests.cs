@@ -19,7 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeNotes());
     }
 
-    /// <summary>A hit on a large group can add one stack for each target, so even this many stacks in one step must not reach a limit.</summary>
+    /// <summary>A hit on a large group can add one stack for each target, so adding many stacks in one logic step must not exceed a limit.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

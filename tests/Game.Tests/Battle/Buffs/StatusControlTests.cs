@@ -157,7 +157,9 @@ public class StatusControlTests
         Assert.Equal(0, runes.GetRuneCountByType(iceRune));
     }
 
-    /// <summary>Creates a fixture whose owner was hit for 1000 damage. Before resistance, 20 percent of it follows as damage over time.</summary>
+    /// <summary>
+    /// Creates a fixture whose owner was hit for 1000 damage and will take another 20 percent as damage over time. Resistance can reduce this.
+    /// </summary>
     private static BuffFixture CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
     {
         var fixture = new BuffFixture();

@@ -11,7 +11,7 @@ public class ActorRebirthTests
         BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
-    // Long enough for the temporary effects of a rebirth to end, but short enough that the guild's buff is still active.
+    // Long enough for the temporary effects of a revival to end, but short enough that the guild's buff is still active.
     private const int MaxTicksUntilIdle = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>Tests the items, rebirth, weapon and pet of a hero.</summary>
+/// <summary>Tests the items, revival, weapon and pet of a hero.</summary>
 public class HeroItemAndRebirthTests
 {
     private const int TeaItemId = 1, EmberItemId = 2;

@@ -5,7 +5,9 @@ public class UnitPlacementTests
 {
     private static readonly FVector3 _cratePosition = new(3.5f, 0, 1.5f), _wallPosition = new(5.5f, 0, 1.5f);
 
-    /// <summary>The walk grid, with cells of 1 x 1 unit. x increases to the right and z downwards. H = hero spawn position, c = crate, # = wall.</summary>
+    /// <summary>
+    /// The navigation grid, with cells of 1 x 1 unit. x increases to the right and z downwards. H = hero spawn position, c = crate, # = wall.
+    /// </summary>
     private static readonly string[] _layout =
     [
         "H..###..",

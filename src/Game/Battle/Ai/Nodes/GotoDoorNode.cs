@@ -41,7 +41,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var offset = _targetPos - hero.GetPosition();
         var stickDirection = GetStickDirection(offset, ArrivalDistance);
-        // The hero is also close enough if the stick is neutral, which depends on x and z separately instead of the direct distance.
+        // The stick direction is zero if the remaining distance is small along both axes. The hero has then also arrived.
         bool isAtPortal = HasArrived || stickDirection == Vec2.Zero;
         if (isAtPortal && !_portal.IsInRegion(hero.GetPosition()))
         {

@@ -28,7 +28,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddRandomOffset(point, GetRandomOffset(param[3].Int), GetRandomOffset(param[4].Int));
         _targetPos = ClampToRoom(point);
-        // If the target stands slightly outside the near edge of the grid, attacks from inside may not reach it. In this case, leave the grid too.
+        // Attacks from inside the grid may not reach a target that stands just outside its near edge, so leave the grid too.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _isTargetInFrontOfGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_isTargetInFrontOfGrid)

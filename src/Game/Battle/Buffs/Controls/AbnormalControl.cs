@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attribute that contains the attacker's damage rate for each type, in the order
-    // in which a hit adds the effects. The enum value after it is the victim's resistance.
+    // The attacker's damage rate attribute for each type. The next enum value is the victim's resistance.
+    // Do not change the order, because a hit adds the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -101,7 +101,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     }
 
     /// <summary>
-    /// Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage, but only half of it counts.
+    /// Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage, but only with half its value.
     /// </summary>
     private static FFactor GetDamageRateAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);

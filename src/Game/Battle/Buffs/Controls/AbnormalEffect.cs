@@ -5,13 +5,14 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// All damage over time from one attacker on one victim. Each hit adds a track for each damage type. The damage of all tracks is dealt at the same time.
+/// All damage over time from one attacker on one victim. Each hit adds one
+/// <see cref="AbnormalTrack"/> per damage type. All of them deal their damage at the same time.
 /// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
     private static BattleGlobalConfig? s_ConfigWithLoggedError;
 
-    /// <summary>The control that the effect belongs to, or null while the effect is in the pool.</summary>
+    /// <summary>The victim's <see cref="AbnormalControl"/>, or null while this object is in the pool.</summary>
     public AbnormalControl? Control { get; private set; }
 
     public List<AbnormalTrack> TrackList { get; } = [];
@@ -33,7 +34,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
 
     public int TrackCount() => TrackList.Count;
 
-    /// <summary>Adds damage over time for a hit and splits it into the configured number of equal parts.</summary>
+    /// <summary>Adds damage over time for a hit, split into the configured number of equal ticks.</summary>
     public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
     {
         if (GetDamageSettings(type) is not [var beats, var duration, ..])

@@ -10,7 +10,7 @@ public class AbnormalTrack : IDispose
     public bool IsDead { get; private set; }
     public DAMAGE_TYPE DamageType { get; private set; }
 
-    /// <summary>How many more times the damage can be dealt.</summary>
+    /// <summary>The number of remaining damage ticks.</summary>
     public int HeartBeatNum1 { get; protected set; }
 
     /// <summary>The remaining time in ms.</summary>
@@ -85,14 +85,14 @@ public sealed class AbnormalBleeding : AbnormalTrack
 /// <summary>Electricity or tear damage, which is only dealt when the victim is hit again.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
-    /// <summary>The remaining time in ms until a hit can trigger the damage again.</summary>
+    /// <summary>The remaining cooldown in ms until another hit can trigger the damage.</summary>
     public int CdRun { get; private set; }
-    /// <summary>The cooldown between two discharges in ms.</summary>
+    /// <summary>The cooldown in ms after a hit has triggered the damage.</summary>
     public int CD { get; private set; }
 
     public bool CanHit() => !IsDead && CdRun < 1;
 
-    /// <summary>Uses one charge and returns its damage, or 0 if no charge is ready.</summary>
+    /// <summary>Returns the damage that a hit triggers, and starts the cooldown. Returns 0 during the cooldown or if no damage ticks remain.</summary>
     public long Discharge()
     {
         if (HeartBeatNum1 < 1 || !CanHit())

@@ -9,12 +9,12 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The rage meter of a hero. It fills over time and when the hero's skills hit. A full
-/// meter starts the rage state, in which the hero has better attributes for a limited time.
+/// The rage meter of a hero. It fills over time and when the hero's skills hit. A full meter starts the
+/// rage state, in which the hero has better attributes for a limited time.
 /// </summary>
 /// <remarks>
-/// Only heroes with a heart source, which is part of the player data, can fill the
-/// meter. The rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.
+/// The meter only fills if the player data contains heart source attributes (heartSourceBattleInfo). The
+/// rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.
 /// </remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
@@ -61,7 +61,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>Reapplies the attribute bonuses for this type of game level after the hero's attributes have been reset.</summary>
+    /// <summary>Reapplies the attribute bonuses for the current level type after the hero's attributes have been reset.</summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)
@@ -146,7 +146,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         if (!isHeartSource)
             return;
 
-        // Reserve space for long battles, so that the list does not have to grow when a skill hits.
+        // Reserve enough space for the casts of a long battle, to avoid allocations when a skill hits.
         skillhashList.EnsureCapacity(2048);
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {

@@ -81,7 +81,7 @@ public sealed partial class MarkControl : ActorControl
             Remove(mark);
     }
 
-    /// <summary>Removes all marks with the id markId when the actor next loses the buff buffId.</summary>
+    /// <summary>Removes all of the actor's marks with the given id when the actor next loses the given buff.</summary>
     public void AddMarkClearByBuff(int markId, int buffId)
     {
         if (!markClearByBuff.Contains((buffId, markId)))

@@ -9,7 +9,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // Creators convert healing in slot order, and the oldest shield absorbs damage first. New creators reuse the slot that was freed last.
+    // The order of the slots affects the battle: healing is converted in slot order, and the shield that is
+    // created first absorbs damage first. A new creator reuses the most recently freed slot.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _freeSlots = [];
 
@@ -96,7 +97,7 @@ public sealed class ShieldCreator
 
     /// <summary>The percentage of max HP above which healing is converted.</summary>
     public int hpThreshold { get; init; }
-    /// <summary>Additional shield points for each conversion, in percent of max HP.</summary>
+    /// <summary>Extra shield points that each conversion adds, in percent of max HP.</summary>
     public int conversionExtRate { get; init; }
     /// <summary>The maximum shield points, in percent of max HP.</summary>
     public int upperLimit { get; init; }
@@ -145,7 +146,7 @@ public sealed class ShieldCreator
     }
 }
 
-/// <summary>The source of a shield. For scripts, the source value is the script id.</summary>
+/// <summary>What created a shield. If it was a script, the shield also stores the script id.</summary>
 public enum ShieldCreatorSourceType
 {
     None = 0,

@@ -61,7 +61,7 @@ internal enum BuffTraits
     /// <summary>The owner cannot act.</summary>
     TakesControl = 1,
 
-    /// <summary>Also interrupts the skill that the owner is casting.</summary>
+    /// <summary>Like <see cref="TakesControl"/>, but also interrupts the owner's current skill.</summary>
     InterruptsSkill = 2 | TakesControl,
 
     /// <summary>An idle owner enters the stun state.</summary>

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals additional damage when the owner is hit. The buff ends after two such hits for each second of its duration.</summary>
+/// <summary>Deals additional damage when the owner is hit. The maximum number of these hits is two per second of the buff's duration.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

@@ -2,9 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>
-/// Heals the owner at regular intervals. The configured max HP bonus is the amount: a fixed bonus is a number of HP, a rate is a fraction of max HP.
-/// </summary>
+/// <summary>Heals the owner at regular intervals. The amount is configured as a max HP bonus: either a fixed number of HP or a fraction of max HP.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
     protected override bool AppliesConfiguredAttributes => false;

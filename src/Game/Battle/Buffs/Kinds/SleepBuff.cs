@@ -10,7 +10,7 @@ public sealed class SleepBuff : BaseBuff
     {
         if (!IsEnable)
             return;
-        // Wake the owner explicitly. After hits that cause no reaction, such as healing, it would otherwise stay in the sleep state.
+        // Wake the owner explicitly, because hits that cause no reaction, such as healing, do not end the sleep state.
         var sleeper = victim;
         SetDead(false);
         WakeUp(sleeper);

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>Creates the data for local battles. In online battles, the server sends this data.</summary>
 public static class BattleFactory
 {
-    /// <summary>Creates the data of an entity from a scene file. Spawn points include the monster groups of all waves.</summary>
+    /// <summary>Creates the data of an entity from a scene file. For a monster spawn point, this includes the monster groups of all waves.</summary>
     public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase? entityDatabase)
     {
         if (entityDatabase is not { } entity)
@@ -38,7 +38,7 @@ public static class BattleFactory
     }
 
     /// <summary>Replaces all players with a single test player, who uses the weapon and skills selected in the editor.</summary>
-    /// <param name="first">Whether the battle view has not been opened yet. If it is open, it is refreshed.</param>
+    /// <param name="first">False if the battle view is already open and must be refreshed.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)

@@ -16,7 +16,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    // Responses are handled only while they are expected. Otherwise a duplicate response would start the battle again.
+    // Whether a response is expected. Unexpected responses are ignored, because a duplicate would start the battle again.
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 

@@ -7,7 +7,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Replays a recorded battle by passing one recorded frame to frame sync for each logic step.</summary>
+/// <summary>
+/// Plays a replay by passing one recorded frame to frame sync for each logic step. Client replays are read
+/// line by line during playback. All other replays consist of a single message.
+/// </summary>
 /// <remarks>Client records are read line by line during playback. All other records consist of a single message.</remarks>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
@@ -19,7 +22,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    // The record to play: either a file name or a message
+    // The replay to play: either a file name or a message
     private string? recordFileName;
     private BattleRecordInfo? battleRecordInfo;
 
@@ -32,15 +35,15 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private bool isPlaying;
     private uint m_MaxFrame;
 
-    /// <summary>The checksum of the config tables that were used to create the record.</summary>
+    /// <summary>The checksum of the config tables with which the replay was recorded.</summary>
     public string? recordConfigSum { get; private set; }
 
-    /// <summary>Whether the record specifies its last frame. If not, the replay continues until the battle has finished.</summary>
+    /// <summary>Whether the replay specifies its last frame. If not, playback continues until the battle has finished.</summary>
     private static bool HasEndFrame => FrameSyncMgr.RecordPlayType is RecordPlayType.VerifyServerRecord or RecordPlayType.BattleRecord;
 
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
-    /// <summary>Whether the record has ended while a dialogue is open. The replay has to stop, because no further command can close the dialogue.</summary>
+    /// <summary>Whether the replay has ended while a dialogue is open. Playback must stop then, because no further command can close the dialogue.</summary>
     private bool IsStuckInDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogIds.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;
@@ -161,7 +164,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return true;
     }
 
-    /// <summary>Logs a warning with the path of the record. Always returns false.</summary>
+    /// <summary>Logs a warning with the path of the replay file. Always returns false.</summary>
     private bool FailWithWarning(string text)
     {
         GameLog.LogWarning(text + (_recordPath ?? recordFileName));
@@ -175,7 +178,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     }
 
     /// <summary>
-    /// Warns the player if the record was created with different config tables. The replay continues, because the difference may not affect it.
+    /// Warns the player if the replay was recorded with different config tables. Playback continues, because the difference may not affect it.
     /// </summary>
     private void WarnIfTablesDiffer()
     {
@@ -200,7 +203,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         SetNextFrame();
     }
 
-    // Reads the next frame. Skips frames that have already been played, because client records can contain duplicates.
+    // Reads the next frame. Skips frames that have already been played, because client replays can contain duplicates.
     private void SetNextFrame()
     {
         do
@@ -208,7 +211,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         while (nextFrame?.Id <= totalFrame);
     }
 
-    /// <summary>Returns the next frame of the record, or null if the record has ended or is damaged.</summary>
+    /// <summary>Returns the next frame of the replay, or null if the replay has ended or is corrupted.</summary>
     private FrameSyncRspNet? ReadFrame()
     {
         if (serverSideFrameList.TryDequeue(out var frame) || ReadRecordLine() is not { Length: > 0 } line)

@@ -87,7 +87,7 @@ public partial class BaseBattle
             BattleManager.Instance.DoReceiveFinishBattle();
     }
 
-    /// <exception cref="InvalidOperationException">A previous response has not been applied yet. It is kept.</exception>
+    /// <exception cref="InvalidOperationException">A previous response has not been applied yet.</exception>
     public void SetReceiveFinishBattleCache(FinishBattleRspNet rsp)
     {
         if (FinishBattleRspCache != null)

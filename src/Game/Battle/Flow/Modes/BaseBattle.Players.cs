@@ -5,22 +5,22 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Handles the death, rebirth and departure of players.
+// Handles player deaths, revivals and departures.
 public partial class BaseBattle
 {
-    /// <summary>The name of the timer that declines a rebirth if the player does not decide in time.</summary>
+    /// <summary>The name of the timer that declines a revival if the player does not decide in time.</summary>
     public const string RebirthOfferTimerName = "SelfRebornCountdown";
 
     private const int RebirthOfferDurationMs = 10000;
 
-    /// <summary>Whether the hero's automatic rebirth has been requested from the server.</summary>
+    /// <summary>Whether the hero's automatic revival has been requested from the server.</summary>
     private bool _isAutoRebirthRequested;
 
     protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
-    /// <summary>Whether the player can be offered a rebirth. Space-time vortex levels offer it even if no rebirths are left.</summary>
+    /// <summary>Whether the player can be offered a revival. Space-time vortex levels always offer one.</summary>
     private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
     /// <summary>Called when a player's hero has died.</summary>
@@ -48,8 +48,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server has rejected a hero's rebirth coin. The player is asked again if the rebirth was requested automatically, or if the hero is in a
-    /// team.
+    /// Called when the server has rejected a hero's revival coin. The player is asked again if the
+    /// revival was requested automatically, or if the hero is in a team.
     /// </summary>
     internal void OnRebirthRefused(BattleHero hero)
     {
@@ -83,7 +83,7 @@ public partial class BaseBattle
     /// <summary>If the camera follows the hero of a player who has left, moves it to another living hero.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // The followed actor is null if it was the removed hero.
+        // If the camera followed the removed hero, Followed is already null.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)
@@ -133,7 +133,7 @@ public partial class BaseBattle
             OfferRebirth(hero, canAutoRebirth && TryRequestRebirth(hero));
     }
 
-    /// <summary>Offers a rebirth for a limited time. The limit also applies to an automatic request, in case the server does not respond.</summary>
+    /// <summary>Offers a revival for a limited time. The limit also applies to an automatic request, in case the server does not respond.</summary>
     private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
     {
         _isAutoRebirthRequested = isAutoRebirthRequested;
@@ -142,7 +142,7 @@ public partial class BaseBattle
         hero.TimerController.AddTimer(RebirthOfferTimerName, RebirthOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
     }
 
-    /// <summary>Requests a hero's rebirth with a rebirth coin. Returns false if the coin cannot be used now.</summary>
+    /// <summary>Requests a hero's revival with a revival coin. Returns false if the coin cannot be used now.</summary>
     private static bool TryRequestRebirth(BattleHero hero)
     {
         BattleManager.Instance.RebirthPlayer(hero.GetUid());

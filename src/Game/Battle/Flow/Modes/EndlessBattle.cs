@@ -20,7 +20,7 @@ public class EndlessBattle : BaseBattle
 
     public int curGreedValue, maxGreedValue;
 
-    /// <summary>Whether the reward is increased by one level, and whether its items drop twice.</summary>
+    /// <summary>Whether the reward is increased by one level, and whether some of its items are doubled.</summary>
     public bool isGainBuff, isDoubleReward;
 
     /// <summary>The time limit of a phase in ms. 0 or less means no limit.</summary>
@@ -33,11 +33,11 @@ public class EndlessBattle : BaseBattle
     private bool isAddPhaseTime;
     private bool m_IsEndlessFinish;
 
-    /// <summary>Whether a player has already chosen, for all players, to continue or leave.</summary>
+    /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
     private bool _isChoiceMade;
 
     /// <summary>
-    /// Whether the time limit was exceeded. Prevents spectators and replays, which send no finish request, from dropping the reward repeatedly.
+    /// Whether the time limit was exceeded. Ensures that the reward drops only once in replays and for spectators, where no finish request ends the battle.
     /// </summary>
     private bool _isTimedOut;
 
@@ -87,7 +87,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>
     /// Accepts the first response to the current choice and closes the choice view of all players. Returns false if the response is too late.
     /// </summary>
-    /// <remarks>Repeated responses are accepted until the level requests the first choice.</remarks>
+    /// <remarks>If the level has not requested a choice yet, every response is accepted.</remarks>
     /// <param name="choiceNumber">The <see cref="ChoiceNumber"/> for which the response was sent, or null in old replays.</param>
     internal bool TryAcceptChoice(int? choiceNumber)
     {

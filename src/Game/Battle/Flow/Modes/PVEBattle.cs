@@ -23,7 +23,7 @@ public class PVEBattle : BaseBattle
     private int m_TotalPhases;
     private int m_TodaySChampionConfigID;
 
-    /// <summary>Whether the end of the dragon conference was requested. No further round starts after that.</summary>
+    /// <summary>Whether the end of the battle was requested in a dragon conference. No further boss round starts after that.</summary>
     public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
 
     private bool HasCompletedAllRounds => m_Round >= m_TotalPhases && !m_IsDeath;

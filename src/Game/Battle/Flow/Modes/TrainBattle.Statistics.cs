@@ -14,7 +14,7 @@ public partial class TrainBattle
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
     private ulong AccMonsterTotalHurt;
 
-    /// <summary>The time in ms during which the statistics were recorded.</summary>
+    /// <summary>How long the statistics have been recorded, in ms.</summary>
     private int CurrModleTime;
 
     private bool CanStastics;

@@ -156,7 +156,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Affects the heroes of all players. The main hero cannot be used here, because it differs between clients.
+    // Affects the heroes of all human players, because the local player's hero differs between clients.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal and avoid a defeat.

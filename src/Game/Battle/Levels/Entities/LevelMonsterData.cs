@@ -64,7 +64,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
             m_BornBuffArray = [.. m_BornBuffArray ?? [], .. buffs];
     }
 
-    /// <summary>Replaces the soul links, which can determine the monster's skill levels. Does nothing if the collection is empty.</summary>
+    /// <summary>Replaces the monster's soul links: upgrades that can determine its skill levels. Does nothing if the collection is empty.</summary>
     public void SetVorelSoulLinks(IReadOnlyCollection<VorelSoulLink> links)
     {
         if (links.Count > 0)
@@ -78,7 +78,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid and marks the monster as alive. Used when a monster of an unlimited wave dies, because such a wave must never count as cleared.
+    /// Gives the monster a new uid and marks it as alive. Used when a monster of an unlimited wave dies, so that the wave never counts as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {
@@ -86,9 +86,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         Reset();
     }
 
-    /// <summary>
-    /// Stores the level of the skill that summoned the monster, and how the levels of its own skills are determined. Does nothing if <c>summon</c> is null.
-    /// </summary>
+    /// <summary>Stores the level of the summoning skill, and the source of the monster's own skill levels. Does nothing if <c>summon</c> is null.</summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)
@@ -97,7 +95,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SkillLv = createSkillLv;
     }
 
-    /// <summary>Returns the level that a soul link sets for the given skill, or 0 if no soul link contains the skill.</summary>
+    /// <summary>Returns the level that the monster's soul links (upgrades) set for the given skill, or 0 if they do not affect it.</summary>
     public int GetVorelSoulLinkSkillLevel(int skillId)
     {
         foreach (var link in m_VorelSoulLinks ?? [])

@@ -23,10 +23,10 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>The monsters of another spawn point that is using this position. Null if none is using it.</summary>
+    /// <summary>The monsters that another spawn point spawns at this position, or null.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point at whose position the next monsters will spawn. Null if they spawn at their own spawn point.</summary>
+    /// <summary>Another spawn point at which the next monsters will spawn, or null to use this one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
@@ -50,8 +50,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public int waveIndex { get; private set; }
 
     /// <summary>
-    /// Whether the spawn point has no more monsters to spawn. While another spawn point is using
-    /// its position, returns false until the monsters from there are dead.
+    /// Whether the spawn point has no more monsters to spawn. If another spawn point uses this position,
+    /// returns false until the hostile monsters that it spawned here are dead.
     /// </summary>
     public bool IsEnd
     {
@@ -69,7 +69,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the next wave can start before the current one is dead.
+    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set,
+    /// the next wave can start before all monsters of the current wave are dead.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {
@@ -102,7 +103,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerRandomStep, 0, spread.y * PositionUnitsPerRandomStep);
     }
 
-    /// <summary>Returns the monsters that will spawn at the position of another spawn point, or null if they will spawn at this one.</summary>
+    /// <summary>Returns the next monsters if they will spawn at another spawn point, otherwise null.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

@@ -38,7 +38,8 @@ public sealed class LevelMonsterWaveData
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the wave can end before its monsters are dead.
+    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is
+    /// set, the wave can end while some of its monsters are still alive.
     /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {
@@ -61,8 +62,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters that will spawn at the position of another spawn point. For a timed wave,
-    /// returns only the first monster in the queue and moves it to the end.
+    /// Returns the next monsters to spawn at another spawn point. For a timed wave, this is only
+    /// the first monster in the queue, which is then moved to the end.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

@@ -232,7 +232,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // While this flag is set, the server's reply is not processed. Only the end of the slow motion clears it, so do not set it without slow motion.
+        // The server's response is not processed until the slow motion ends. Set this only if slow motion follows, or the battle would never finish.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

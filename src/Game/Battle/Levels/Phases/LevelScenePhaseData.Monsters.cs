@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>
-    /// The id of the first phase in the greed corridor. Phase ids are consecutive, so subtracting this id gives the number of completed phases.
+    /// The id of the first phase in greed corridor levels. Later phases have consecutive ids, so the difference is the number of completed phases.
     /// </summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 

@@ -17,8 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether entering units are ignored until the next step. A region without a trigger limit cannot be triggered in
-    /// the step after its activation, so units that enter in this step would never trigger it.
+    /// Whether units can enter only in the next step. A region without a trigger limit cannot be triggered in the
+    /// first step after its activation, so a unit that entered now would never trigger it.
     /// </summary>
     private bool IsDelayingEntry =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
@@ -51,7 +51,7 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly outside the walk grid at two sides of the room. Clamping their position lets them reach the portals there.
+        // Heroes can stand slightly outside the navigation grid at two sides of the room. Clamping their position lets them reach the portals there.
         if (IsRoomExit)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -104,7 +104,7 @@ public partial class BattleRegion
     private bool OnUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // A unit that leaves triggers the region even during the trigger interval, unless each unit has its own interval.
+        // Leaving the region triggers it even during the trigger interval, unless each unit has its own interval.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             StartResetDelay();
@@ -114,7 +114,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Triggers the region if the trigger interval has elapsed. Regions with an owner and an effect also hit the unit.</summary>
+    /// <summary>Triggers the region if the trigger interval has elapsed. If the region has an owner and a hit effect, the unit is also hit.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scene;
 
-// The model or effect of the region, which changes with its state.
+// Manages the model or effect of the region, which changes with its state.
 public partial class BattleRegion
 {
     private SceneObject? _root;

@@ -21,7 +21,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The number of trigger intervals that are left.</summary>
+    /// <summary>The number of remaining trigger intervals.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -221,7 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. The first interval ends one step after the activation. Regions without a trigger limit then ignore the interval.
+    /// Updates the trigger interval. The first update after the activation always ends an interval. After
+    /// that, a region without a trigger limit can be triggered in every step.
     /// </summary>
     private void UpdateTriggerInterval(int delta)
     {

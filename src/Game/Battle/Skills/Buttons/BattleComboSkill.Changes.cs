@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Replaces and modifies the skills of the slot on behalf of equipment and scripts.
-// Most methods select skills by their base id, which is the same for all levels.
+// Methods for equipment and scripts that replace or modify the skills of the slot. Most of them
+// select skills by their base id, which is the same for all levels.
 public partial class BattleComboSkill
 {
     // Selects the skills to change. The instances are cached static lambdas, because logic steps must not allocate.
@@ -86,7 +86,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to all skills of the given type that the job can first learn at a hero level in the given range.</summary>
+    /// <summary>Adds an item cost to all skills of the given type. Only affects skills whose minimum hero level for the job is in the given range.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -121,7 +121,7 @@ public partial class BattleComboSkill
         {
             if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
                 return;
-            // On spawn, update all skills even if their level stays the same, because this notifies the scripts.
+            // On spawn, update all skills even if their level stays the same, because ChangeSkillLv also notifies the scripts.
             if (lifeStart == SpawnReason.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }

@@ -11,8 +11,8 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. During this step, scripts that
-    /// the cooldown has stopped may still try to show a QTE. These attempts are ignored.
+    /// Whether the cooldown started in the current logic step. In this step, scripts that were stopped
+    /// by the cooldown may still request to show a QTE, which must be ignored.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
@@ -37,8 +37,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the running cooldown. If there is none, calculates it from
-    /// the skills cast in this chain, which consumes one use of their limited modifiers.
+    /// Returns the duration of the running cooldown. If there is none, calculates it from the skills cast in this
+    /// chain. This consumes one use of each modifier that has a limited number of uses.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -119,10 +119,9 @@ public partial class BattleComboSkill
             NotifyButtonReady(bUpdateUI);
     }
 
-    /// <summary>
-    /// Starts the cooldown as if the entire skill chain had been cast. If a skill id is given, this happens only if the chain starts with that skill.
-    /// </summary>
-    /// <returns>True if the cooldown was started for the given skill id. Always false for id 0.</returns>
+    /// <summary>Starts the cooldown as if the entire skill chain had been cast.</summary>
+    /// <param name="skillId">The id of the first skill in the chain. If the slot has a different one, nothing happens. 0 matches every slot.</param>
+    /// <returns>Whether the slot starts with the given skill. Always false for id 0.</returns>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -144,7 +143,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the cooldowns that QTE skills and their source skills have independently of the slot.</summary>
+    /// <summary>Ends the separate cooldowns of QTE skills and their source skills.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)

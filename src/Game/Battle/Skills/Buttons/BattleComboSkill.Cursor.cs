@@ -17,13 +17,10 @@ public partial class BattleComboSkill
     // The cursor position relative to the owner, so that the cursor moves with the owner.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>Whether the button controls a ground cursor, because its first skill is aimed before the cast or the current cast is being aimed.</summary>
+    /// <summary>Whether the button controls a ground cursor, either before the cast or while the current cast is being aimed.</summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 
-    /// <summary>
-    /// Whether pressing the button casts the next skill immediately. False while a cast is being
-    /// aimed, and for aimed skills that are cast when the button is released.
-    /// </summary>
+    /// <summary>Whether pressing the button casts the next skill immediately. False if the press only starts or continues aiming.</summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
         (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnButtonRelease };
@@ -54,7 +51,7 @@ public partial class BattleComboSkill
             SetCursorPosition(GetInitPos());
     }
 
-    /// <param name="isSkilling">True if the running cast creates the cursor, false if a button press does.</param>
+    /// <param name="isSkilling">True if called during a cast, false if called on a button press.</param>
     public void CreateCursor(bool isSkilling)
     {
         if (!IsJoyCursorSkill || CurrentJoystickData is not { } joystickData)
@@ -84,7 +81,7 @@ public partial class BattleComboSkill
         SetTurningDisabled(false);
     }
 
-    /// <summary>Disables or enables turning while aiming. Has its own flag, because a cast may disable turning at the same time.</summary>
+    /// <summary>Disables or enables turning while aiming. This is tracked separately, because the current cast may also have disabled turning.</summary>
     private void SetTurningDisabled(bool isDisabled)
     {
         if (_isTurningDisabled == isDisabled)

@@ -36,7 +36,7 @@ public sealed partial class BattleComboSkill
     public int SlotId { get; }
     public ComboSkillData? Data { get; private set; }
 
-    /// <summary>The index of the last cast skill in the chain, or -1 while no chain is active.</summary>
+    /// <summary>The chain index of the most recently cast skill, or -1 if no chain is active.</summary>
     public int FreePhase { get; private set; } = NoPhase;
 
     /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>
@@ -51,7 +51,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // Not read by the simulation, which uses the flags of the current skill instead.
+    // Aura and counter flags of the slot. They do not affect the simulation, which only reads the flags of the current skill.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -150,7 +150,9 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>Moves the chain to the given skill when its QTE is shown, because a script can show the QTE even if the skill was not cast.</summary>
+    /// <summary>
+    /// Makes the given skill the current one of the chain. Called when its QTE is shown, because a script can show the QTE even if the skill was not cast.
+    /// </summary>
     internal void SetPhaseForQte(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -170,9 +172,7 @@ public sealed partial class BattleComboSkill
         m_ComboCheckPastTime = 0;
     }
 
-    /// <summary>
-    /// Called when a cast of this slot has ended. If the chain is still active, opens the combo window, or starts the cooldown after the last skill.
-    /// </summary>
+    /// <summary>Called when a skill cast from this slot has ended. Opens the combo window, or starts the cooldown after the last skill of the chain.</summary>
     internal void OnCastEnded()
     {
         if (FreePhase == NoPhase || m_ComboChecking)
@@ -215,7 +215,7 @@ public sealed partial class BattleComboSkill
     {
     }
 
-    /// <summary>Updates the button of a skill that continues with follow-up timelines. The phase is the number of follow-up timelines played so far.</summary>
+    /// <summary>Updates the button after a skill has started a follow-up timeline. The phase is the number of follow-up timelines played so far.</summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
     public void StopQteCheck()

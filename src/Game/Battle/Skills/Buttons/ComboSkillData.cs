@@ -54,7 +54,7 @@ public sealed class SkillData
     public int GridNum = 1;
     public int BaseId;
 
-    // Skills of the tavern mode have their own cooldown in ms and cost energy beans.
+    // Skills of the tavern mode have their own cooldown in ms. Casting them costs energy beans, which each team collects during the battle.
     public bool IsTavrenSkill;
     public int TavrenCD;
     public int TavrenCostEnergyBean;

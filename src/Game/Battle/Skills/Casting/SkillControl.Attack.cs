@@ -21,7 +21,7 @@ public partial class SkillControl
     /// <summary>The number of units damaged in the latest frame with a hit. Grabs read it to detect that the skill has missed.</summary>
     public int m_LastHurtCount { get; private set; }
 
-    /// <summary>Clears which units each hitbox group has already hit, so that they can be hit again.</summary>
+    /// <summary>Allows all hitbox groups to hit the same units again.</summary>
     public void ResetAttackBoxGroup() => _boxGroupHits.Clear();
 
     public void AddToGrabTag(string tag, int entityId)

@@ -128,7 +128,7 @@ public partial class SkillControl
     /// <summary>Ends the timeline immediately and triggers its end events. A new cast started by an event listener is not affected.</summary>
     private void FinishTimeline()
     {
-        // Enable the other skill buttons again, because each loop of a channel disables them.
+        // Enable the other skill buttons again, because a channelled skill disables them each time its timeline loops.
         (m_Actor as BattleHero)?.EnableSlotButtons();
         int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();

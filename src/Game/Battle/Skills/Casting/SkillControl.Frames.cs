@@ -104,8 +104,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns another active element of the same type, or null. Copy the original values
-    /// that it has stored, because the caster's current values may already be modified.
+    /// Returns another active element of the same type, or null. If there is one, it has already
+    /// modified the caster, so copy the original values that it has stored.
     /// </summary>
     /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/>
     /// is not sufficient, because it is also true for elements on disabled layers.</param>

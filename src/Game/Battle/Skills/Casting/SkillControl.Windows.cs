@@ -16,7 +16,7 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>Whether the buttons of the other skills, which the current skill has disabled, are enabled again.</summary>
+    /// <summary>Whether the buttons of the other skills have been enabled again during the current skill.</summary>
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
@@ -100,7 +100,7 @@ public partial class SkillControl
             GameLuaBridge.HideSoftSkillCount();
     }
 
-    // Runs for all heroes and not only for the local one, because checking the slots can start scripts.
+    // Must run for all heroes, not just the local one, because checking the slots can start scripts.
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);

@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">Whether to switch only the timeline of a cast time that has already started.</param>
+    /// <param name="isChangeData">Whether the cast time has already started, so that only its timeline is replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (StartTimedCastStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
@@ -156,7 +156,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         return layer;
     }
 
-    /// <summary>Resets all cast data when the actor dies and after its rebirth.</summary>
+    /// <summary>Resets all cast data. Called when the actor dies or is revived.</summary>
     public void ResetState()
     {
         CancelTimedCastStep();
@@ -195,7 +195,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Tracks the abilities that the current skill has disabled, such as turning, so that the skill enables only these again.
+    // Stores which abilities the current skill has disabled, such as turning, so that only these are enabled again.
 
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 
@@ -239,8 +239,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Enters an action state for the cast. Ends the elements of the previous timeline
-    /// first, because a movement element could otherwise leave the new state again.
+    /// Enters an action state for the cast. Ends the elements of the previous timeline first,
+    /// because a movement element that ends later could change the state again.
     /// </summary>
     /// <returns>False if an event listener interrupted the cast, so its timeline must not be played.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)

@@ -35,7 +35,7 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullS
         m_battleScene.FreeingPainting.Add(this);
     }
 
-    // Ends the effect in all cases, even if the element's layer is disabled.
+    // Always end the effect, even if the element's layer is disabled.
     public override void ResetState() => EndFullScreenEffect();
 
     public override void Clear() => EndFullScreenEffect();

@@ -9,7 +9,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Changes the weapon of the caster, or the model of a monster. A temporary weapon also selects animation clips, so it is part of the simulation.
+/// Changes the weapon of the caster, or the model of a monster. This is part of the simulation, because a temporary weapon also changes the animation clips.
 /// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {

@@ -57,7 +57,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effect.SetActive(false);
     }
 
-    // Full-screen effects must be released here, because they have no timer.
+    // No timer ends full-screen effects, so release them here.
     public override void ResetState()
     {
         if (m_Data.isReleaseWhenBreaked || IsFullScreen)

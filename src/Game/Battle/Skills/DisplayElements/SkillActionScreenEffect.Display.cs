@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // The camera counts how often it was acquired. Release it first, in case the previous start of this element was never ended.
+        // The camera is reference-counted. Release it first, in case the previous start of this element was never ended.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)

@@ -58,7 +58,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     public override void OnDisabled(int frameIndex) => effect.SetActive(false);
 
-    // Hides the warning in all cases, even if the skill is interrupted.
+    // Always hide the warning, even if the skill was interrupted.
     public override void ResetState()
     {
         scaleTime = 0;

@@ -19,8 +19,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Restrict the direction only during the logic frames. Afterwards, the caster
-        // runs normally, and would run backwards if only backward movement is allowed.
+        // Restrict the direction only while the skill controls the caster's movement. Afterwards, the caster runs
+        // normally, and limiting it to backward movement would make it run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMoveAngle();
     }
@@ -29,7 +29,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Do not disable turning after the logic frames, because nothing would enable it again.
+        // Do not disable turning if the caster can already act again, because nothing would enable it afterwards.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Interrupts the skills of the units summoned by this cast if the cast itself is interrupted.</summary>
+/// <summary>If the cast is interrupted, also interrupts the skills of the units that it has summoned.</summary>
 public sealed class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
 {
     public override void BreakAction(int frameIndex)

@@ -4,7 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters the current skill of each enemy whose aura has detected a unit. The countered skill can react with a combo element.</summary>
+/// <summary>
+/// Counters the current skill of each enemy that has a unit inside its aura (see
+/// <see cref="SkillActionHalo"/>). The countered skill can react with a combo element.
+/// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -27,7 +27,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
     public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);
 
-    // Hides the tip if the skill is interrupted during its logic frames.
+    // If the skill is interrupted, hide the hint that the player can interrupt it.
     public override void ResetState() => SetManualBreakTipVisible(false);
 
     private void SetManualBreakTipVisible(bool isVisible)

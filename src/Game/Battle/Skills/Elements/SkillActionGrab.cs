@@ -35,9 +35,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>
-    /// Returns whether a monster's own AI setting is on, even if the grab currently disables the AI. Returns true for units that are not grabbed monsters.
-    /// </summary>
+    /// <summary>Returns whether the AI of a grabbed monster is enabled, regardless of whether the grab suspends it. Returns true for all other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
     /// <summary>Sets whether a grabbed monster's AI can run during the grab, without changing the monster's own AI setting.</summary>
@@ -146,7 +144,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     }
 
     /// <summary>
-    /// Grabs all units hit so far, in order to move them along a curve, and disables the AI of monsters. Called once when the element starts.
+    /// Grabs all units hit so far, so that they can be moved along a curve. Disables the AI of grabbed monsters. Called once when the element starts.
     /// </summary>
     private void GrabUnitsForCurveMovement(List<BattleUnit> candidates)
     {
@@ -177,8 +175,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // On release, units inside a wall are moved back to their start position. If the
-        // previous grab has moved the unit into a wall, keep the start position of that grab.
+        // On release, units inside a wall are moved back to their start position. If the unit is already inside
+        // a wall because of a previous grab, reuse the start position of that grab.
         var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);

@@ -13,7 +13,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     /// <summary>The units that are currently in the box.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units found by the previous check. All events of the element share this list, even if they detect different units.</summary>
+    /// <summary>The units found by the previous check. All events of the element share this list, even if they are configured for different units.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>Set when the element ends, so that the current update stops if an event listener interrupts the skill.</summary>
@@ -127,7 +127,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         NotifyUnit(unit, item, false);
     }
 
-    /// <summary>Notifies all units in the box that they have left it. Raises only the first configured event.</summary>
+    /// <summary>Raises the exit event for all units that are still in the aura. Only uses the first configured event.</summary>
     private void FinishAction()
     {
         _isFinished = true;

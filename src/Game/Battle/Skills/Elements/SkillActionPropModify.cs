@@ -159,7 +159,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // For TagPos: distance and offset in ten-thousandths of a world unit
+    // Only used for TagPos. The distance and the offset are in ten-thousandths of a world unit.
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
     public readonly int tagPosDistance = item.tagPosDistance;

@@ -14,10 +14,10 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Summons monsters, destructibles, regions and unit creators on the configured frames.</summary>
+/// <summary>Summons monsters, destructibles, regions and unit spawners on the configured frames.</summary>
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
-    /// <summary>The invisible monster that casts a summoned skill if no other monster is configured.</summary>
+    /// <summary>The id of the invisible monster that casts a skill on behalf of the caster, unless another monster is configured.</summary>
     private const int DefaultCasterMonsterId = 1;
 
     // Values of lvSource, which defines where a summoned monster gets its level from

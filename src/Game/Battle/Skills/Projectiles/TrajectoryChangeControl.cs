@@ -6,17 +6,15 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>
-/// Replaces the visual effect and the hit effects of the next projectiles, if they belong to certain skills. Battle scripts start these replacements.
-/// </summary>
+/// <summary>Replaces the visual effects and hit effects of the next projectiles that certain skills fire. Battle scripts activate this.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
     private TrajectoryChangeConfig? _changeConfig;
 
-    /// <summary>The number of projectiles that will still be changed. A negative number means no limit.</summary>
+    /// <summary>The number of projectiles whose effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Starts a change and replaces the previous one.</summary>
+    /// <summary>Starts replacing the effects of projectiles. Only the latest replacement is active.</summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)

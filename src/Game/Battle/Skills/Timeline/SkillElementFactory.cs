@@ -14,7 +14,7 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
 {
     public ISkillActionData Data => data;
 
-    // If an element type is missing here, the compiler reports an error. Undefined enum values are filtered out before, so CS8524 can be ignored.
+    // The compiler reports an error if an element type is missing here. CS8524 can be ignored, because undefined enum values have already been filtered out.
 #pragma warning disable CS8524
     /// <summary>Creates the factory for a record. Returns null for boxes and other records that <see cref="SkillActionDefinition"/> handles itself.</summary>
     /// <remarks>All elements end with their timeline. The comments below describe which effects can last longer, and which fields control this.</remarks>
@@ -73,7 +73,7 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
         return element;
     }
 
-    /// <summary>Returns null if the class of the record does not match its type, which can happen in damaged files.</summary>
+    /// <summary>Returns null if the class of the record does not match its type, which can happen in corrupted files.</summary>
     private static SkillElementFactory? CreateForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
         where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
         record is TRecord item ? new SkillElementFactory(readData(item), static () => new TElement()) : null;

@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Units;
 // Skill casting: how casts start, when they are allowed, and what interrupts them.
 public partial class BattleActor
 {
-    /// <summary>Ids of the skills that were cast since data for a checksum was last recorded.</summary>
+    /// <summary>Ids of the skills that were cast since the last checksum data was created.</summary>
     public List<int> FreeSkills { get; } = [];
 
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
@@ -76,7 +76,7 @@ public partial class BattleActor
         return CanFreeSkill(skill, out _, isCheckCD, false);
     }
 
-    /// <param name="tip">Language key of the message for the player, or an empty string.</param>
+    /// <param name="tip">Localization key of the message for the player, or an empty string.</param>
     /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true, a hero also pays the item cost.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {

@@ -14,7 +14,7 @@ public enum SpawnReason
     /// <summary>The actor was revived.</summary>
     Rebirth,
 
-    /// <summary>The actor is reset without dying, either between two rounds or after a change of its scene layer.</summary>
+    /// <summary>The actor is reset without dying, either between two rounds or after it was moved to another scene layer.</summary>
     Reset,
 }
 
@@ -53,7 +53,7 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>Ends the current life and removes everything that belongs to it. If isOnlyResetData is true, the actor is reset without dying.</summary>
+    /// <summary>Kills the actor and removes its temporary effects. If isOnlyResetData is true, the actor is reset without dying.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -77,12 +77,12 @@ public partial class BattleActor
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
 
-    /// <summary>Called at the start of every life. Heroes and monsters override this to apply the buffs of the level and similar effects.</summary>
+    /// <summary>Called after each spawn, revival or reset. Heroes and monsters override this to apply level buffs and similar effects.</summary>
     protected virtual void OnSpawned(SpawnReason spawnReason)
     {
     }
 
-    /// <summary>Removes all effects that were added during the current life and interrupts the current skill.</summary>
+    /// <summary>Removes all temporary effects and interrupts the current skill.</summary>
     private void ClearTemporaryEffects(bool isRebirth)
     {
         ClearGuiXi();

@@ -126,7 +126,7 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies a changed speed attribute to a moving actor immediately. Pushes and pulls are not affected, because they have separate speeds.
+    /// Updates the speed of a moving actor after its speed attribute has changed. Pushes and pulls are not affected, because they have separate speeds.
     /// </summary>
     public void UpdateMoveSpeed()
     {
@@ -186,7 +186,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Finds a path between two cells of the walk grid. Cells outside the grid are replaced by the nearest cells inside it. Returns false if there is no path.
+    /// Finds a path between two cells of the navigation grid. Cells outside the grid are replaced
+    /// by the nearest cells inside it. Returns false if there is no path.
     /// </summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
@@ -210,7 +211,7 @@ public partial class BattleActor
     private static BlockGrid ClampToGrid(ISceneBlockData blocks, BlockGrid cell) =>
         new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
 
-    /// <summary>Whether the actor will take off in the next logic step. Movement commands already treat it as airborne.</summary>
+    /// <summary>Whether the actor is about to take off in the next logic step. Movement commands treat it as airborne.</summary>
     private bool IsLeavingGround => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
 
     private void MoveInAir()

@@ -79,7 +79,7 @@ public partial class BattleActor
         UpdateHpRangeProtection();
     }
 
-    /// <summary>Handles the start or end of a bounce. The bounce only resets the gravity rate if the actor uses the PvE rules.</summary>
+    /// <summary>Updates the protections when a bounce starts or ends. With the PvE rules, a bounce also resets the gravity rate.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -96,7 +96,7 @@ public partial class BattleActor
             EndUpProtect();
     }
 
-    /// <summary>Called after every hit on the actor. Updates the protection that ends long combos against a standing actor.</summary>
+    /// <summary>Called after every hit on the actor. Starts, extends or ends the protection against long combos on a standing actor.</summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)
@@ -171,7 +171,7 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect)
             CheckLyingProtect();
 
-        // The juggle protection only ends after the actor has been on the ground for some time.
+        // In PvP, the juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
         {
             StartUpProtect();
@@ -304,7 +304,7 @@ public partial class BattleActor
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
-    /// <summary>Shows on the hero's HP bar at which HP a protection will trigger.</summary>
+    /// <summary>Marks the HP threshold of a protection on the hero's HP bar.</summary>
     private void ShowProtectThreshold(ProtectMarker marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)

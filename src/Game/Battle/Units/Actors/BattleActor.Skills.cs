@@ -19,7 +19,7 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether a hit is currently reducing the HP. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Whether skills use the second of their two configured time windows for cancelling them into another skill.</summary>
+    /// <summary>Whether skills use their alternative time window for being cancelled into another skill.</summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Skills that are cast automatically after another skill, by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
@@ -190,7 +190,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Returns the skill whose cooldown or cast time is changed by a script.</summary>
+    /// <summary>Returns the skill with the given id, so that a script can change its cooldown or cast time.</summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
     protected virtual void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

@@ -51,7 +51,7 @@ public partial class BattleHero
             SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
     }
 
-    /// <summary>Notifies every skill button how the first skill in its slot is aimed.</summary>
+    /// <summary>Sends the aiming settings of each slot's first skill to its button.</summary>
     public void InitSkillJoystick()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Only logs an error if the NPC has reached its limit of interactions. This does not start an interaction.
+    // Does not start an interaction. CanInteractive only logs an error if the NPC has reached its interaction limit.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractNpcFunctionId })

@@ -67,7 +67,7 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // Move ignores repeated commands. If the hero is idle despite an earlier command, mark the command as changed, so that it is applied again.
+        // Move ignores repeated commands. If the hero is idle although the command was already given, set the dirty flag, so that the command is applied again.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)

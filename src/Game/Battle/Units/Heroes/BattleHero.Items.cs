@@ -117,7 +117,7 @@ public partial class BattleHero
             GameLuaBridge.HideView("RevivePopView");
     }
 
-    /// <summary>Moves the items that skills consume to a separate list. Their order is reversed, which determines the stack that is used first.</summary>
+    /// <summary>Moves the items that skills consume to a separate list, in reverse order. Skills search the stacks in this order.</summary>
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;

@@ -17,10 +17,10 @@ public partial class BattleHero
 
     // Fraction of max HP with which the hero starts after spawning or a revival, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
-    // HP that are subtracted afterwards. Set by scripts.
+    // Fixed amount of HP that is subtracted from the initial HP, after the fraction above was applied. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Reduces maxHp to the HP with which the hero starts a life.</summary>
+    /// <summary>Reduces maxHp to the HP with which the hero starts after spawning or a revival.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)
@@ -61,7 +61,7 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Starts a new life. If isOnlyResetData is true, the rebirth is neither announced nor displayed.</summary>
+    /// <summary>Revives the hero. If isOnlyResetData is true, the hero is only reset, and no revival is announced or displayed.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
         if (m_PlayerData == null)
@@ -157,7 +157,7 @@ public partial class BattleHero
         EndFloatState();
     }
 
-    /// <summary>Resets the hero after a change of its scene layer. The HP is kept.</summary>
+    /// <summary>Resets the hero after it was moved to another scene layer. The HP is kept.</summary>
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;

@@ -116,8 +116,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends the AI setting and the stick direction if the hero could not react to them or the server has dropped them. Does nothing while a command is
-    /// pending.
+    /// Resends the AI setting or the stick direction if it had no effect on the hero, or if the
+    /// server has dropped the command. Does nothing while a command is pending.
     /// </summary>
     private void SyncPlayerInput()
     {

@@ -13,7 +13,7 @@ public partial class BattleHero
 {
     private readonly OrderedMap<int, BattleComboSkill> m_ComboSkills = new();
 
-    // Results of the last check of the skill buttons. m_SlotIds and m_SlotStatusList have the same indices, but m_SlotSkillIds can differ.
+    // Results of the last check of the skill buttons. m_SlotIds and m_SlotStatusList have matching indices. m_SlotSkillIds is a separate list.
     private readonly List<int> m_SlotIds = [];
     private readonly List<int> m_SlotSkillIds = [];
     private readonly List<bool> m_SlotStatusList = [];
@@ -275,7 +275,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Reverts all skill changes from the previous life.</summary>
+    /// <summary>Reverts all skill changes made since the last spawn or revival.</summary>
     private void ResetSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)

@@ -19,7 +19,7 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>Contains an entry for each used revive coin that has not revived its target yet: the coin's script, or null if it has none.</summary>
+    /// <summary>Scripts of the revive coins that were used but have not revived their targets yet. An entry is null if the coin has no script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirthScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
@@ -50,7 +50,7 @@ public sealed class BattleItem : IDispose
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 
-    // Battles without a level do not limit rebirths.
+    // Battles without a level do not limit revivals.
     private static bool IsRebirthAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)

@@ -41,7 +41,7 @@ public sealed class SoulLinkBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Attributes of the hero that are partly added to those of the soul partner. Each attribute occurs only once.</summary>
+    /// <summary>Hero attributes of which a fraction is added to the soul partner's attributes. Each attribute occurs only once.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttrs => _roleAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;

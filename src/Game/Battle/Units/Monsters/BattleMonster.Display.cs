@@ -21,12 +21,12 @@ public partial class BattleMonster
     private string? m_CurNameColorFormat;
     private string? _soundTimerName;
 
-    /// <summary>Actions, such as moving, for which the boss panel displays whether they are enabled (see <see cref="UNIT_ABILITY_TYPE"/>).</summary>
+    /// <summary>Actions, such as moving, whose status is displayed on the boss panel: enabled or disabled (see <see cref="UNIT_ABILITY_TYPE"/>).</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>Whether the HUD is visible. In rooms with scene layers, it is visible even if the settings hide summons.</summary>
+    /// <summary>Whether the HUD is visible. While scene layers are active, the setting that hides summons does not affect the HUD.</summary>
     private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
@@ -94,7 +94,7 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Also updates the floor effect that belongs to the monster's name prefix. The effect is visible if the shadow is, or the model if there is no shadow.
+    /// Also updates the floor effect of the monster's name prefix. It is visible whenever the shadow is visible. Without a shadow, it depends on the model.
     /// </summary>
     public override void CheckVisibleInScene()
     {

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Death and rebirth of a monster. Its attributes and skills, including all changes to them, are kept after a death.
+// Death and revival of a monster. A revived monster keeps its attributes and skills, including all changes to them.
 public partial class BattleMonster
 {
     private const string RemoveCorpseTimerName = "DeadRemove";

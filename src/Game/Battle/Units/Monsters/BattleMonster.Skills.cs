@@ -98,7 +98,7 @@ public partial class BattleMonster
 
     /// <summary>
     /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects. Returns
-    /// null if this is the level of a soul link that does not contain the skill.
+    /// null if soul links determine the level, but none of them contains the skill.
     /// </summary>
     private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
     {

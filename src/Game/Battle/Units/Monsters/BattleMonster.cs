@@ -68,7 +68,7 @@ public sealed partial class BattleMonster : BattleActor
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 
-    /// <summary>Returns whether this is an enemy in a dragon conference battle that was not summoned by another unit.</summary>
+    /// <summary>Returns whether this is an enemy in a level of the type DragonConference that was not summoned by another unit.</summary>
     public bool IsDrangonConferenceMain() =>
         BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference && !HasMaster() && IsEnemy(CurScene.MainActor);
 

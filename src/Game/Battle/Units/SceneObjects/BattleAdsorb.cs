@@ -20,7 +20,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // Elapsed time in ms
     private int duration;
-    // Times of the next regular hit, before and after the vortex starts to move
+    // Times at which the next regular hit is due: before the vortex starts to move (prelude) and afterwards (refrain)
     private int preludeTimeNode;
     private int refrainTimeNode;
 

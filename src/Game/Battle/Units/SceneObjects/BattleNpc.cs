@@ -86,7 +86,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>Displays the initial greed value above the chest, as "0/limit".</summary>
+    /// <summary>Displays the initial greed value, which determines the reward, above the chest as "0/limit".</summary>
     public void SetNpcDefaultHudName()
     {
         if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>The cells of the walk grid that a model blocks.</summary>
+/// <summary>The cells of the navigation grid that a model blocks.</summary>
 public sealed class ModelBlockDataBase
 {
     public string? Name;

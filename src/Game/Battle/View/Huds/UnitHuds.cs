@@ -39,7 +39,8 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
     public abstract void SetText(string? text);
 
     /// <summary>
-    /// Makes the bar rise (<paramref name="changeDirection"/> is 1) or fall automatically by the given amount per second, or stops the automatic change.
+    /// Makes the bar change automatically by <paramref name="step"/> per second: upwards if <paramref name="changeDirection"/> is 1,
+    /// otherwise downwards. If <paramref name="isAuto"/> is false, stops the automatic change.
     /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
@@ -92,7 +93,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>Whether the bar of a status warning changes automatically (Time) or is set by its owner (Custom).</summary>
+/// <summary>How the status warning bar above a unit changes: automatically over time, or only when its value is set (Custom).</summary>
 public enum StatusWarnHudType
 {
     Time = 0,

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The speech bubble texts of an NPC for the beginning or the end of the farming phase.</summary>
+/// <summary>The speech bubble texts of an NPC in an endless level, for the beginning or the end of the farming phase.</summary>
 public sealed class GreedBubbleConfig
 {
     public int id;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A range of greed values in endless levels. The id of the range selects the reward.</summary>
+/// <summary>A range of greed values in endless levels. Its id selects the reward.</summary>
 public sealed class GreedWindingConfig
 {
     [Consecutive] public int id;

@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // If isChange is set, the target's spirit reduces the chance of the buff. The higher this level, the smaller the reduction.
+    // Weakens the effect of the target's spirit, which reduces the chance of the buff if isChange is set.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowsZero = true), Thousandths] public int prob;

@@ -17,7 +17,7 @@ public static class ParsePandoraConfig
         return lines;
     }
 
-    /// <summary>Logs the buffs and monsters among the parameters of a battle script. Stops at the first parameter that is a skill.</summary>
+    /// <summary>Logs the buffs and monsters in a battle script's parameters. Stops at the first parameter that refers to skills.</summary>
     public static void ParsePandora(IReadOnlyList<int> values, ParamAnalysis[]? paramAnalysisList)
     {
         foreach (var analysis in paramAnalysisList ?? [])
@@ -31,8 +31,8 @@ public static class ParsePandoraConfig
     }
 
     /// <summary>
-    /// Returns the ids at the positions that <paramref name="paramAnalysis"/> describes, if they refer to buffs, monsters or skills. Otherwise, returns an
-    /// empty list.
+    /// Returns the parameter values that <paramref name="paramAnalysis"/> selects, if they are ids
+    /// of buffs, monsters or skills. Otherwise, returns an empty list.
     /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {
@@ -41,7 +41,7 @@ public static class ParsePandoraConfig
         return areIds ? ParsePandoraValue(values, paramAnalysis) : [];
     }
 
-    /// <summary>Returns the values at the positions that <paramref name="paramAnalysis"/> describes. Ignores positions outside the list.</summary>
+    /// <summary>Returns the parameter values that <paramref name="paramAnalysis"/> selects. Ignores positions outside the list.</summary>
     public static List<int> ParsePandoraValue(IReadOnlyList<int> values, ParamAnalysis paramAnalysis)
     {
         int step = paramAnalysis.arrayLength, count = step == 0 ? 1 : paramAnalysis.arrayLengthSite;

@@ -130,7 +130,7 @@ public sealed class SkillConfig
         public string? param4;
     }
 
-    /// <summary>The weapon form for a job. The first entry applies to all jobs without an entry.</summary>
+    /// <summary>The weapon form for a job, which defines the hero's movement clips. The first entry applies to all jobs without an entry.</summary>
     public sealed class WeaponShapeTypeId
     {
         [RefersTo(typeof(WeaponShapeTypeConfig))] public int typeId;

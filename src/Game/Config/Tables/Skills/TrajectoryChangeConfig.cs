@@ -22,7 +22,7 @@ public sealed class TrajectoryChangeConfig
 
 public sealed class TrajectoryChangesConfig : KeyedTable<TrajectoryChangeConfig>
 {
-    /// <summary>Adds the effects of all rows to the resources that a battle preloads.</summary>
+    /// <summary>Adds the effects and models in all rows to the resources that a battle preloads.</summary>
     public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic)
     {
         var effects = resDic[PRELOAD_RES_TYPE.Effect];

@@ -79,7 +79,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
             _attributesAffectingMaxHp.Add(link.link);
     }
 
-    /// <summary>Clears the table. The dictionary of links is cleared instead of replaced, because all units share it.</summary>
+    /// <summary>Clears the table. Does not replace the dictionary of links, because all units share it.</summary>
     public override void Dispose()
     {
         _attributesByKey.Clear();

@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>The random effect for the skill set that the player has selected.</summary>
+    /// <summary>The random effect that a hero receives if the player has selected this skill set.</summary>
     public sealed class SkillSetKey
     {
         public int id;

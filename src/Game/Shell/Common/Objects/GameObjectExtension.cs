@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Sets the layer of objects. Destroyed objects are ignored.</summary>
+/// <summary>Helper methods for setting the layer of an object. Destroyed objects are ignored.</summary>
 public static class GameObjectExtension
 {
     public static void SetLayer(SceneObject? obj, int layer, bool includeChild)

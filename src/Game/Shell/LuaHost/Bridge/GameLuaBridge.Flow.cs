@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.LuaHost;
 
-// Notifications about loading, the course of a battle, connections, and the scenes outside battles.
+// Notifications about loading, battle progress, connections, and scenes outside battles.
 public static partial class GameLuaBridge
 {
     /// <summary>Notifies the UI that a battle starts loading.</summary>
@@ -16,10 +16,10 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the battle has finished loading.</summary>
     public static void SetLoadFinished() => Notify("SetLoadFinished");
 
-    /// <summary>Requests a garbage collection from the scripts.</summary>
+    /// <summary>Requests a garbage collection in Lua.</summary>
     public static void CollectAllGC() => Notify("CollectAllGC");
 
-    /// <summary>Notifies the scripts that they should release unused objects.</summary>
+    /// <summary>Requests that the scripts release unused objects.</summary>
     public static void LuaGc() => Notify("LuaGc");
 
     /// <summary>Notifies the UI that the players have entered a room.</summary>
@@ -40,7 +40,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the player has left the battle without a result.</summary>
     public static void GiveUpBattle() => Notify("GiveUpBattle");
 
-    /// <summary>Dispatches the event PauseBattle or ResumeBattle to all views.</summary>
+    /// <summary>Notifies all views that the battle was paused or resumed.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
     /// <summary>Shows the black screen and fades it to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
@@ -93,7 +93,7 @@ public static partial class GameLuaBridge
     /// <summary>Reports the id of a message that was received from the game server, so that the UI can detect a missing response.</summary>
     public static void CheckBattleBlock_S2C(int msg) => Notify("CheckBattle_S2C", msg);
 
-    /// <summary>Shows why a battle cannot start or continue. `content` is a language key or "enterBattleFailed".</summary>
+    /// <summary>Shows why a battle cannot start or continue. `content` is a localization key or "enterBattleFailed".</summary>
     public static void ShowErrorPop(string? content) => Notify("ShowErrorPop", content);
 
     /// <summary>Reports the number of spectators.</summary>
@@ -105,7 +105,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the player has logged out or switched accounts and must log in again.</summary>
     public static void BackToLogin() => Notify("BackToLogin");
 
-    /// <summary>Notifies the UI that the battle editor starts playing its recorded battle.</summary>
+    /// <summary>Notifies the UI that the battle editor is about to replay a recorded battle.</summary>
     public static void EnterGameJump() => Notify("EnterGameJump");
 
     /// <summary>Notifies the UI that the player has stopped watching a battle.</summary>

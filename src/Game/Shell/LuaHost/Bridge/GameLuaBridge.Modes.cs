@@ -11,14 +11,14 @@ public static partial class GameLuaBridge
     /// <summary>Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.</summary>
     public static void Pvp3RoundResult(int result) => Notify("Pvp3RoundResult", result);
 
-    /// <summary>Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the camp that this client supports.</summary>
+    /// <summary>Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.</summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => Notify("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that the vote on the buff starts. It lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that a spectator vote on a buff has started, which lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => Notify("StartSupportBuff", time);
 
     /// <summary>
-    /// Reports the result of the vote on the buff: 1 if red gets it, 2 if blue gets it, 0 if neither does. `time` is the duration of the buff in ms.
+    /// Reports which team gets the buff that the spectators have voted on: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms.
     /// </summary>
     public static void SnatchBuffResult(int result, int buffId, int time, bool bSelfInBattle) =>
         Notify("SnatchBuffResult", result, buffId, time, bSelfInBattle);
@@ -39,16 +39,16 @@ public static partial class GameLuaBridge
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
         Notify("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
-    /// <summary>Shows the bosses of the promotion battle. `listMonsterId` is a JSON array.</summary>
+    /// <summary>Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.</summary>
     public static void ShowPromotionViewWithData(string? listMonsterId) => Notify("ShowPromotionViewWithData", listMonsterId);
 
-    /// <summary>Shows or hides the hint that a player is in the portal to the next abyss run.</summary>
+    /// <summary>Shows or hides a hint that the given player is waiting in the portal to the next dungeon run.</summary>
     public static void ShowShenYuanAgainTip(bool isShow, string? roleName) => Notify("ShowShenYuanAgainTip", isShow, roleName);
 
-    /// <summary>Starts the countdown to the next abyss run when enough players are in the portal. `isShow` is false if the countdown is cancelled.</summary>
+    /// <summary>Starts or cancels the countdown to the next dungeon run. It starts when enough players are in the portal.</summary>
     public static void ShowShenYuanAgainSelect(bool isShow, int second) => Notify("ShowShenYuanAgainSelect", isShow, second);
 
-    /// <summary>Sets whether the next abyss run starts automatically after this battle.</summary>
+    /// <summary>Sets whether the next dungeon run starts automatically after this battle.</summary>
     public static void SetGameCityAutoShengYuan(bool isAuto) => Notify("SetAutoShengYuan", isAuto);
 
     /// <summary>Notifies the UI that the player has ended the training session.</summary>
@@ -65,37 +65,37 @@ public static partial class GameLuaBridge
     /// <summary>Shows a countdown. The time is in seconds.</summary>
     public static void ShowCountDownRaid(int countTime) => Notify("ShowCountDownRaid", countTime);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => Notify("ShowCountTimeWoodenMan", uid, totalTime, isShow);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void UpdateWoodenMan(string? uid, int num) => Notify("UpdateWoodenMan", uid, num);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void ShowNeedBallColor(string? uid, int totalTime, int idx) => Notify("ShowNeedBallColor", uid, totalTime, idx);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void ShowNeedBallColorEffect(string? uid, bool finish, int time) => Notify("ShowNeedBallColorEffect", uid, finish, time);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void HideNeedBallColor(string? uid) => Notify("HideNeedBallColor", uid);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void ShowClickRemoveBearUI(int totaleTime) => Notify("ShowClickRemoveBearUI", totaleTime);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void HideClickRemoveBearUI() => Notify("HideClickRemoveBearUI");
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void UpdateClickRemoveBearUI(int progress, int totale) => Notify("UpdateClickRemoveBearUI", progress, totale);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void IsSuccClickRemoveBear(bool isSucc) => Notify("IsSuccClickRemoveBear", isSucc);
 
     /// <summary>Unused.</summary>
     public static void ShowTimeSpaceGateUI(int totaleTime) => Notify("ShowTimeSpaceGateUI", totaleTime);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => Notify("UpdateTimeSpaceGateUI", uid, progress, totaleTime);
 
     /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>

@@ -58,11 +58,11 @@ public static partial class GameLuaBridge
     /// <summary>Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => Notify("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>Reports the next skill of a skill group. It is available for `time` ms.</summary>
+    /// <summary>Reports which skill a slot casts next, if it contains a chain of skills. The skill is available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>Reports the skill that can be cast next in a slot as a quick-time event. `time` is currently always 0.</summary>
+    /// <summary>Reports the quick-time event (QTE) skill that can now be cast from a slot. `time` is currently always 0.</summary>
     public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
@@ -85,7 +85,7 @@ public static partial class GameLuaBridge
     /// <summary>Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.</summary>
     public static void SetSoftSkillCount(int count) => Notify("ShowSoftCount", count);
 
-    /// <summary>Hides the number of remaining soft cancels.</summary>
+    /// <summary>Hides the counter that <see cref="SetSoftSkillCount"/> shows.</summary>
     public static void HideSoftSkillCount() => Notify("HideSoftCount");
 
     /// <summary>Sets the icon for soft cancels.</summary>
@@ -94,7 +94,7 @@ public static partial class GameLuaBridge
     /// <summary>Sets the opacity of the buttons at the given positions, from 0 to 1.</summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many of the next projectiles will have their effects replaced by a battle script. A negative number means no limit.</summary>
+    /// <summary>Reports the remaining number of projectiles whose effects a battle script replaces. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>

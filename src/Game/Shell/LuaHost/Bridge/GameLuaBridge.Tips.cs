@@ -6,22 +6,22 @@ namespace Frameward.Game.Shell.LuaHost;
 // Notifications about tips, counters, unit markers, views, dialogues and the tutorial.
 public static partial class GameLuaBridge
 {
-    /// <summary>Reports the number of hits that the player has taken in this battle.</summary>
+    /// <summary>Reports how many hits the player has taken in this battle.</summary>
     public static void SelfBeHit(long num) => Notify("SelfBeHit", num);
 
-    /// <summary>Reports the number of times that the player was revived in this battle.</summary>
+    /// <summary>Reports how often the player was revived in this battle.</summary>
     public static void SelfReborn(long num) => Notify("SelfReborn", num);
 
     /// <summary>Notifies the UI that the player has picked up an item.</summary>
     public static void PickUpItem(int type, int configId, int num) => Notify("PickUpItem", type, configId, num);
 
-    /// <summary>Notifies the UI that a player has received equipment from a drop.</summary>
+    /// <summary>Notifies the UI that a player has found equipment.</summary>
     public static void ShowDropEquip(int id, string? name) => Notify("ShowDropEquip", id, name);
 
     /// <summary>Shows a text.</summary>
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
-    /// <summary>Shows a text about a boss. `content` is a language key.</summary>
+    /// <summary>Shows a text about a boss. `content` is a localization key.</summary>
     public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.GetTextOrEmpty(content));
 
     /// <summary>Notifies the UI that the boss warning has ended.</summary>
@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. When the HP falls to the fraction `num`, the hero is protected from further
-    /// hits. `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
+    /// Shows or hides a marker on a hero's HP bar. When the HP falls to this fraction of the maximum (`num`), the hero becomes protected
+    /// from the current combo. `type` is the hero's state during the combo: 0 airborne, 1 on the ground, 2 standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);
@@ -62,10 +62,10 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides an icon that was created by SetHeroBuffSysMech.</summary>
     public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => Notify("ShowHeroBuffSysMech", entityId, hash, isShow);
 
-    /// <summary>Notifies the UI that the greed chest has appeared in the room.</summary>
+    /// <summary>Notifies the UI that the reward chest of the endless battle has appeared.</summary>
     public static void SetGreedChestBox(int entityId) => Notify("SetGreedChestBox", entityId);
 
-    /// <summary>Reports the number of completed level phases.</summary>
+    /// <summary>Reports the number of completed phases in the current room.</summary>
     public static void UpdatePassPhase(int passPhase) => Notify("UpdatePassPhase", passPhase);
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>

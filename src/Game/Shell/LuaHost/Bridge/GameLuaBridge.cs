@@ -51,7 +51,7 @@ public static partial class GameLuaBridge
     /// <summary>Returns the id of the server that the player's character belongs to.</summary>
     public static int GetRoleServerId() => Query<int>("GetRoleServerId");
 
-    /// <summary>Returns the config id of the boss that the player has chosen in the promotion battle.</summary>
+    /// <summary>Returns the config id of the boss that the player has chosen in a boss rush.</summary>
     public static int GetTodaySChampion() => Query<int>("GetTodaySChampion");
 
     /// <summary>Unused.</summary>
@@ -63,13 +63,15 @@ public static partial class GameLuaBridge
     /// <summary>Returns whether a view is shown.</summary>
     public static bool IsViewShow(string? viewName) => Query<bool>("IsViewShow", viewName);
 
-    /// <summary>Returns the version of the configuration tables. An unknown version is an empty string, because network messages cannot contain null.</summary>
+    /// <summary>
+    /// Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain null.
+    /// </summary>
     public static string GetConfigVersion() => Query<string>("GetConfigVersion") ?? "";
 
-    /// <summary>Returns the text for a language key, or null if the key is unknown.</summary>
+    /// <summary>Returns the text for a localization key, or null if the key is unknown.</summary>
     public static string? GetLangauge(string key) => Query<string>("GetLanguage", key);
 
-    /// <summary>Returns the level id of the idle adventure, or 0 if there is none.</summary>
+    /// <summary>Returns the id of the level that is played in idle mode, or 0 if there is none.</summary>
     public static int GetHangupLevelId() =>
         Runtime is { } lua ? lua.ReadOrDefault<int>(FindField(lua, "HangupManager", "curHangupLevelId")) : 0;
 

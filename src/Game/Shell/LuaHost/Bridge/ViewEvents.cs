@@ -60,10 +60,10 @@ public static class ViewEvents
     /// <summary>Raised when the rage mode of a hero ends.</summary>
     [EventArguments("role", "share of the bar")] public const string EndAngry = "Battle_EndAngry";
 
-    /// <summary>Raised by battle scripts through PandoraSystem.UpdatePandora30211. Its effect is up to the UI.</summary>
+    /// <summary>Sent by battle scripts. The sample game does not handle this event.</summary>
     [EventArguments("most", "cooldown in ms", "unit")] public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
 
-    /// <summary>Raised by battle scripts through PandoraSystem.UpdatePandora30213. Its effect is up to the UI.</summary>
+    /// <summary>Sent by battle scripts. The sample game does not handle this event.</summary>
     [EventArguments("ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
     /// <summary>Raised when the hero stops and its movement command is cleared, even if the joystick is still held.</summary>

@@ -31,7 +31,7 @@ public interface IChannel
     void Upload(string eventName, string json, string deviceId);
 }
 
-/// <summary>Receives the events of a channel. The player can also log out or switch accounts in the UI of the channel.</summary>
+/// <summary>Receives events from the store SDK. The player can also log out or switch accounts in the store's UI.</summary>
 public interface IChannelListener
 {
     void onInitSuccess();
@@ -54,7 +54,7 @@ public interface IChannelListener
 
 public sealed record ChannelError(string errMsg);
 
-/// <summary>An account of the channel. The token is excluded from JSON and from <see cref="ToString"/>, so that it is never logged.</summary>
+/// <summary>A store account. The token is excluded from JSON and from <see cref="ToString"/>, so that it is never logged.</summary>
 public sealed record ChannelUser(string uid, string userName, [property: JsonIgnore] string token)
 {
     public override string ToString() => uid;
@@ -63,7 +63,7 @@ public sealed record ChannelUser(string uid, string userName, [property: JsonIgn
 public sealed record ChannelPayResult(string orderId, string cpOrderId, string extraParam);
 
 /// <param name="cpOrderID">The order id on the game server.</param>
-/// <param name="callbackUrl">The URL at which the channel notifies the game server of the payment.</param>
+/// <param name="callbackUrl">The URL that the store calls to notify the game server of the payment.</param>
 public sealed record ChannelOrder(string goodsID, string goodsName, string goodsDesc, string quantifier, string cpOrderID, string callbackUrl,
     string extrasParams, double price, double amount, int count);
 

@@ -6,7 +6,7 @@ public interface IVoiceChat
     /// <summary>Connects to the platform-specific part of the SDK. Returns false if there is none.</summary>
     bool ConnectToPlatform();
 
-    /// <summary>Sets the receiver of the events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>
+    /// <summary>Sets the callback for events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>
     void SetReceiver(Action<string>? receiver);
 
     int Init(string appKey, string appSecret, int region, string extRegionName);

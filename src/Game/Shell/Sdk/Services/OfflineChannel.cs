@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>A channel without a store, for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
+/// <summary>Simulates the store SDK for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
 public sealed class OfflineChannel : IChannel
 {
     /// <summary>The maximum number of stored orders, roles and events. It limits the memory use of long-running processes.</summary>
@@ -66,7 +66,7 @@ public sealed class OfflineChannel : IChannel
         NotifyListener(listener => listener.onLogoutSuccess());
     }
 
-    /// <summary>Simulates that the player switches accounts in the UI of the channel.</summary>
+    /// <summary>Simulates that the player switches accounts in the store's UI.</summary>
     public void SwitchAccount()
     {
         _guestNumber++;

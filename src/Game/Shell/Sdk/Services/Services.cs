@@ -9,7 +9,7 @@ public static class Services
 
     public static IDevice Device { get; set; } = new DesktopDevice();
 
-    /// <summary>Replaces all services with new offline ones, so that tests do not affect each other.</summary>
+    /// <summary>Replaces all services with new offline implementations, so that tests do not affect each other.</summary>
     public static void Reset()
     {
         (Channel, Voice, Device) = (new OfflineChannel(), new OfflineVoiceChat(), new DesktopDevice());

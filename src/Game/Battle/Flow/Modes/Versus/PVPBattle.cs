@@ -16,7 +16,7 @@ public abstract class PVPBattle : BaseBattle
     /// <summary>A copy of the list of heroes in the scene. Scripts may modify the original list while it is being enumerated.</summary>
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
 
-    /// <summary>Whether a round is being fought. Always true in battles without rounds.</summary>
+    /// <summary>Whether a round is in progress. Always true in battles without rounds.</summary>
     protected virtual bool IsFighting => true;
 
     public bool IsEnemy(BattleHero hero, BattleHero other) => hero.IsEnemy(other);
@@ -35,7 +35,9 @@ public abstract class PVPBattle : BaseBattle
         _ => new DuelBattle(),
     };
 
-    /// <summary>Enables bots after a short delay, because they would otherwise react faster than a player can. The round may have ended by then.</summary>
+    /// <summary>
+    /// Enables bots after a short delay, because they would otherwise react faster than a player can. Does nothing if the round has ended by then.
+    /// </summary>
     protected override void EnableBotAi() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(BotStartDelayMs, 1), () =>
     {
         if (IsFighting)

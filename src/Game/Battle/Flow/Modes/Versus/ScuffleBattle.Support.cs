@@ -41,7 +41,7 @@ public sealed partial class ScuffleBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
-        // There is no buff to win before the first announcement of a round.
+        // The first vote of the round has not been announced yet, so there is no buff to win.
         if (m_BattleStartHowlongToSupport > 0)
             return;
         if (red >= m_SupportMaxValue)

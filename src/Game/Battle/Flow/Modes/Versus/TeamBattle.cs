@@ -111,7 +111,7 @@ public abstract partial class TeamBattle : PVPBattle
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
         var info = BattleManager.CreatePlayerUiInfo(player.Hero)!;
-        // HP is included only for fighting players, and is added later.
+        // The caller adds the HP of players who are currently fighting.
         (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRedTeam(player));
         return info;
     }

@@ -10,14 +10,14 @@ public sealed class FashionSuitConfig
     public BasicAttr[]? basicAttrs;
     public SuitAttr[]? suitAttrs;
 
-    /// <summary>The attribute set (EquipAttrConfig id) for wearing at least the given number of set items.</summary>
+    /// <summary>A set bonus: the attribute set (EquipAttrConfig id) for at least <c>num</c> equipped items of the set.</summary>
     public sealed class BasicAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
-    /// <summary>The random effect (EquipRandConfig id) for wearing at least the given number of set items.</summary>
+    /// <summary>A set bonus: the random effect (EquipRandConfig id) for at least <c>num</c> equipped items of the set.</summary>
     public sealed class SuitAttr
     {
         public int num;

@@ -1,8 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>
-/// The bonus for wearing a certain number of equipment pieces that have all reached a certain growth level. Rows are sorted from weakest to strongest.
-/// </summary>
+/// <summary>The set bonus for a number of equipped items that have all reached a certain growth level. Rows are sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonanceConfig
 {
     public int id;

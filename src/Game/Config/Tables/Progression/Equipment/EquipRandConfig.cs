@@ -33,7 +33,7 @@ public sealed class EquipRandConfig
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>The attribute set (EquipAttrConfig id) for wearing at least <c>num</c> pieces of holy equipment (equipHoly).</summary>
+    /// <summary>A set bonus: the attribute set (EquipAttrConfig id) for at least <c>num</c> equipped pieces of holy equipment (equipHoly).</summary>
     public sealed class HolyAttr
     {
         public int num;

@@ -7,7 +7,7 @@ public sealed class EquipSuitConfig
     public Attr[]? attrs;
     public bool suitChange; // pieces with equipSuitDecrease reduce the required number by one
 
-    /// <summary>The random effect (EquipRandConfig id) for wearing at least the given number of set items.</summary>
+    /// <summary>A set bonus: the random effect (EquipRandConfig id) for at least <c>num</c> equipped items of the set.</summary>
     public sealed class Attr
     {
         public int num;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus that a piece of equipment gives at a certain level of its resonator.</summary>
+/// <summary>The bonus that a resonator adds to a piece of equipment at a certain resonator level.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>The bonuses and unlocked features of an artifact mark at a certain level.</summary>
+/// <summary>The bonuses of an artifact mark at a certain level, and the enhancements whose quality requirement it removes.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -21,7 +21,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>The type, minimum level and minimum quality of equipment to which the unlocked features apply.</summary>
+    /// <summary>The equipment for which the mark removes the quality requirement: its type, minimum level and minimum quality.</summary>
     public sealed class EquityCondition
     {
         public int type;

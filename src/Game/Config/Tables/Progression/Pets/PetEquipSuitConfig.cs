@@ -8,7 +8,7 @@ public sealed class PetEquipSuitConfig
     public int id;
     public Attr[]? attrs;
 
-    /// <summary>The random effect (EquipRandConfig id) for wearing at least the given number of set items.</summary>
+    /// <summary>A set bonus: the random effect (EquipRandConfig id) for at least <c>num</c> equipped items of the set.</summary>
     public sealed class Attr
     {
         public int num;
