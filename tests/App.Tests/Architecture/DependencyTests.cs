@@ -23,7 +23,7 @@ public class DependencyTests
     public void NamespaceDependenciesMatchArchitecturePage()
     {
         var game = typeof(GameUtil).Assembly;
-        AssertMatchesPage("The rooms of `Game`",
+        AssertMatchesPage("Modules of `Game`",
             from type in CompiledCode.GetSourceTypes(game)
             let user = CompiledCode.GetOutermostType(type)
             from used in CompiledCode.FindUsedTypes(type).Select(CompiledCode.GetOutermostType)
