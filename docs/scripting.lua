@@ -807,7 +807,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackKill = 8,
   ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in displayed HP as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
-  ---Raised once per battle, after the hero has been created. Use `OnEnterScene` for each room. No arguments.
+  ---Raised once per battle, after the hero has been created. `OnEnterScene` is raised in every room. No arguments.
   OnLuaHeroInited = 10,
   ---Never raised.
   OnLuaShapeShiftIn = 11,
@@ -2367,7 +2367,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If isBattleRandom is false, the random sequence of the battle is not used.
+---Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If isBattleRandom is false, uses a non-deterministic source, so that the battle's random sequence does not advance.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -3787,7 +3787,7 @@ function GameStatistics:Set(v) end
 ---Helper functions for the game and its Lua scripts. This file contains hashes, encodings and text functions.
 ---@class GameUtil
 ---@field ASSETBUNDLE_LOAD boolean
----@field AnalysisTagDic any The start time and the measured duration in seconds, by tag.
+---@field AnalysisTagDic any The start time and the measured duration in seconds, keyed by tag.
 ---@field BATTLE_EDITOR boolean
 ---@field DIRECT_BATTLE boolean
 ---@field GMRECORD_NOLOGIN boolean
@@ -4552,14 +4552,14 @@ LOGICEVENT_TYPE = {
   BattleChaoEnterState = 27,
 }
 
----Shows text with the tags <color=…>, <size=…>, <b> and <link=…>. Unknown tags are shown as text.
+---Shows text with the tags <color=…>, <size=…>, <b> and <link=…>. Unknown tags are displayed literally.
 ---@class Label: UiComponent
 ---@overload fun(): Label
 ---@field Alignment Vec2 The alignment of the text in its box: (0, 0) is bottom left, (1, 1) is top right.
 ---@field BottomColor Color?
 ---@field Color Color
 ---@field Indent number The space to the left and right of the text.
----@field IsPlainText boolean Whether tags are shown as text. Used for texts that players type.
+---@field IsPlainText boolean Whether markup tags are displayed literally instead of being applied. Used for text entered by players.
 ---@field OutlineColor Color
 ---@field OutlineWidth number The width of the outline around the letters.
 ---@field PreferredSize Vec2 The size of the whole text.
@@ -4954,7 +4954,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models. The alpha of the colour is the strength of the effect. Some effects only use the alpha.
----Silhouette makes a model visible through a giant in front of it.
+---Silhouette keeps a model visible when a tall model in front hides it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5297,13 +5297,13 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Divides src by dividend and truncates the result. Returns 0 if either is 0.
+---Divides src by dividend, which is the divisor despite its name, and truncates the result. Returns 0 if either is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
 function PandoraSystem.CalcDivision(src, dividend) end
 
----Divides src by dividend. Returns 0 if either is 0.
+---Divides src by dividend, which is the divisor despite its name. Returns 0 if either is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return number
@@ -5417,7 +5417,7 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement waits until the cast has ended. The new skill needs an entry for the hero's job in JobSkillsConfig; copy the entry of the job that learns it. Without this entry, the skill is not replaced and a message is logged.
+---Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting or the skill is on cooldown, the replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to another job, copy its row and change the jobId. Without this row, the skill is not replaced and an error is logged.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer
@@ -5519,7 +5519,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same camp as the unit comeId, but has no master. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create a unit that fights, use `CreateSummonMonster`.
+---Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same team as the unit comeId, but has no master. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create a unit that fights, use `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5814,7 +5814,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other camps, including neutral ones, within a distance of a point and up to the given height. The point and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
+---Returns all units of other teams, including neutral ones, within a distance of a point and up to the given height. The point and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer
@@ -6007,7 +6007,7 @@ function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own camp, otherwise of the opposing camp. The point is in ten-thousandths of a metre, the distance in millimetres.
+---Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own team, otherwise of the opposing team. The point is in ten-thousandths of a metre, the distance in millimetres.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
@@ -6025,7 +6025,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only units in front of the actor that also face it are returned. Here isOnlyMaster applies to the actor: if it has a master, the result is empty.
+---Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only units in front of the actor that also face it are returned. If isOnlyMaster is set and the actor has a master, the result is empty.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6050,7 +6050,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns units like `GetRangeFaceUnit`, but within a rectangle: up to rectX away on each side along the x axis, with a total depth of rectY. If either is 0, the range is unlimited. Here isOnlyMaster applies to the returned units.
+---Returns enemies, or allies including the actor, within a rectangle centred on the actor. rectX is half its width along the x axis and rectY its full depth, in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the actor that also face it are returned. If isOnlyMaster is set, units that have a master are excluded.
 ---@param actorId integer
 ---@param rectX integer
 ---@param rectY integer
@@ -6404,7 +6404,7 @@ function PandoraSystem.IsUnitEnemy(unitId, checkUnitId) end
 ---@return boolean
 function PandoraSystem.IsUnitFreeSkillIdNow(unitId, initialSkillId) end
 
----Returns whether two units belong to the same camp. Also returns true if both ids are the same.
+---Returns whether two units belong to the same team. Also returns true if both ids are the same.
 ---@param unitId integer
 ---@param checkUnitId integer
 ---@return boolean
@@ -7277,7 +7277,7 @@ PostProcessingProfile = {}
 ---@return PostProcessingEffect?
 function PostProcessingProfile:Find(name) end
 
----Applies a profile to all cameras whose `VolumeMask` includes the layer of its object.
+---Applies a profile to all cameras whose `VolumeMask` includes the layer of this volume's object.
 ---@class PostProcessingVolume: Component
 ---@overload fun(): PostProcessingVolume
 ---@field Profile PostProcessingProfile?
@@ -7483,7 +7483,7 @@ function ResourcesUpdater.ParseVersionFromByte(text) end
 ---@return string?
 function ResourcesUpdater.ParseVersionFromXML(path) end
 
----Parses a version list and returns its files by path. If a path occurs twice, the first entry is used.
+---Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.
 ---@param xml string
 ---@return any
 ---@return string
@@ -8817,7 +8817,7 @@ function World.remove_SceneChanged(value) end
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
 ---@field GiveUpBattle? fun() Notifies the UI that the player has left the battle without a result.
 ---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial. 0 hides it.
----@field GuideMove? fun(isShow: boolean) Shows or hides the tutorial for movement.
+---@field GuideMove? fun(isShow: boolean) Shows or hides the movement tutorial.
 ---@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field HideDialogView? fun(dialogId: integer) Notifies the UI that a dialogue has ended for all players.
 ---@field HideExploreTip? fun() Unused.
@@ -8834,7 +8834,7 @@ function World.remove_SceneChanged(value) end
 ---@field IsSuccClickRemoveBear? fun(isSucc: boolean) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field IsViewShow? fun(viewName: string?): boolean Returns whether a view is shown.
 ---@field LuaGc? fun() Requests that the scripts release unused objects.
----@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the advertising id of the platform to the scripts. Script errors are thrown to the caller.
+---@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the platform's advertising id to the scripts. Script errors propagate to the caller.
 ---@field ParsePandoraConfig? fun(id: integer): integer[]? Returns the parsed configuration of a battle script. Only used by debug code.
 ---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight is paused for a dialogue, or continues.
 ---@field PickUpItem? fun(type: integer, configId: integer, num: integer) Notifies the UI that the player has picked up an item.
@@ -8842,8 +8842,8 @@ function World.remove_SceneChanged(value) end
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be shown.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of a hot key has changed.
----@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors are thrown to the caller.
----@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors are thrown to the caller.
+---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors propagate to the caller.
+---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Reports the remaining number of projectiles whose effects a battle script replaces. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be bound to the basic attack, because the player has not learned it yet.
@@ -8888,8 +8888,8 @@ function World.remove_SceneChanged(value) end
 ---@field ShowNormalTip? fun(text: string?) Shows a text.
 ---@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.
 ---@field ShowPvpWait? fun(time: integer) Shows the countdown before a PvP fight. The time is in ms.
----@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts or cancels the countdown to the next dungeon run. It starts when enough players are in the portal.
----@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting in the portal to the next dungeon run.
+---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts or cancels the countdown to the next dungeon run. It starts when enough players are at the portal.
+---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
 ---@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.
 ---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
@@ -8905,9 +8905,9 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether a skill can be aimed while it is being cast, and the joystick type.
----@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports which skills can be cast, by slot.
+---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its skill can be cast.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `bean` is the number of full energy bars that the team can spend on special skills.
----@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports which special skills of the tavern mode can be cast, by slot.
+---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its special skill for the tavern mode can be cast.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
