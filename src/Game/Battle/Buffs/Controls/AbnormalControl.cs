@@ -34,7 +34,10 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     /// <summary>One entry per attacker, in the order of their first hits.</summary>
     public List<AbnormalEffect> EffList { get; } = new(4);
 
-    /// <summary>Adds damage over time for a hit with the given damage, depending on the attacker's attributes.</summary>
+    /// <summary>
+    /// Starts damage over time, such as bleeding, after a hit. The amount depends on the damage of the hit, the attacker's attributes
+    /// and the actor's resistance.
+    /// </summary>
     public void AddAbnormal(BattleUnit attacker, long damage, DAMAGE_TYPE dt)
     {
         if (damage <= 0 || attacker.UnitData?.Attr is not { } attributes)
