@@ -110,8 +110,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     /// <summary>
     /// Ends the scripts that must not continue after a revival. For heroes, these are all scripts: a revival resets the hero's
-    /// attributes, so a script that ended later would subtract bonuses that no longer exist. Dead monsters keep their attributes, and
-    /// the scripts that were started after their death. If a living monster is revived, only the script that revives it continues.
+    /// attributes, so a script that ended later would subtract bonuses that no longer exist.
     /// </summary>
     /// <remarks>
     /// Dead monsters keep their attributes and the scripts that were started since their death. If a

@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attacker's damage rate attribute for each type. The next enum value is the victim's resistance.
-    // Do not change the order, because a hit adds the effects in this order.
+    // The types of damage over time, each with the attribute that contains the attacker's damage rate. The next enum value after
+    // this attribute is the victim's resistance. Do not change the order of the list, because a hit adds the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
