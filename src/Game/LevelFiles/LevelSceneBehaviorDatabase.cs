@@ -76,7 +76,7 @@ public enum LevelBehaviorEnterConditionType
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")] MonsterHp = 2,
-    /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have appeared, died and despawned. Spawn points with IgnoreMonsterClean do not count.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
