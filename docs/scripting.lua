@@ -5403,7 +5403,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Changes the level at which a hero casts a skill, for one cooldown period: from the end of the next cooldown to the end of the following one.
+---Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted when the cooldown after that ends. Negative values subtract levels.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -5722,7 +5722,7 @@ function PandoraSystem.GetAllEnemys(ownerId, distance) end
 ---@return integer[]
 function PandoraSystem.GetAllEnemysWithUnit(actorId, distance) end
 
----Returns the allies that have no master. The distance is in millimetres, where 0 means any distance.
+---Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0 means any distance.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param distance? integer
@@ -6703,7 +6703,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Returns the total of all added rates as {nom, den}. Pass the previous total as nom and den. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+---Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. The script has to store the total of the rates that it has added: pass the previous total as nom and den, and store the new total, which is returned as {nom, den}. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer

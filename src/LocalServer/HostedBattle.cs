@@ -361,7 +361,7 @@ public sealed partial class HostedBattle
             SendStartResponse(seat);
     }
 
-    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while a seat is free, because the battle may never start.
+    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for players to join.
     private void RelaySeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))

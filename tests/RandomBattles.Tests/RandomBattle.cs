@@ -91,8 +91,8 @@ public sealed class RandomBattle
     }
 
     /// <summary>
-    /// Returns the generators that determine where a battle of type 5 takes place: in a plain room, in
-    /// several rooms, in a special battle mode or in a battle with script calls.
+    /// Returns the generators for the setting of a battle. The battle number selects a plain room, several rooms, a special battle
+    /// mode, or a level with script calls.
     /// </summary>
     private static IBattleGenerator[] CreateLocationGenerators(int number) => (number % 4) switch
     {

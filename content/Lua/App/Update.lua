@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- Returns whether the game must go back to its packaged files: an update is unfinished, and no update server is configured.
+-- Returns whether the packaged files must be restored, because an update was interrupted and no update server is configured to complete it.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

@@ -38,7 +38,7 @@ function View:getLabel(path) return self:find(path):Get(Label) end
 function View:getImage(path) return self:find(path):Get(Image) end
 function View:setText(path, text) self:getLabel(path).Text = text end
 
--- Clones an inactive template object, shows the copy after its siblings, and returns it as a view.
+-- Clones an inactive template object, activates the clone and returns it as a view. The clone becomes the last child of the template's parent.
 function View:addCopy(path, kind, ...)
   local template = self:find(path)
   local copy = template:Clone(template.Parent)

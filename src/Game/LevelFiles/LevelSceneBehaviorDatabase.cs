@@ -76,7 +76,7 @@ public enum LevelBehaviorEnterConditionType
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")] MonsterHp = 2,
-    /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have appeared, died and despawned. Spawn points with IgnoreMonsterClean do not count.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
@@ -92,7 +92,7 @@ public enum LevelBehaviorEnterConditionType
 /// <summary>The conditions for the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
-    /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have appeared, died and despawned. Spawn points with IgnoreMonsterClean do not count.</summary>
     MonstersClean = 0,
     /// <summary>All waves of the spawn point have appeared, and all their monsters are dead.</summary>
     [ParameterNames("spawn...")] MonsterDead = 1,
@@ -179,7 +179,7 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] InputManagerEnable = 23,
     /// <summary>Turns touch input for a view on or off.</summary>
     [ParameterNames("isOn", "view")] EnableViewInteraction = 24,
-    /// <summary>Shows a hint at the button of a skill slot.</summary>
+    /// <summary>Shows a hint next to the skill button of the given slot.</summary>
     [ParameterNames("slot")] BubbleShowSlot = 25,
     /// <summary>Shows a countdown to the wave with the given number.</summary>
     [ParameterNames("wave seconds")] ShenyuanWaveCountdown = 26,

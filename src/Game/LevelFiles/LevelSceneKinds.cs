@@ -60,7 +60,7 @@ public enum LevelSceneMonsterWaveSwapConditionType
     None = 0,
     /// <summary>All monsters appear at once. The wave ends when the last monster despawns, which is deadPlayTime after its death.</summary>
     WaveClean = 1,
-    /// <summary>The monsters appear one after another. The wave ends when the last monster has appeared.</summary>
+    /// <summary>The monsters appear one at a time. The wave ends as soon as the last one has appeared.</summary>
     Timmer = 2,
 }
 

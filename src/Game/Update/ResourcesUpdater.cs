@@ -196,7 +196,8 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether no update is needed. After an interrupted update, the version number is not sufficient, because some files may already be newer.
+    /// Returns whether the installed files are up to date. Always false after an interrupted update, because the version number does
+    /// not show which files were already replaced.
     /// </summary>
     private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 

@@ -16,7 +16,10 @@ public sealed class DamagedContentTests
     private static readonly string[] SetupNames = [.. Directory.GetFiles($"{Sources}/{BattleSetup.Folder}")
         .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
 
-    /// <summary>Plays the cases that bench/damage requests. Stops at the first failure, because the process may then be in an invalid state.</summary>
+    /// <summary>
+    /// Runs the test cases that bench/damage selects with environment variables. Stops at the first failure, because the process may
+    /// then be in an invalid state.
+    /// </summary>
     [Fact(Explicit = true)]
     public void GameSurvivesDamagedContent()
     {

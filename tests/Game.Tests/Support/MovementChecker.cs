@@ -3,10 +3,10 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Checks movement rules that apply to all units in every battle. Call it after each step.</summary>
 public sealed class MovementChecker
 {
-    /// <summary>The default number of steps for which a hero may break a rule.</summary>
+    /// <summary>The default number of consecutive steps for which a unit may break a rule before this counts as an error.</summary>
     public const int DefaultMaxSteps = 10;
 
-    // How many steps a hero may be inside a wall. Grabs can move heroes through walls, even if the heroes die or are revived during the grab.
+    // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
     // How many steps an actor may ignore a movement command. Some AI nodes lose commands that are sent during

@@ -18,7 +18,7 @@ public partial class BaseBuff
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
     {
-        /// <summary>Creates a pooled field. The caller has to free it.</summary>
+        /// <summary>Returns a field from the object pool. The caller has to return it to the pool.</summary>
         public PropertyField CreateField()
         {
             var field = ObjectPool<PropertyField>.Alloc();

@@ -244,7 +244,7 @@ public partial class BaseBuff
     {
     }
 
-    /// <summary>Runs the periodic logic as often as it is due. A late call does not delay the following ones.</summary>
+    /// <summary>Runs the periodic logic once for each interval that has elapsed. A late call does not shift the schedule of the following ones.</summary>
     protected virtual void CheckHeartbeat(int delta)
     {
         heartInterval -= delta;

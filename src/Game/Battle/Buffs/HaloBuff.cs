@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Before the actor receives the buffs, the progress towards haloEnterMaxNum. Afterwards, a countdown from
-    /// haloExitFixTime that runs while the actor is out of range. The buffs are removed at 0.
+    /// Until the aura has added its buffs to the actor, the progress towards haloEnterMaxNum, at which it adds them. Afterwards, the
+    /// time in ms that the actor can stay out of range before the buffs are removed. It starts at haloExitFixTime.
     /// </summary>
     public int Value { get; set; }
 

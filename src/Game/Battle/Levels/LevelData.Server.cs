@@ -32,7 +32,7 @@ public partial class LevelData
     public List<int> ServerElitMonsterBuffList { get; } = [];
     public List<int> ServerAllMonsterBuffList { get; } = [];
 
-    // Buffs with a unique id, which are only added during the battle
+    // Buffs that the server grants during the battle. The unique id prevents the same grant from being added twice.
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];

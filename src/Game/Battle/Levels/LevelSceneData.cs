@@ -79,7 +79,7 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The navigation grid. PathXSize is stored as (min, max), but PathYSize as (max, min).
+    // The navigation grid. The two ranges have a different order: PathXSize is (min, max), but PathYSize is (max, min).
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
     public Vec2 PathXSize { get; }

@@ -40,7 +40,7 @@ public partial class BattleScene
     }
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created during the death animation. The others are created when all remaining drops are collected.</remarks>
+    /// <remarks>Pending drops are created during the death animation, or at the latest when all remaining drops are collected.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())

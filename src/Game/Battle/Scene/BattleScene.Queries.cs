@@ -243,7 +243,10 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds heroes with a buff that transfers part of the damage they take to an enemy. Other heroes can attack them to damage this enemy.</summary>
+    /// <summary>
+    /// Adds heroes that can be attacked in order to damage an enemy: their DamageJump buff also deals part of the damage they take to
+    /// this enemy.
+    /// </summary>
     private void AddHeroesWithDamageJump(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

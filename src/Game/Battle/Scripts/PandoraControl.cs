@@ -109,8 +109,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts that must not continue after a revival. These include all scripts of a hero: the hero's
-    /// attributes are reset, so a script that ended later would subtract bonuses that no longer exist.
+    /// Ends the scripts that must not continue after a revival. For heroes, these are all scripts: a revival resets the hero's
+    /// attributes, so a script that ended later would subtract bonuses that no longer exist.
     /// </summary>
     /// <remarks>
     /// Dead monsters keep their attributes and the scripts that were started since their death. If a

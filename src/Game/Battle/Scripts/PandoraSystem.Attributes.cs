@@ -74,9 +74,10 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Returns the total of all
-    /// added rates as {nom, den}. Pass the previous total as nom and den. If the actor does not exist, the total does not change.
-    /// Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script has to store the
+    /// total of the rates that it has added: pass the previous total as nom and den, and store the new total, which is returned as
+    /// {nom, den}. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be
+    /// rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {

@@ -226,7 +226,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts a skill, for one cooldown period: from the end of the next cooldown to the end of the following one.
+    /// Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted
+    /// when the cooldown after that ends. Negative values subtract levels.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);

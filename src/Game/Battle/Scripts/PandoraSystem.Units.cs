@@ -78,7 +78,10 @@ public static partial class PandoraSystem
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
-    /// <summary>Returns the allies that have no master. The distance is in millimetres, where 0 means any distance.</summary>
+    /// <summary>
+    /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0
+    /// means any distance.
+    /// </summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
         {

@@ -167,9 +167,7 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>
-    /// Returns how early the next skill can be cast, measured from the end of the logic frames. The numerator of the result is the time in ms.
-    /// </summary>
+    /// <summary>Returns how long before the last logic frame of this skill the next skill can be cast. The numerator of the result is the time in ms.</summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -202,8 +200,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Updates whether the skill has its own cooldown. In a slot, only QTE skills and their source
-    /// skills can have one. All other skills share the slot's cooldown.
+    /// Updates whether the skill has its own cooldown instead of sharing the cooldown of its slot. In a slot, only a QTE skill
+    /// and the skill that it follows can have their own.
     /// </summary>
     private void UpdateNeedCoolDown()
     {

@@ -49,7 +49,7 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // There are three versions of the skill: at battle start, as currently learned (active), and as currently cast (real).
+    // The skill exists in three versions: as it was at the start of the battle, as currently learned (active), and as currently cast (real).
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;

@@ -36,7 +36,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
 
-    // Grouped by source and config row id, so that affixes of the same row are applied together.
+    // The affixes of each source, grouped by the id of their config row, so that affixes with the same row are applied together.
     private readonly OrderedMap<RandSource, OrderedMap<int, List<Affix>>> variableRandEffects = new();
     private readonly List<int> randPandoraIds = [];
 
@@ -247,7 +247,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// Adds or subtracts the attributes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.
     /// </summary>
     /// <remarks>Value1 of the affix is the id of an attribute list, and Value2 is the amount. A negative amount is subtracted.</remarks>
-    /// <param name="rateDivisor">The amount that means 100 % if the attribute is a rate.</param>
+    /// <param name="rateDivisor">The unit of rates: 100 if the amount is in percent, 1000 if it is in thousandths.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)
     {
         var scalingType = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Slots;
 
-/// <summary>A battle whose heroes have custom skills with three levels. Their timelines have 20 logic frames and 24 frames in total.</summary>
+/// <summary>A battle whose heroes have custom skills with three levels. Each skill takes 24 frames, but the hero can act again after 20.</summary>
 internal sealed class SlotTestBattle
 {
     public const int A = 910_000, B = 920_000, C = 930_000;

@@ -60,7 +60,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Starts walking to the target position. Returns true if a path was requested and found. Otherwise the unit walks directly.</summary>
+    /// <summary>Starts walking to the target position. Returns whether a path was found. Without a path, the unit walks in a straight line.</summary>
     protected bool StartWalking(bool usePathFinding)
     {
         _hasStartedWalking = false;

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>One type of damage over time from a single hit. By default, it is dealt in equal parts at regular intervals.</summary>
+/// <summary>Damage over time caused by a single hit, such as bleeding or burning. By default, each tick deals the same damage.</summary>
 public class AbnormalTrack : IDispose
 {
     public AbnormalType m_Type { get; private set; }

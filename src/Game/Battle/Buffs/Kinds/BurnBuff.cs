@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Damages the owner and nearby allies, each at a separate interval.</summary>
+/// <summary>Damages its owner at regular intervals. Nearby allies are also damaged, at an interval of their own.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _friends = [];

@@ -11,7 +11,6 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// Plays a replay by passing one recorded frame to frame sync for each logic step. Client replays are read
 /// line by line during playback. All other replays consist of a single message.
 /// </summary>
-/// <remarks>Client records are read line by line during playback. All other records consist of a single message.</remarks>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
     private const string FileMissingMessage = "RecordFile is not exist! filePath:";

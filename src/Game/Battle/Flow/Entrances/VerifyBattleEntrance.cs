@@ -8,7 +8,6 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>
 /// Replays a recorded battle in headless mode to verify the results submitted by its players. The callback is not called if the battle cannot be replayed.
 /// </summary>
-/// <remarks>If the record cannot be played, the callback is not called.</remarks>
 public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
     public const string EmptySceneName = "VerifyEmpty";

@@ -23,10 +23,10 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>The monsters that another spawn point spawns at this position, or null.</summary>
+    /// <summary>The monsters of another spawn point that has borrowed this position, or null if the position is free.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>Another spawn point at which the next monsters will spawn, or null to use this one.</summary>
+    /// <summary>The spawn point whose position is borrowed for the next monsters, or null if they appear at this spawn point.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
@@ -50,8 +50,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public int waveIndex { get; private set; }
 
     /// <summary>
-    /// Whether the spawn point has no more monsters to spawn. If another spawn point uses this position,
-    /// returns false until the hostile monsters that it spawned here are dead.
+    /// Whether the spawn point has no more monsters to spawn. While another spawn point has borrowed this position, returns false
+    /// until the hostile monsters that appeared here are dead.
     /// </summary>
     public bool IsEnd
     {

@@ -62,8 +62,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the next monsters to spawn at another spawn point. For a timed wave, this is only
-    /// the first monster in the queue, which is then moved to the end.
+    /// Returns the next monsters of a wave that appears at a borrowed spawn point. If the monsters of the wave appear one at a time,
+    /// returns only the first one in the queue and moves it to the end of the queue.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

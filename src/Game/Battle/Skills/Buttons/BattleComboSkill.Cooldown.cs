@@ -11,8 +11,8 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. In this step, scripts that were stopped
-    /// by the cooldown may still request to show a QTE, which must be ignored.
+    /// Whether the cooldown started in the current logic step. The start of a cooldown stops the QTE scripts, but they may still
+    /// request to show a QTE in this step. Such requests must be ignored.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 

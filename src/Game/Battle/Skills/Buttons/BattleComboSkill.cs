@@ -138,7 +138,10 @@ public sealed partial class BattleComboSkill
         qte.Free(FreePhase);
     }
 
-    /// <summary>Moves the chain to the next skill, if there is one. Returns the next index even at the end of the chain.</summary>
+    /// <summary>
+    /// Selects the next skill of the chain and returns its index. At the end of the chain, nothing changes, and there is no skill at
+    /// the returned index.
+    /// </summary>
     public int GoNextPhase()
     {
         int next = FreePhase + 1;

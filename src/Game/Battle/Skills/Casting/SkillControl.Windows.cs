@@ -27,7 +27,7 @@ public partial class SkillControl
 
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
-    /// <summary>The remaining time in ms until the logic frames end.</summary>
+    /// <summary>The remaining time in ms until the caster can act again (the end of the logic frames).</summary>
     private int RemainingLogicTimeMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>

@@ -33,7 +33,7 @@ public partial class BattleActor
         attributes.RefreshMaxHP(lastMaxHp);
     }
 
-    /// <summary>Whether to add the values as bonuses. If false, adds them to the base values and ignores percentages.</summary>
+    /// <summary>Adds the attributes of the attribute set (EquipAttrConfig) with the given id.</summary>
     /// <param name="isDiscount">Whether to add the values as bonuses. If false, they increase the base values, and percentages are ignored.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);

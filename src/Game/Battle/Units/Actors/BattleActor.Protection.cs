@@ -40,7 +40,7 @@ public partial class BattleActor
 
     private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
 
-    /// <summary>Sets the protection rules and data of the actor.</summary>
+    /// <summary>Reads the actor's protections against juggling, repeated knockdowns and burst damage. By default, an actor has none.</summary>
     public virtual void InitProtectCheck()
     {
     }

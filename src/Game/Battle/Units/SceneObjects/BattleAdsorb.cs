@@ -20,7 +20,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // Elapsed time in ms
     private int duration;
-    // Times at which the next regular hit is due: before the vortex starts to move (prelude) and afterwards (refrain)
+    // The elapsed times at which the next periodic hit is due. The first applies until the vortex starts to move, the second while it moves.
     private int preludeTimeNode;
     private int refrainTimeNode;
 

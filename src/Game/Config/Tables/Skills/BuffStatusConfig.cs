@@ -6,7 +6,7 @@ public sealed class BuffStatusConfig
     public int id; // BUFF_TYPE of the existing buff
     public Status?[]? statuss; // types without an entry are rejected
 
-    /// <summary>The result of adding a buff of one type.</summary>
+    /// <summary>Defines what happens when a buff of the given type is added while the existing buff is in the list.</summary>
     public sealed class Status
     {
         [RefersTo(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff

@@ -1,12 +1,15 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The chance that equipment with an abnormal level loses growth levels for the duration of a battle.</summary>
+/// <summary>
+/// The risk that a piece of equipment loses growth levels for the duration of a battle. The server selects the row with the
+/// equipment's growthAbnormalLevel.
+/// </summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;
     public Attr? attr;
 
-    /// <summary>The number of lost levels.</summary>
+    /// <summary>The chance of the loss, and the number of lost levels.</summary>
     public sealed class Attr
     {
         public int rate; // in thousandths

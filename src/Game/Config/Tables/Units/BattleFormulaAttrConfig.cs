@@ -6,7 +6,10 @@ public sealed class BattleFormulaAttrConfig
     public int id;
     public Translate[]? translates;
 
-    /// <summary>Adds one target point for every <c>sourceValue</c> / 1000 source points.</summary>
+    /// <summary>
+    /// Increases the target attribute by 1 for every <c>sourceValue</c> / 1000 points of the source attribute. With a
+    /// <c>sourceValue</c> of 5000, 10 points add 2.
+    /// </summary>
     public sealed class Translate
     {
         public int sourceMain;
@@ -28,7 +31,7 @@ public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfi
 {
     protected override string DuplicateIdMessage => "id repeat: {1}, type: {0}";
 
-    /// <summary>Returns the value of an attribute after applying the rule set <paramref name="id"/>.</summary>
+    /// <summary>Returns the value of an attribute after applying the conversions in the row with the given id.</summary>
     public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValues attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);

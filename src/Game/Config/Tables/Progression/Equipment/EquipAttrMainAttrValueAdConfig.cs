@@ -1,7 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>
-/// The amount that is added to an equipment attribute above <c>max</c> when it is enhanced. Lower attributes are multiplied by a factor instead.
+/// Defines how much enhancing a piece of equipment increases one of its attributes. If the attribute is above <c>max</c>,
+/// <c>valueAdded</c> is added to it. Otherwise, it is multiplied by the global factor mainAttrValueAdded1.
 /// </summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {
