@@ -85,8 +85,8 @@ public static class Content
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
     /// <summary>
-    /// Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if
-    /// the depth does not exist. More greed earns a better reward chest.
+    /// Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if the depth does not exist. More greed earns a better reward
+    /// chest.
     /// </summary>
     public static int GetGreedForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 

@@ -39,8 +39,8 @@ public sealed class LocalServerHost : Component
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
     /// <summary>
-    /// Keeps the server running for up to a minute after the game has closed. In unattended runs, it waits for the
-    /// results of other players. On request, it also waits for a verification server.
+    /// Keeps the server running for up to a minute after the game has closed. In unattended runs, it waits for the results of other players. On request, it
+    /// also waits for a verification server.
     /// </summary>
     protected override void OnDestroy()
     {

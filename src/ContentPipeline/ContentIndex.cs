@@ -97,8 +97,8 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Lists the values of an enumeration as a suffix for error messages, such as ": there are 0
-    /// And, 1 Or". Returns an empty string if there are too many values.
+    /// Lists the values of an enumeration as a suffix for error messages, such as ": there are 0 And, 1 Or". Returns an empty string if there are too many
+    /// values.
     /// </summary>
     public static string FormatEnumValues(Type enumeration)
     {

@@ -12,15 +12,15 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// If the application runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if
-    /// there are errors. Release packages are left unchanged. Call this before loading any content.
+    /// If the application runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if there are errors. Release
+    /// packages are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool PackIfSourcesChanged() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
-    /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. Does not pack the
-    /// sources, because the game can read them directly. If the path is null, updates the default package instead.
+    /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. Does not pack the sources, because the game
+    /// can read them directly. If the path is null, updates the default package instead.
     /// </summary>
     public static bool PackIfSourcesChanged(string? path)
     {

@@ -78,8 +78,8 @@ public static class ContentPacker
     }
 
     /// <summary>
-    /// Packs the content if the sources or the C# code have changed since the package was built. Returns all errors
-    /// and warnings. If the package is up to date, returns the warnings from its last build.
+    /// Packs the content if the sources or the C# code have changed since the package was built. Returns all errors and warnings. If the package is up to date,
+    /// returns the warnings from its last build.
     /// </summary>
     public static IReadOnlyList<ContentError> PackIfChanged(string contentFolder, string packageFile)
     {
@@ -100,6 +100,7 @@ public static class ContentPacker
         var text = new StringBuilder();
         foreach (var type in (Type[])[typeof(ContentPacker), typeof(ConfigContainer), typeof(Assets)])
             text.Append(type.Module.ModuleVersionId).Append('\n');
+        text.Append(BindLuaClasses?.Method.Module.ModuleVersionId).Append('\n');
         foreach (string file in GetSourceFiles(contentFolder))
         {
             var source = new FileInfo(Path.Combine(contentFolder, file));

@@ -163,8 +163,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the full path of a reference. Returns null if there is nothing to check, because the value is
-    /// empty or its clip family is missing. A missing clip family is reported separately.
+    /// Returns the full path of a reference. Returns null if there is nothing to check, because the value is empty or its clip family is missing. A missing
+    /// clip family is reported separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {

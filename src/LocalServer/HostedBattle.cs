@@ -78,8 +78,8 @@ public sealed partial class HostedBattle
     private bool IsRunning => _nextFrameAtMs != null;
 
     /// <summary>
-    /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns
-    /// false in single-player battles, or if the command exceeds a size limit.
+    /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns false in single-player battles, or if the command
+    /// exceeds a size limit.
     /// </summary>
     public bool Relay(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverUsage);
 
@@ -269,8 +269,8 @@ public sealed partial class HostedBattle
     };
 
     /// <summary>
-    /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, this
-    /// can be the seat of a disconnected player, who may have restarted the game.
+    /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, this can be the seat of a disconnected player, who may
+    /// have restarted the game.
     /// </summary>
     private int FindFreeSeat()
     {
@@ -308,8 +308,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastRequestAt) = (connection, seat, _clock());
     }
 
-    // Removes players after a timeout. During the fight, only closed connections count, because a
-    // paused client does not send heartbeats. A single player has no timeout.
+    // Removes players after a timeout. During the fight, only closed connections count, because a paused client does not send heartbeats. A single player has
+    // no timeout.
     private void CheckConnections(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
@@ -327,8 +327,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether a finished player has received the response to the result. Any later message
-    /// from the player proves this. After a disconnect, it is assumed.
+    /// Returns whether a finished player has received the response to the result. Any later message from the player proves this. After a disconnect, it is
+    /// assumed.
     /// </summary>
     private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);

@@ -149,8 +149,8 @@ public sealed partial class Server : IDisposable
     }
 
     /// <summary>
-    /// Finds the KCP session for a datagram. A new session is only created if the first datagram
-    /// contains the uid of a player, so that other senders cannot use up memory.
+    /// Finds the KCP session for a datagram. A new session is only created if the first datagram contains the uid of a player, so that other senders cannot use
+    /// up memory.
     /// </summary>
     /// <remarks>If the limit is reached, the oldest session without a seat is removed.</remarks>
     private Peer? FindPeer(ReadOnlySpan<byte> datagram)

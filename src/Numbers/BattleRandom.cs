@@ -1,8 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// The deterministic random source of the battle. Everything that affects the battle state must use it, so that all
-/// machines get the same numbers. It is static, so a process can only run one battle at a time.
+/// The deterministic random source of the battle. Everything that affects the battle state must use it, so that all machines get the same numbers. It is
+/// static, so a process can only run one battle at a time.
 /// </summary>
 public static class BattleRandom
 {
@@ -10,8 +10,8 @@ public static class BattleRandom
     public static List<string> m_FrameRandomInfo = [];
 
     /// <summary>
-    /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for
-    /// visuals only. It does not affect the random numbers of the battle.
+    /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the
+    /// battle.
     /// </summary>
     public static Func<int, int, int> NonDeterministicRange = System.Random.Shared.Next;
 
@@ -33,8 +33,8 @@ public static class BattleRandom
     public static int GetRandomNum() => m_RandomNum;
 
     /// <summary>
-    /// Returns a random integer between 0 (inclusive) and max (exclusive), where max can
-    /// be negative. If max is 0, returns 0 and does not advance the random sequence.
+    /// Returns a random integer between 0 (inclusive) and max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random
+    /// sequence.
     /// </summary>
     public static int Random(int max)
     {
@@ -59,8 +59,8 @@ public static class BattleRandom
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
     /// <summary>
-    /// Returns a random index with a probability proportional to its weight, or -1 if there is none. However, the
-    /// first index can be returned even if its weight is 0, and the last index is returned slightly too rarely.
+    /// Returns a random index with a probability proportional to its weight, or -1 if there is none. However, the first index can be returned even if its
+    /// weight is 0, and the last index is returned slightly too rarely.
     /// </summary>
     public static int RandomWeight(List<int>? weights)
     {
@@ -87,8 +87,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If
-    /// isBattleRandom is false, uses a non-deterministic source, so that the battle's random sequence does not advance.
+    /// Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If isBattleRandom
+    /// is false, uses a non-deterministic source, so that the battle's random sequence does not advance.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

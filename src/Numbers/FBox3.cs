@@ -76,8 +76,8 @@ public struct FBox3
     }
 
     /// <summary>
-    /// Sets this box to rkBox, moved by (x, y, z) and enlarged. forwardScale extends both ends along x. faceDisScale extends
-    /// only the end that the owner faces. sideScale extends both sides along z. If bNegX is true, the owner faces -x.
+    /// Sets this box to rkBox, moved by (x, y, z) and enlarged. forwardScale extends both ends along x. faceDisScale extends only the end that the owner faces.
+    /// sideScale extends both sides along z. If bNegX is true, the owner faces -x.
     /// </summary>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)

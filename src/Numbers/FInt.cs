@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number, stored as an integer in units of 1/10000 (the raw value). An int is implicitly converted as a raw
-/// value, so x * 3 triples x, but x + 3 adds 0.0003. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/>.
+/// A fixed-point number, stored as an integer in units of 1/10000 (the raw value). An int is implicitly converted as a raw value, so x * 3 triples x, but x + 3
+/// adds 0.0003. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/>.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {

@@ -14,8 +14,8 @@ public static partial class FMath
     private const long GuardStepsPerResult = 10000;
 
     /// <summary>
-    /// Returns x × validBit, rounded to the nearest integer, with halves away from zero. To correct inexact floats
-    /// such as 0.1f, the product is first rounded to a multiple of 1 / floatBit with the given rounding mode.
+    /// Returns x × validBit, rounded to the nearest integer, with halves away from zero. To correct inexact floats such as 0.1f, the product is first rounded
+    /// to a multiple of 1 / floatBit with the given rounding mode.
     /// </summary>
     /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A position, offset or direction in the battle with fixed-point coordinates, where 10000 is one world unit. y is the height,
-/// and x and z are the coordinates on the ground. Operations overflow at 32 bits, except in members whose names contain Long.
+/// A position, offset or direction in the battle with fixed-point coordinates, where 10000 is one world unit. y is the height, and x and z are the coordinates
+/// on the ground. Operations overflow at 32 bits, except in members whose names contain Long.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {

@@ -149,8 +149,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in
-    /// "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all others to package 1.
+    /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in "SilentFiles.txt" are assigned to package 2, which
+    /// is downloaded later, and all others to package 1.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

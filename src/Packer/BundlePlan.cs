@@ -11,8 +11,8 @@ internal sealed class BundlePlan
     private const string LateBundle = "late", ClipFamilyExtension = ".clips.json";
 
     /// <summary>
-    /// The built-in files, which the game needs before bundles are opened or while they are replaced. Do
-    /// not add other files, because a built-in copy would hide a corrupted bundle.
+    /// The built-in files, which the game needs before bundles are opened or while they are replaced. Do not add other files, because a built-in copy would
+    /// hide a corrupted bundle.
     /// </summary>
     private static readonly string[] _builtInPaths =
     [

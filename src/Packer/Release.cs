@@ -56,8 +56,8 @@ public static class Release
     }
 
     /// <summary>
-    /// Checks that the version is higher than that of the last release, because clients only update to a
-    /// higher version. The same version is allowed if the content has not changed.
+    /// Checks that the version is higher than that of the last release, because clients only update to a higher version. The same version is allowed if the
+    /// content has not changed.
     /// </summary>
     private static void CheckVersionIncreased(string version)
     {

@@ -208,8 +208,8 @@ public sealed partial class LuaReference
         .Select(result => HasClassParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The reference then
-    /// declares this class as the return type, so that editors know its members.
+    /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The reference then declares this class as the return type, so that
+    /// editors know its members.
     /// </summary>
     private static bool HasClassParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 

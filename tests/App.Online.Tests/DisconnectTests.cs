@@ -160,8 +160,8 @@ public sealed class DisconnectTests
     }
 
     /// <summary>
-    /// Plays a battle repeatedly and disconnects a client at a different message each time, both
-    /// before and after the message is delivered. This takes several minutes.
+    /// Plays a battle repeatedly and disconnects a client at a different message each time, both before and after the message is delivered. This takes several
+    /// minutes.
     /// </summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]

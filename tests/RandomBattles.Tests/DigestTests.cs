@@ -10,22 +10,22 @@ public sealed class DigestTests
     private const string FailureHelp = """
         Either a rule has changed, or there is a new type of buff or phase condition, which the random content also uses in some battles.
         To find the first unit and field that differ, play one of these battles before and after the change:
-          TRIALS=<number> TRACES_TO=<folder>   dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
-          TRIALS=<number> TRACES_FROM=<folder> dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
+          DIGEST=<number> TRACES_TO=<folder>   dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
+          DIGEST=<number> TRACES_FROM=<folder> dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
         If there is no difference, the result of a query method has changed. The digests of battles 500 to 599 include these results.
         If the change is intended, write the file again, and explain the changed rule or the new type in the commit message:
-          TRIALS=write dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
+          DIGEST=write dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
         """;
 
     private const string FailurePrefix = "battle ";
 
     private static readonly string DigestFile = Path.Combine(ContentPackage.FindSourceFolder()!, "../tests/RandomBattles.Tests/digests.txt");
-    private static readonly string? DigestMode = Environment.GetEnvironmentVariable("TRIALS");
+    private static readonly string? DigestMode = Environment.GetEnvironmentVariable("DIGEST");
 
     [Fact]
     public void BattlesMatchSavedDigests()
     {
-        Assert.SkipUnless(DigestMode is null or "write", "one battle is looked at closely");
+        Assert.SkipUnless(DigestMode is null or "write", "DIGEST selects a single battle");
         string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
         string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
         Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReported)));
@@ -41,19 +41,19 @@ public sealed class DigestTests
     [Fact]
     public void BattleMatchesSavedTrace()
     {
-        Assert.SkipUnless(int.TryParse(DigestMode, out int number), "TRIALS names no battle");
-        var trial = new RandomBattle(number);
-        BattleComparer.AssertSameResults(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
+        Assert.SkipUnless(int.TryParse(DigestMode, out int number), "DIGEST is not the number of a battle");
+        var battle = new RandomBattle(number);
+        BattleComparer.AssertSameResults(battle.Setup, arena => battle.Play(arena), $"RandomBattle{number}");
     }
 
     private static string PlayBattle(int number)
     {
         var digest = new Digest();
-        var trial = new RandomBattle(number);
+        var battle = new RandomBattle(number);
         try
         {
-            var arena = new Arena(trial.Setup);
-            trial.Play(arena, digest);
+            var arena = new Arena(battle.Setup);
+            battle.Play(arena, digest);
             return arena.Errors.Count == 0 ? digest.Finish() : $"{FailurePrefix}{number} logs {arena.Errors[0]}";
         }
         catch (Exception e)

@@ -5,8 +5,8 @@ namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
 /// <remarks>
-/// Every battle has to end. In a plain fight, the heroes must also become idle and return to their initial
-/// state after the random events, and again after they have died and been revived.
+/// Every battle has to end. In a plain fight, the heroes must also become idle and return to their initial state after the random events, and again after they
+/// have died and been revived.
 /// </remarks>
 public sealed class RandomBattle
 {
@@ -91,8 +91,8 @@ public sealed class RandomBattle
     }
 
     /// <summary>
-    /// Returns the generators for the setting of a battle. The battle number selects a plain room, several rooms, a special battle
-    /// mode, or a level with script calls.
+    /// Returns the generators for the setting of a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
+    /// calls.
     /// </summary>
     private static IBattleGenerator[] CreateLocationGenerators(int number) => (number % 4) switch
     {

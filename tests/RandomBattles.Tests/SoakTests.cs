@@ -3,8 +3,8 @@ using Frameward.Presentation.Tests.Battle;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// Runs each random battle in several ways, for example on another client or with rendering
-/// enabled, and checks that the results are equal. Started by bench/soak.
+/// Runs each random battle in several ways, for example on another client or with rendering enabled, and checks that the results are equal. Started by
+/// bench/soak.
 /// </summary>
 public sealed class SoakTests
 {
@@ -15,18 +15,18 @@ public sealed class SoakTests
     [Theory(Explicit = true), MemberData(nameof(Numbers))]
     public void RandomBattleIsIdenticalInAllPairings(int number)
     {
-        var trial = new RandomBattle(number);
-        BattleComparer.AssertSameResults(trial.Setup, Play, $"Trial{number}");
+        var battle = new RandomBattle(number);
+        BattleComparer.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
         GlobalTestState.Reset();
-        trial.PlayWithLocalPlayer();
-        AppendLine("SOAK_TALLY", $"{number} trial {trial.Steps}");
-        foreach (int step in trial.SlowSteps!)
+        battle.PlayWithLocalPlayer();
+        AppendLine("SOAK_TALLY", $"{number} random {battle.Steps}");
+        foreach (int step in battle.SlowSteps!)
             AppendLine("SOAK_SLOW", $"{number} {step}");
 
         void Play(Arena arena)
         {
             (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // only report errors, because they make the test fail
-            trial.Play(arena);
+            battle.Play(arena);
         }
     }
 

@@ -187,8 +187,8 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Applies a change to the AI of all living monsters and shows how many were changed. Skips monsters that
-    /// have just spawned, because their AI is created in their first logic step.
+    /// Applies a change to the AI of all living monsters and shows how many were changed. Skips monsters that have just spawned, because their AI is created in
+    /// their first logic step.
     /// </summary>
     private void ApplyToMonsters(string setting, Action<MainAgent> apply)
     {

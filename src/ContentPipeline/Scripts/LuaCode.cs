@@ -65,8 +65,8 @@ internal sealed class LuaCode
     }
 
     /// <summary>
-    /// Declares a list of local variables, which are visible until the end of the given block. Also records constant values of variables that are declared
-    /// only once.
+    /// Declares a list of local variables, which are visible until the end of the given block. Also records constant values of variables that are declared only
+    /// once.
     /// </summary>
     private int DeclareLocals(int first, int block)
     {

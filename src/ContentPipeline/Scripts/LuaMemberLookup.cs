@@ -29,8 +29,8 @@ internal sealed class LuaMemberLookup : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". If the path leads to a method, returns its overloads. If a member does not
-    /// exist, returns its index in the path. Returns an empty result if the type of an intermediate value is unknown.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". If the path leads to a method, returns its overloads. If a member does not exist, returns its
+    /// index in the path. Returns an empty result if the type of an intermediate value is unknown.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) FindMethods(string[] path)
     {

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>
-/// Opens the native window. Without a usable display, the graphics library would crash, so the
-/// log callback detects its warning and exits with an error message.
+/// Opens the native window. Without a usable display, the graphics library would crash, so the log callback detects its warning and exits with an error
+/// message.
 /// </summary>
 internal static unsafe class NativeWindow
 {
@@ -25,8 +25,8 @@ internal static unsafe class NativeWindow
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnLibraryLog);
-        // Antialiasing must be requested before the window is opened. It is too slow without a graphics card. AlwaysRunWindow keeps
-        // the main loop running while the window is minimised, so that network messages are still handled.
+        // Antialiasing must be requested before the window is opened. It is too slow without a graphics card. AlwaysRunWindow keeps the main loop running while
+        // the window is minimised, so that network messages are still handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);

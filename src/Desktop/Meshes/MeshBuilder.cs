@@ -8,8 +8,8 @@ namespace Frameward.Desktop.Meshes;
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>
-/// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second
-/// texture coordinate stores the joint and the glow, and the tangent stores the outline direction.
+/// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second texture coordinate stores the
+/// joint and the glow, and the tangent stores the outline direction.
 /// </summary>
 internal sealed class MeshBuilder(Detail detail)
 {
@@ -26,8 +26,8 @@ internal sealed class MeshBuilder(Detail detail)
     private readonly List<ushort> _indices = [];
 
     /// <summary>
-    /// Adds a shape to the mesh and attaches it to a joint. The bends attach sections of a tube to further joints,
-    /// so that the tube can bend. Returns false if the mesh would have too many vertices.
+    /// Adds a shape to the mesh and attaches it to a joint. The bends attach sections of a tube to further joints, so that the tube can bend. Returns false if
+    /// the mesh would have too many vertices.
     /// </summary>
     public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<ShapeBend> bends)
     {

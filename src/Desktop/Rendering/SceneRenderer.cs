@@ -16,8 +16,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const int MaxModelsWithFullDetail = 24, FullDetailCountInCrowd = 4;
 
     /// <summary>
-    /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a
-    /// larger area, because they are redrawn only when the camera approaches its edge.
+    /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a larger area, because they are redrawn only when the
+    /// camera approaches its edge.
     /// </summary>
     private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
 

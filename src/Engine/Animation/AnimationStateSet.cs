@@ -5,8 +5,7 @@ namespace Frameward.Engine;
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
 /// <summary>
-/// The animation states and parameters of a model. Each state has an empty
-/// placeholder clip, which an <see cref="AnimationStateSetOverride"/> can replace.
+/// The animation states and parameters of a model. Each state has an empty placeholder clip, which an <see cref="AnimationStateSetOverride"/> can replace.
 /// </summary>
 [Scripted]
 public class AnimationStateSet : Asset

@@ -63,8 +63,7 @@ public static class Tweens
     }
 
     /// <summary>
-    /// Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of
-    /// stopped tweens.
+    /// Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of stopped tweens.
     /// </summary>
     public static int Stop(object target)
     {

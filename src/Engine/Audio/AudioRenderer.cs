@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without
-/// a device, <see cref="Skip"/> advances the playback positions instead.
+/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without a device, <see cref="Skip"/> advances the playback positions
+/// instead.
 /// </summary>
 public sealed class AudioRenderer
 {
@@ -97,8 +97,8 @@ public sealed class AudioRenderer
     }
 
     /// <summary>
-    /// Returns the quietest voice that does not loop, and counts the active voices. Looping voices
-    /// are never stopped to make room, because nothing would restart them.
+    /// Returns the quietest voice that does not loop, and counts the active voices. Looping voices are never stopped to make room, because nothing would
+    /// restart them.
     /// </summary>
     private Voice? FindQuietest(out int activeCount)
     {

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An audio mixer with a hierarchy of groups. The volume of a group also affects
-/// its subgroups. Volumes are in decibels and can be set through named parameters.
+/// An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named
+/// parameters.
 /// </summary>
 [Scripted]
 public sealed class Mixer : Asset

@@ -23,8 +23,8 @@ public readonly struct FrameTiming
     public static FrameTiming RealTime(int framesPerSecond, int maxFrames = 0) => new(Math.Max(framesPerSecond, 0), false, maxFrames);
 
     /// <summary>
-    /// Returns settings for tests and screenshots. Frames run as fast as possible,
-    /// and each advances the clock by 1 / <paramref name="framesPerSecond"/> seconds.
+    /// Returns settings for tests and screenshots. Frames run as fast as possible, and each advances the clock by 1 / <paramref name="framesPerSecond"/>
+    /// seconds.
     /// </summary>
     public static FrameTiming FixedStep(int framesPerSecond, int maxFrames = 0) => new(Math.Max(framesPerSecond, 1), true, maxFrames);
 }

@@ -24,8 +24,7 @@ public static class MainLoop
     public static double LastFrameSeconds { get; private set; }
 
     /// <summary>
-    /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on
-    /// the machine's speed.
+    /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on the machine's speed.
     /// </summary>
     internal static bool HasTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
 
@@ -183,8 +182,8 @@ public static class MainLoop
     }
 
     /// <summary>
-    /// Waits until the next frame is due, and returns the time at which the following frame is due. After a
-    /// long frame, the schedule is shifted, so that the loop does not try to catch up.
+    /// Waits until the next frame is due, and returns the time at which the following frame is due. After a long frame, the schedule is shifted, so that the
+    /// loop does not try to catch up.
     /// </summary>
     private static double WaitUntilDue(long start, double dueTime)
     {

@@ -57,8 +57,8 @@ public static class Assets
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
     /// <summary>
-    /// Adds a source of asset files. If <paramref name="first"/> is true, it is searched before
-    /// the existing sources. The content package is always searched last.
+    /// Adds a source of asset files. If <paramref name="first"/> is true, it is searched before the existing sources. The content package is always searched
+    /// last.
     /// </summary>
     public static void AddSource(IAssetSource source, bool first = false)
     {
@@ -73,8 +73,8 @@ public static class Assets
         Register(new AssetReader(typeof(T), extension, read, null));
 
     /// <summary>
-    /// Registers a reader for files that contain several assets. For example, the asset "Animation/humanoid/idle"
-    /// is the entry "idle" of the file "Animation/humanoid" with the given extension.
+    /// Registers a reader for files that contain several assets. For example, the asset "Animation/humanoid/idle" is the entry "idle" of the file
+    /// "Animation/humanoid" with the given extension.
     /// </summary>
     public static void RegisterMany<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));

@@ -1,8 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads files by location: a path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive can also be a folder. Can be
-/// used from any thread.
+/// Reads files by location: a path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive can also be a folder. Can be used from any thread.
 /// </summary>
 public static class FileLocations
 {
@@ -45,8 +44,8 @@ public static class FileLocations
     }
 
     /// <summary>
-    /// Returns the path of a file inside a root folder. If the name leads outside this folder, logs an
-    /// error and returns null. Required for untrusted names, such as names from data files and servers.
+    /// Returns the path of a file inside a root folder. If the name leads outside this folder, logs an error and returns null. Required for untrusted names,
+    /// such as names from data files and servers.
     /// </summary>
     public static string? ResolveBelow(string root, string name)
     {
@@ -98,8 +97,8 @@ public static class FileLocations
     }
 
     /// <summary>
-    /// Splits the location of a file in an archive into the path of the archive and the name of the file
-    /// in it. Returns false for normal files, for which only the path is set.
+    /// Splits the location of a file in an archive into the path of the archive and the name of the file in it. Returns false for normal files, for which only
+    /// the path is set.
     /// </summary>
     private static bool TrySplitArchivePath(string location, out string path, out string name)
     {

@@ -6,8 +6,8 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An HTTP request and its response. To send it, call <see cref="Send"/> or wait for it in a
-/// coroutine. The response is available when <see cref="IsDone"/> is true.
+/// An HTTP request and its response. To send it, call <see cref="Send"/> or wait for it in a coroutine. The response is available when <see cref="IsDone"/> is
+/// true.
 /// </summary>
 [Scripted]
 public sealed class HttpRequest : IDisposable, IPending
@@ -64,8 +64,7 @@ public sealed class HttpRequest : IDisposable, IPending
     private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Requests only the bytes from offset <paramref name="from"/> to offset
-    /// <paramref name="last"/> (inclusive). By default, the range extends to the end.
+    /// Requests only the bytes from offset <paramref name="from"/> to offset <paramref name="last"/> (inclusive). By default, the range extends to the end.
     /// </summary>
     public HttpRequest SetRange(long from, long last = -1)
     {
@@ -95,8 +94,8 @@ public sealed class HttpRequest : IDisposable, IPending
     }
 
     /// <summary>
-    /// Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response
-    /// (200) replaces it, and any other response leaves it unchanged.
+    /// Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other
+    /// response leaves it unchanged.
     /// </summary>
     public HttpRequest AppendTo(string path)
     {
@@ -137,8 +136,7 @@ public sealed class HttpRequest : IDisposable, IPending
     }
 
     /// <summary>
-    /// Sends the request and waits for the whole response. Returns the error message, which is empty on success. Can be called
-    /// from any thread.
+    /// Sends the request and waits for the whole response. Returns the error message, which is empty on success. Can be called from any thread.
     /// </summary>
     internal async Task<string> SendAsync()
     {

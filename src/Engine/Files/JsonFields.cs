@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads the values of a JSON object by key. Invalid values throw an exception with the file name and the location
-/// of the value. <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
+/// Reads the values of a JSON object by key. Invalid values throw an exception with the file name and the location of the value.
+/// <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
 /// </summary>
 public sealed class JsonFields
 {
@@ -86,8 +86,7 @@ public sealed class JsonFields
     }
 
     /// <summary>
-    /// Returns a list with at least <paramref name="minCount"/> numbers, or null if the key is missing. A single number is
-    /// returned as a list with one element.
+    /// Returns a list with at least <paramref name="minCount"/> numbers, or null if the key is missing. A single number is returned as a list with one element.
     /// </summary>
     public float[]? GetFloats(string key, int minCount = 1)
     {

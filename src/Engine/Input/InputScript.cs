@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Plays scripted input, with or without a window. Each line starts with the number of the frame in which it is executed, or with "+" and the number
-/// of frames since the previous line. Lines that start with "until" wait for a UI object instead. "#" starts a comment.
+/// Plays scripted input, with or without a window. Each line starts with the number of the frame in which it is executed, or with "+" and the number of frames
+/// since the previous line. Lines that start with "until" wait for a UI object instead. "#" starts a comment.
 /// </summary>
 /// <remarks>
-/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below the
-/// canvas. If a command cannot be executed, the program ends with exit code 5.
+/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below the canvas. If a command cannot be
+/// executed, the program ends with exit code 5.
 /// </remarks>
 public sealed class InputScript
 {
@@ -84,8 +84,8 @@ public sealed class InputScript
     }
 
     /// <summary>
-    /// Returns whether the step must wait until its target accepts input. The target is the object
-    /// to press, or the object that the previous "until" line waited for.
+    /// Returns whether the step must wait until its target accepts input. The target is the object to press, or the object that the previous "until" line
+    /// waited for.
     /// </summary>
     private bool IsWaitingForTarget(Step step)
     {

@@ -288,8 +288,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> for the components of this object, then
-    /// for its children. The objects stay usable until <see cref="FinishDestroy"/> is called.
+    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> for the components of this object, then for its children. The objects stay usable until
+    /// <see cref="FinishDestroy"/> is called.
     /// </summary>
     private void BeginDestroy()
     {

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The root of a UI, which covers the screen. Its units are defined by <see cref="ReferenceSize"/>. The
-/// layout is only computed when the canvas is drawn or a position is requested.
+/// The root of a UI, which covers the screen. Its units are defined by <see cref="ReferenceSize"/>. The layout is only computed when the canvas is drawn or a
+/// position is requested.
 /// </summary>
 [Scripted]
 public sealed class Canvas : Component

@@ -7,8 +7,8 @@ namespace Frameward.Engine;
 public static class Ui
 {
     /// <summary>
-    /// The time in seconds for which a view must be visible before it accepts clicks. It prevents the
-    /// second click of a double-click from pressing something in a new view.
+    /// The time in seconds for which a view must be visible before it accepts clicks. It prevents the second click of a double-click from pressing something in
+    /// a new view.
     /// </summary>
     private const double MinVisibleSeconds = 0.3;
 
@@ -43,8 +43,8 @@ public static class Ui
     }
 
     /// <summary>
-    /// Returns whether the view that contains an object has been visible long enough to accept input. Earlier clicks
-    /// were probably meant for the previous view. A view is a direct child of a canvas.
+    /// Returns whether the view that contains an object has been visible long enough to accept input. Earlier clicks were probably meant for the previous view.
+    /// A view is a direct child of a canvas.
     /// </summary>
     public static bool IsReadyForInput(SceneObject o)
     {

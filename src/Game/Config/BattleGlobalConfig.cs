@@ -8,9 +8,9 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// The global battle constants, stored as a single record. Times are in milliseconds, and integer factors and rates are in thousandths, unless a
-/// comment says otherwise. Scene files refer to some of the buff type lists by field name. Fields that no code uses have no effect and exist only for
-/// compatibility with existing files.
+/// The global battle constants, stored as a single record. Times are in milliseconds, and integer factors and rates are in thousandths, unless a comment says
+/// otherwise. Scene files refer to some of the buff type lists by field name. Fields that no code uses have no effect and exist only for compatibility with
+/// existing files.
 /// </summary>
 public sealed class BattleGlobalConfig
 {

@@ -20,8 +20,8 @@ public enum BattleConfigLoadType
 }
 
 /// <summary>
-/// The base class of all configuration tables. It defines the name, source files and key columns of a table, and reads its records from JSON or the
-/// database. Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> or <see cref="GroupedTable{TRow}"/>.
+/// The base class of all configuration tables. It defines the name, source files and key columns of a table, and reads its records from JSON or the database.
+/// Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> or <see cref="GroupedTable{TRow}"/>.
 /// </summary>
 public abstract class ConfigContainer : IConfigContainer
 {

@@ -115,8 +115,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Loads all tables and then calls <paramref name="callback"/>, or calls it immediately if they are already loaded. If a table cannot be read,
-    /// loading stops and <paramref name="onError"/> is called instead.
+    /// Loads all tables and then calls <paramref name="callback"/>, or calls it immediately if they are already loaded. If a table cannot be read, loading
+    /// stops and <paramref name="onError"/> is called instead.
     /// </summary>
     public void InitConfig(Action? callback = null, Action? onError = null)
     {

@@ -16,9 +16,9 @@ public abstract class ConditionalRuleAttribute : Attribute
 }
 
 /// <summary>
-/// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns
-/// if the target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. If
-/// the attribute is on an enumeration value, it applies to the id that records store together with this value.
+/// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns if the
+/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. If the attribute is
+/// on an enumeration value, it applies to the id that records store together with this value.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
@@ -94,8 +94,8 @@ public sealed class ClipFamilyAttribute : Attribute
 public sealed class CommonClipAttribute : Attribute;
 
 /// <summary>
-/// Requires consecutive values: the value in each row must be one more than in the previous row. If
-/// endField is given, it must be one more than the previous row's endField.
+/// Requires consecutive values: the value in each row must be one more than in the previous row. If endField is given, it must be one more than the previous
+/// row's endField.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? endField = null) : Attribute

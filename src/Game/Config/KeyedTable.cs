@@ -12,8 +12,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     protected KeyedTable() => _keyField = new IntField(typeof(TRow), DbHeaders[0]);
 
     /// <summary>
-    /// The message that is logged for a duplicate key. {0} is the record class and {1} is the key. By default, the later record replaces the earlier
-    /// one.
+    /// The message that is logged for a duplicate key. {0} is the record class and {1} is the key. By default, the later record replaces the earlier one.
     /// </summary>
     protected virtual string DuplicateIdMessage => "id repeated in {0} id:{1}: ";
 

@@ -6,8 +6,8 @@ using Newtonsoft.Json;
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>
-/// A scene file, which defines the environment of a room, its spawn positions, its navigation grid and
-/// its phases. Positions are in metres, relative to the origin of the room.
+/// A scene file, which defines the environment of a room, its spawn positions, its navigation grid and its phases. Positions are in metres, relative to the
+/// origin of the room.
 /// </summary>
 public sealed class LevelSceneDatabase
 {
@@ -29,8 +29,8 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The origin, cell size, bounds and blocked cells of the navigation grid. NormalizeGrid sorts
-    // YSize in descending order and resizes blocks to fit the bounds.
+    // The origin, cell size, bounds and blocked cells of the navigation grid. NormalizeGrid sorts YSize in descending order and resizes blocks to fit the
+    // bounds.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
     public float[] XSize = [-1, 1];
@@ -108,8 +108,8 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns whether the navigation grid has a free cell at the position or in the area around it. A
-    /// single free cell is enough, because units are moved to the nearest one.
+    /// Returns whether the navigation grid has a free cell at the position or in the area around it. A single free cell is enough, because units are moved to
+    /// the nearest one.
     /// </summary>
     internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)
     {
@@ -123,8 +123,8 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the first and last cell that are covered by a section with the given centre and
-    /// length. If there are none, the last index is less than the first.
+    /// Returns the first and last cell that are covered by a section with the given centre and length. If there are none, the last index is less than the
+    /// first.
     /// </summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));

@@ -25,8 +25,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of the monsters. In phases with IsTimelyCreateMonster, waves can start early, using
-    /// the position of a finished spawn point with the same monster type.
+    /// The type of the monsters. In phases with IsTimelyCreateMonster, waves can start early, using the position of a finished spawn point with the same
+    /// monster type.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters appear with their AI turned off. The action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
@@ -40,8 +40,8 @@ public sealed class LevelSceneMonsterWaveDatabase
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// The delay after the end of the previous wave. The delay of the first wave starts with the battle or with the action
-    /// AddEntity. To make it start with the phase, insert an empty wave, {}, before the first one.
+    /// The delay after the end of the previous wave. The delay of the first wave starts with the battle or with the action AddEntity. To make it start with the
+    /// phase, insert an empty wave, {}, before the first one.
     /// </summary>
     [Milliseconds] public int SwapDelay;
     /// <summary>How the monsters appear, and when the wave ends.</summary>

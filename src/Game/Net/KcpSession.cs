@@ -4,8 +4,8 @@ namespace Frameward.Game.Net;
 
 /// <summary>One end of a KCP conversation. Delivers complete messages exactly once and in order, even if datagrams are lost, duplicated or reordered.</summary>
 /// <remarks>
-/// The caller provides the socket and the clock. The session does not allocate memory after warming up. It is tuned for low latency
-/// rather than low traffic: messages and acknowledgements are sent immediately, and there is no congestion window.
+/// The caller provides the socket and the clock. The session does not allocate memory after warming up. It is tuned for low latency rather than low traffic:
+/// messages and acknowledgements are sent immediately, and there is no congestion window.
 /// </remarks>
 public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadOnlySpan<byte>> output)
 {

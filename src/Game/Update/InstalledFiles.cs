@@ -4,9 +4,9 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Decides whether a resource file is read from the downloads or from the package. The file must match the local version
-/// list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are
-/// blocked until the correct file is downloaded. Sounds and images never block battles.
+/// Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would
+/// cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never
+/// block battles.
 /// </summary>
 public static class InstalledFiles
 {

@@ -43,8 +43,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files
-    /// were downloaded for the previous package, blocks battles until the next update check.
+    /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files were downloaded for the previous package,
+    /// blocks battles until the next update check.
     /// </summary>
     private void CheckInstalledPackage(HttpRequest packagedList)
     {
@@ -61,8 +61,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Creates the local version list from the packaged one. If the previous list was unreadable, the next
-    /// update check scans all downloaded files, because their versions are unknown.
+    /// Creates the local version list from the packaged one. If the previous list was unreadable, the next update check scans all downloaded files, because
+    /// their versions are unknown.
     /// </summary>
     private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
     {

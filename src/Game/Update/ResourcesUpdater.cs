@@ -196,8 +196,8 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether the installed files are up to date. Always false after an interrupted update, because the version number does
-    /// not show which files were already replaced.
+    /// Returns whether the installed files are up to date. Always false after an interrupted update, because the version number does not show which files were
+    /// already replaced.
     /// </summary>
     private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 
@@ -225,8 +225,8 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether this update must download the file. Until the silent patch is merged, missing
-    /// files are only downloaded if the game needs them from the start.
+    /// Returns whether this update must download the file. Until the silent patch is merged, missing files are only downloaded if the game needs them from the
+    /// start.
     /// </summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;

@@ -43,8 +43,8 @@ public static class VersionList
     }
 
     /// <summary>
-    /// Writes a version list. The root element is alone on the first line, so that the version can be found without
-    /// parsing the XML. A local list contains its own digest instead of package numbers.
+    /// Writes a version list. The root element is alone on the first line, so that the version can be found without parsing the XML. A local list contains its
+    /// own digest instead of package numbers.
     /// </summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {

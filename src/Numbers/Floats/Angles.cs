@@ -1,8 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// Deterministic trigonometric functions for floats, in degrees. They only use basic arithmetic and square
-/// roots, because the library's trigonometric functions can differ between machines.
+/// Deterministic trigonometric functions for floats, in degrees. They only use basic arithmetic and square roots, because the library's trigonometric functions
+/// can differ between machines.
 /// </summary>
 public static class Angles
 {

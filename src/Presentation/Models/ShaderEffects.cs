@@ -42,8 +42,8 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     }
 
     /// <summary>
-    /// Advances all effects and returns the colour to apply to the model. Its alpha is the
-    /// strength of the effect. Each effect is visible for at least one frame.
+    /// Advances all effects and returns the colour to apply to the model. Its alpha is the strength of the effect. Each effect is visible for at least one
+    /// frame.
     /// </summary>
     public Color Update(int delta)
     {

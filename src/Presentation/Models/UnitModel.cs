@@ -115,8 +115,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>
-    /// Returns a separate audio object for sounds whose pitch changes with the skill speed, so that other
-    /// sounds keep their pitch. Returns null if the default object should be used.
+    /// Returns a separate audio object for sounds whose pitch changes with the skill speed, so that other sounds keep their pitch. Returns null if the default
+    /// object should be used.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _pitchedAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;

@@ -84,8 +84,8 @@ public sealed class BattleStepRecorder : IBattleLogic
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// Logs an error if a monster's AI stays disabled for too long. Only checks monsters whose AI
-    /// has been enabled before, or that were present during a dialogue.
+    /// Logs an error if a monster's AI stays disabled for too long. Only checks monsters whose AI has been enabled before, or that were present during a
+    /// dialogue.
     /// </summary>
     private void CheckSleep(BattleMonster monster)
     {

@@ -6,8 +6,8 @@ namespace Frameward.App.Tests.Online;
 
 /// <summary>A separate instance of the game. Each client has its own static fields, so several clients can run in one process.</summary>
 /// <remarks>
-/// Delegates passed to <see cref="Run"/> or <see cref="Get"/> run inside the client. Captured variables and return values must
-/// have types that all clients share: numbers, strings, collections of these, and protocol messages.
+/// Delegates passed to <see cref="Run"/> or <see cref="Get"/> run inside the client. Captured variables and return values must have types that all clients
+/// share: numbers, strings, collections of these, and protocol messages.
 /// </remarks>
 public sealed class Client
 {

@@ -9,8 +9,8 @@ public sealed class HostileMessages(int seed)
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
     /// <summary>
-    /// The number of logic steps that the verification server runs per frame. Recordings continue for one frame
-    /// after the last command, because the last frame of a battle is not measured.
+    /// The number of logic steps that the verification server runs per frame. Recordings continue for one frame after the last command, because the last frame
+    /// of a battle is not measured.
     /// </summary>
     private const int StepsPerFrame = 55;
 
@@ -70,8 +70,7 @@ public sealed class HostileMessages(int seed)
         0 or 1 => Envelope.ToBytes(CSMsgId.ScReconnectBattle,
             new ReconnectBattleRspNet
             {
-                RetCode = IsOneIn(9) ? GetRandomNumber()
-                : 0,
+                RetCode = IsOneIn(9) ? GetRandomNumber() : 0,
                 SessionId = GetRandomNumber(),
                 MaxFrameId = lastFrame + (uint)_random.Next(33_000)
             }),

@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A running test battle with the config tables and skills of the sample game. The room covers the area from (0, -5) to
-/// (30, 5). Heroes start at x = 5 and face right (+x). Time only passes in <see cref="RunSteps"/>.
+/// A running test battle with the config tables and skills of the sample game. The room covers the area from (0, -5) to (30, 5). Heroes start at x = 5 and face
+/// right (+x). Time only passes in <see cref="RunSteps"/>.
 /// </summary>
 public sealed class Arena
 {

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// Dumps all fields of a unit and of the objects that it owns. Each entry maps the path of a field
-/// to its value as text. Compare two dumps to find out what has changed.
+/// Dumps all fields of a unit and of the objects that it owns. Each entry maps the path of a field to its value as text. Compare two dumps to find out what has
+/// changed.
 /// </summary>
 public static partial class FieldDump
 {
@@ -52,8 +52,8 @@ public static partial class FieldDump
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
     /// <summary>
-    /// Returns whether to dump only the value itself and not its fields. This applies to simple values, and
-    /// to objects that the unit does not own, such as the scene and config records.
+    /// Returns whether to dump only the value itself and not its fields. This applies to simple values, and to objects that the unit does not own, such as the
+    /// scene and config records.
     /// </summary>
     private static bool IsExcludedType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)

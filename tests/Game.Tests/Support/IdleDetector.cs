@@ -95,8 +95,8 @@ public sealed class IdleDetector
     }
 
     /// <summary>
-    /// Returns whether the hero could leave the room. False if it has to wait for other heroes,
-    /// for example because they have not reached or chosen a portal yet.
+    /// Returns whether the hero could leave the room. False if it has to wait for other heroes, for example because they have not reached or chosen a portal
+    /// yet.
     /// </summary>
     private static bool CanLeaveRoom(BattleActor actor)
     {

@@ -9,8 +9,8 @@ public sealed class MovementChecker
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // How many steps an actor may ignore a movement command. Some AI nodes lose commands that are sent during
-    // a stun or a spawn animation, so the actor stands still until the node ends.
+    // How many steps an actor may ignore a movement command. Some AI nodes lose commands that are sent during a stun or a spawn animation, so the actor stands
+    // still until the node ends.
     private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
@@ -78,8 +78,8 @@ public sealed class MovementChecker
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
     /// <summary>
-    /// Returns whether the hero is running backwards without a valid reason. Valid reasons are aiming a
-    /// skill and, in battles with random content, buffs that can disable turning.
+    /// Returns whether the hero is running backwards without a valid reason. Valid reasons are aiming a skill and, in battles with random content, buffs that
+    /// can disable turning.
     /// </summary>
     private bool IsRunningBackwards(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f

@@ -1,8 +1,8 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A test battle with a monster that has a single skill with the given timeline elements. The
-/// monster is an ally of the hero, stands at x = 10 and faces right (+x).
+/// A test battle with a monster that has a single skill with the given timeline elements. The monster is an ally of the hero, stands at x = 10 and faces right
+/// (+x).
 /// </summary>
 public sealed class SkillFixture
 {
@@ -35,8 +35,8 @@ public sealed class SkillFixture
     public BattleScene Scene => Arena.Scene;
 
     /// <summary>
-    /// Creates the skill file and the config tables. The tables contain rows from the sample game,
-    /// from this fixture and from the test. The skill lasts 30 frames.
+    /// Creates the skill file and the config tables. The tables contain rows from the sample game, from this fixture and from the test. The skill lasts 30
+    /// frames.
     /// </summary>
     public static MemorySource CreateFiles(string elements, params (string Table, string Rows)[] rows)
     {

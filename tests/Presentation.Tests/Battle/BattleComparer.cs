@@ -4,14 +4,14 @@ namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Plays the same battle in different configurations, and checks that all results are the same. Reports the first difference.</summary>
 /// <remarks>
-/// To compare Debug and Release builds, run the tests whose names end in "InAllPairings" twice: first
-/// with TRACES_TO set to a folder, then with TRACES_FROM set to the same folder.
+/// To compare Debug and Release builds, run the tests whose names end in "InAllPairings" twice: first with TRACES_TO set to a folder, then with TRACES_FROM set
+/// to the same folder.
 /// </remarks>
 public static class BattleComparer
 {
     /// <summary>
-    /// Checks that a battle in the test arena has the same result in all configurations, including the view of the second player. Commands of the local
-    /// player are ignored, so use <see cref="Arena.SendCommand"/> instead.
+    /// Checks that a battle in the test arena has the same result in all configurations, including the view of the second player. Commands of the local player
+    /// are ignored, so use <see cref="Arena.SendCommand"/> instead.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {

@@ -59,8 +59,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
                 player.Camp = battle == BATTLE_TYPE.PVP ? GetCamp(player.Seat) : 0;
                 player.EntityBaseInfo.PosInfo = new MapPosInfo
                 {
-                    X = GetCamp(player.Seat) == 0 ? 10_000
-                    : 15_000,
+                    X = GetCamp(player.Seat) == 0 ? 10_000 : 15_000,
                     Dir = 90_000 + GetCamp(player.Seat) * 180_000
                 };
             }

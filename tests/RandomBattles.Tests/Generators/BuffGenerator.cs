@@ -8,8 +8,8 @@ public sealed class BuffGenerator : IBattleGenerator
     /// <summary>The attribute that some buffs increase in proportion to another attribute.</summary>
     public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Each battle uses only a few types of buffs, so that buffs of the same type often interact. The ids
-    // of two buffs with the same type differ by a multiple of KindsPerBattle.
+    // Each battle uses only a few types of buffs, so that buffs of the same type often interact. The ids of two buffs with the same type differ by a multiple
+    // of KindsPerBattle.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] BuffTypes =

@@ -118,8 +118,11 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         haloExitType = (int)random.Choose<HaloTriggerType>(),
         haloExitNumChange = 1,
         haloExitFixTime = random.NextBelow(300),
-        haloAddBuffs = [FirstAuraId + random.NextBelow(AuraCount), random.RollChance(50) ? FirstAuraId + random.NextBelow(AuraCount)
-            : random.Choose<int>(plainBuffIds)],
+        haloAddBuffs =
+        [
+            FirstAuraId + random.NextBelow(AuraCount),
+            random.RollChance(50) ? FirstAuraId + random.NextBelow(AuraCount) : random.Choose<int>(plainBuffIds),
+        ],
     };
 
     private static ISkillActionElement CreateElement(RandomSource random)

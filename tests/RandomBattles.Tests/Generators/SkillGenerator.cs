@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled
-/// skills, and skills with a cast time. Players press random buttons.
+/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled skills, and skills with a cast time. Players press random
+/// buttons.
 /// </summary>
 public sealed class SkillGenerator : IBattleGenerator
 {
@@ -174,8 +174,8 @@ public sealed class SkillGenerator : IBattleGenerator
     }
 
     /// <summary>
-    /// Creates a script that enables the follow-up skill for a short time after the first skill has
-    /// ended. If <c>needsHit</c> is set, the first skill must have hit a target.
+    /// Creates a script that enables the follow-up skill for a short time after the first skill has ended. If <c>needsHit</c> is set, the first skill must have
+    /// hit a target.
     /// </summary>
     private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}

@@ -12,8 +12,8 @@ public sealed class TimelineGenerator : IBattleGenerator
 
     private const int Count = 14;
 
-    // The number of simple timelines, which do not start other timelines or create summons. All
-    // others only start timelines with a higher index, so there are no cycles.
+    // The number of simple timelines, which do not start other timelines or create summons. All others only start timelines with a higher index, so there are
+    // no cycles.
     private const int SimpleTimelineCount = 3;
 
     public static string ChooseName(RandomSource random) => $"T{random.NextBelow(Count)}";

@@ -255,8 +255,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a flat marker on the floor. If <paramref name="from"/> is 0, the marker is filled up to the
-    /// fraction <paramref name="to"/> of its size. Otherwise, only its border is drawn.
+    /// Draws a flat marker on the floor. If <paramref name="from"/> is 0, the marker is filled up to the fraction <paramref name="to"/> of its size. Otherwise,
+    /// only its border is drawn.
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
@@ -288,8 +288,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is 0, the lane is filled up
-    /// to the fraction <paramref name="to"/> of its length. Otherwise, only its outline is drawn.
+    /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is 0, the lane is filled up to the fraction
+    /// <paramref name="to"/> of its length. Otherwise, only its outline is drawn.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -41,8 +41,8 @@ public enum EffectShape
 }
 
 /// <summary>
-/// A part of an effect, as defined in the effect file. Times are in ms. Sizes and colours
-/// change from a start value to an end value over the lifetime of the part or particle.
+/// A part of an effect, as defined in the effect file. Times are in ms. Sizes and colours change from a start value to an end value over the lifetime of the
+/// part or particle.
 /// </summary>
 public sealed record EffectPart(EffectKind Kind)
 {
@@ -68,8 +68,8 @@ public sealed record EffectPart(EffectKind Kind)
     public Color EndColor { get; init; } = Color.White;
 
     /// <summary>
-    /// Whether the part is drawn with alpha blending and depth testing. Otherwise,
-    /// soft glows are additive, and most other shapes are drawn on top of the scene.
+    /// Whether the part is drawn with alpha blending and depth testing. Otherwise, soft glows are additive, and most other shapes are drawn on top of the
+    /// scene.
     /// </summary>
     public bool IsOpaque { get; init; }
 

@@ -296,8 +296,8 @@ public sealed class EffectInstance : Component
     private float GetRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetRandom(number, channel));
 
     /// <summary>
-    /// Returns a pseudo-random number from 0 to 1. It is always the same for the same
-    /// particle <paramref name="number"/> and the same property (<paramref name="channel"/>).
+    /// Returns a pseudo-random number from 0 to 1. It is always the same for the same particle <paramref name="number"/> and the same property
+    /// (<paramref name="channel"/>).
     /// </summary>
     private float GetRandom(int number, int channel)
     {

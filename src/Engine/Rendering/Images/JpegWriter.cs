@@ -10,8 +10,7 @@ internal sealed class JpegWriter
         35, 42, 49, 56, 57, 50, 43, 36, 29, 22, 15, 23, 30, 37, 44, 51, 58, 59, 52, 45, 38, 31, 39, 46, 53, 60, 61, 54, 47, 55, 62, 63,
     ];
 
-    // The example tables from annex K of the standard: the quantization steps for a quality of 50, row by row, and the Huffman code lengths
-    // with their symbols.
+    // The example tables from annex K of the standard: the quantization steps for a quality of 50, row by row, and the Huffman code lengths with their symbols.
     private static readonly byte[] _luminanceQuantization =
     [
         16, 11, 10, 16, 24, 40, 51, 61, 12, 12, 14, 19, 26, 58, 60, 55, 14, 13, 16, 24, 40, 57, 69, 56, 14, 17, 22, 29, 51, 87, 80, 62,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags behind
-/// movements, like hair or cloth. If Blinks is true, the joint is an eye that blinks.
+/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags behind movements, like hair or cloth. If Blinks is true, the joint is an eye
+/// that blinks.
 /// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
@@ -13,8 +13,8 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>
-/// A point at which a tube bends. From this point on, the tube moves with another joint. StartFraction is the position of the
-/// point as a fraction of the tube's length. Offset is the position of the joint relative to the first joint of the tube.
+/// A point at which a tube bends. From this point on, the tube moves with another joint. StartFraction is the position of the point as a fraction of the tube's
+/// length. Offset is the position of the joint relative to the first joint of the tube.
 /// </summary>
 public readonly record struct ShapeBend(float StartFraction, int Joint, Vector3 Offset);
 
@@ -80,8 +80,8 @@ public sealed class Model : Prefab
     public string StateSetPath { get; init; } = "";
 
     /// <summary>
-    /// Whether the model is a side-view character, which is turned slightly towards the camera
-    /// and mirrored when it faces left. Other models use the exact rotation of their object.
+    /// Whether the model is a side-view character, which is turned slightly towards the camera and mirrored when it faces left. Other models use the exact
+    /// rotation of their object.
     /// </summary>
     public bool IsSideView { get; init; }
 

@@ -56,8 +56,8 @@ public sealed class ModelInstance : Component
     public Color GetEffect(ModelEffect effect) => _effects[(int)effect];
 
     /// <summary>
-    /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are
-    /// computed on demand, at most once per drawn frame. Mirrored characters have matrices with a negative determinant.
+    /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are computed on
+    /// demand, at most once per drawn frame. Mirrored characters have matrices with a negative determinant.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> GetJointMatrices()
     {

@@ -127,8 +127,8 @@ internal sealed class Pose
     }
 
     /// <summary>
-    /// Returns the root matrix of a side-view character. When the character turns around, it first turns
-    /// towards the camera and is then mirrored, so that its front stays visible.
+    /// Returns the root matrix of a side-view character. When the character turns around, it first turns towards the camera and is then mirrored, so that its
+    /// front stays visible.
     /// </summary>
     private Matrix4x4 GetSideViewRootMatrix(SceneObject o, float size, float seconds)
     {

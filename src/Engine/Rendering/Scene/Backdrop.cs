@@ -17,8 +17,8 @@ public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyD
 }
 
 /// <summary>
-/// A flat layer behind or in front of the stage. Top and Bottom are distances from the top of the screen, which is 720
-/// units high. The layer moves by <see cref="Parallax"/> units when the camera moves by one metre.
+/// A flat layer behind or in front of the stage. Top and Bottom are distances from the top of the screen, which is 720 units high. The layer moves by
+/// <see cref="Parallax"/> units when the camera moves by one metre.
 /// </summary>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<Stroke> Strokes);
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Converts between coordinate systems. World space: x right, y up, z away from the camera. Render space: like world space, but z
-/// towards the camera. Model space: x forward, y up, z right. Object space: x right, y up, z forward.
+/// Converts between coordinate systems. World space: x right, y up, z away from the camera. Render space: like world space, but z towards the camera. Model
+/// space: x forward, y up, z right. Object space: x right, y up, z forward.
 /// </summary>
 public static class CoordinateSystems
 {

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its
-/// children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
+/// A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right"
+/// light up when the joystick points in their direction.
 /// </summary>
 [Scripted]
 public sealed class Joystick : UiComponent
@@ -78,8 +78,8 @@ public sealed class Joystick : UiComponent
     }
 
     /// <summary>
-    /// Moves the joystick with its keys, unless a pointer holds it. The keys are ignored if
-    /// <paramref name="isTyping"/> is true, because the player is typing text.
+    /// Moves the joystick with its keys, unless a pointer holds it. The keys are ignored if <paramref name="isTyping"/> is true, because the player is typing
+    /// text.
     /// </summary>
     internal void UpdateFromKeys(bool isTyping)
     {

@@ -98,8 +98,8 @@ public sealed class ScrollList : UiComponent
     private ScrollArea Area => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>
-    /// Sets the number of rows and scrolls to the first one. <paramref name="fillRow"/> is called
-    /// with a row object and its index whenever a row becomes visible.
+    /// Sets the number of rows and scrolls to the first one. <paramref name="fillRow"/> is called with a row object and its index whenever a row becomes
+    /// visible.
     /// </summary>
     public void Show(int count, Action<SceneObject, int> fillRow)
     {

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with y up. The position and rotation of the
-/// object itself are added to the layout, so that tweens and clips can animate it.
+/// The position and size of a UI object in canvas units, with y up. The position and rotation of the object itself are added to the layout, so that tweens and
+/// clips can animate it.
 /// </summary>
 [Scripted]
 public sealed class LayoutBox : Component
@@ -18,8 +18,8 @@ public sealed class LayoutBox : Component
     public Vec2 Anchor { get; set; } = _center;
 
     /// <summary>
-    /// The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom
-    /// left, (1, 1) is top right. The default is <see cref="Anchor"/>, or the centre if there are insets.
+    /// The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom left, (1, 1) is top right. The default is
+    /// <see cref="Anchor"/>, or the centre if there are insets.
     /// </summary>
     public Vec2 Pivot
     {
@@ -32,8 +32,8 @@ public sealed class LayoutBox : Component
     public Vec2 Size { get; set; } = new(Auto, Auto);
 
     /// <summary>
-    /// The distances to the edges of the parent. If the distances to two opposite edges
-    /// are set, they determine the width or height instead of <see cref="Size"/>.
+    /// The distances to the edges of the parent. If the distances to two opposite edges are set, they determine the width or height instead of
+    /// <see cref="Size"/>.
     /// </summary>
     public Insets? Insets { get; set; }
 

@@ -4,9 +4,8 @@ namespace Frameward.Engine;
 
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
-/// An object can "use" another layout as a template. Its keys then override those of the template's
-/// root object, and its children override the children with the same names. This allows, for example,
-/// buttons with the same shape but different colours. The keys are described in docs/files.md.
+/// An object can "use" another layout as a template. Its keys then override those of the template's root object, and its children override the children with
+/// the same names. This allows, for example, buttons with the same shape but different colours. The keys are described in docs/files.md.
 /// </remarks>
 [Scripted]
 public sealed class LayoutFile : Prefab
@@ -324,8 +323,8 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads the distances to the edges of the parent: [left, bottom, right, top], where null means that the box is
-    /// not attached to this edge. A single number applies to all edges, and true means 0.
+    /// Reads the distances to the edges of the parent: [left, bottom, right, top], where null means that the box is not attached to this edge. A single number
+    /// applies to all edges, and true means 0.
     /// </summary>
     private static Insets? ReadInsets(JsonFields data, string key)
     {

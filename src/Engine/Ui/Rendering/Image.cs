@@ -58,8 +58,7 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>
-    /// The colour of the part that was lost when the fill amount decreased. It is
-    /// shown for half a second and then shrinks. If null, losses are not shown.
+    /// The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If null, losses are not shown.
     /// </summary>
     public Color? LossColor { get; set; }
 

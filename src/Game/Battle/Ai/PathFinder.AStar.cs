@@ -3,8 +3,8 @@ namespace Frameward.Game.Battle.Ai;
 public static partial class PathFinder
 {
     /// <summary>
-    /// A* search on a grid in which each cell has eight neighbours. It searches from the end to the
-    /// start, so that the parent links yield the path in forward order.
+    /// A* search on a grid in which each cell has eight neighbours. It searches from the end to the start, so that the parent links yield the path in forward
+    /// order.
     /// </summary>
     public sealed class AStar : IPathFinder
     {

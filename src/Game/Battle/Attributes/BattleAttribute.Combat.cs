@@ -9,8 +9,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Formulas for damage, healing and buffs. Their results must be identical on every machine, so do not
-// change the order of the operands or the denominators of the constants.
+// Formulas for damage, healing and buffs. Their results must be identical on every machine, so do not change the order of the operands or the denominators of
+// the constants.
 public sealed partial class BattleAttribute
 {
     /// <summary>The maximum hit stun, as a multiple of the configured time.</summary>

@@ -33,8 +33,8 @@ public sealed partial class BattleAttribute
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
     /// <summary>
-    /// Changes the HP: positive values heal, negative values deal damage, which can kill the unit. Shields and damage caps
-    /// apply unless isForce is set. triggerEntityId is the unit that causes the change, or 0 for none.
+    /// Changes the HP: positive values heal, negative values deal damage, which can kill the unit. Shields and damage caps apply unless isForce is set.
+    /// triggerEntityId is the unit that causes the change, or 0 for none.
     /// </summary>
     /// <remarks>Event listeners are called during the change and can change the unit's HP again.</remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
@@ -165,8 +165,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal into the part that restores HP and the part that exceeds the HP threshold for creating shields. If the HP
-    /// has already reached this threshold, converts the entire heal into a shield and returns false.
+    /// Splits a heal into the part that restores HP and the part that exceeds the HP threshold for creating shields. If the HP has already reached this
+    /// threshold, converts the entire heal into a shield and returns false.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {

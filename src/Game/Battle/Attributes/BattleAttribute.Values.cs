@@ -17,8 +17,8 @@ public sealed partial class BattleAttribute
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns an attribute's value, increased by fractions of other attributes. translateId is the
-    /// BattleFormulaAttrsConfig row that defines these fractions, or 0 for none.
+    /// Returns an attribute's value, increased by fractions of other attributes. translateId is the BattleFormulaAttrsConfig row that defines these fractions,
+    /// or 0 for none.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);

@@ -201,8 +201,8 @@ public sealed class BattleEquip : WearableAttributeSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. Its additional oracle attributes normally require a
-    /// certain equipment quality. League battles always scale them like enchantments.
+    /// Adds the attributes of an enchantment or jewel. Its additional oracle attributes normally require a certain equipment quality. League battles always
+    /// scale them like enchantments.
     /// </summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

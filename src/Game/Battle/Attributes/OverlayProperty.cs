@@ -8,8 +8,8 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>
-/// Stores the attribute bonuses from buffs, equipment, titles, talents and scripts, and calculates the final
-/// values. Bonuses of the same kind on the same attribute are stored as one sum.
+/// Stores the attribute bonuses from buffs, equipment, titles, talents and scripts, and calculates the final values. Bonuses of the same kind on the same
+/// attribute are stored as one sum.
 /// </summary>
 public sealed class OverlayProperty
 {
@@ -214,8 +214,8 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that an attribute receives from a linked attribute. Like tax brackets,
-    /// each range of the source value has its own factor. Completed ranges are rounded down.
+    /// Returns the bonus that an attribute receives from a linked attribute. Like tax brackets, each range of the source value has its own factor. Completed
+    /// ranges are rounded down.
     /// </summary>
     private static FFactor GetLinkedValue(PropertyFieldLink link, FFactor source)
     {

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>
-/// Base class for equipment, titles and talents, which grant attributes to an actor. The
-/// attributes are calculated once, applied by PutOn, and removed by PutOff.
+/// Base class for equipment, titles and talents, which grant attributes to an actor. The attributes are calculated once, applied by PutOn, and removed by
+/// PutOff.
 /// </summary>
 public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 {

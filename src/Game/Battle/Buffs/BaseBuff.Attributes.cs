@@ -193,7 +193,7 @@ public partial class BaseBuff
 }
 
 /// <summary>
-/// Converts one attribute into another: every <c>rate</c> points of the source give one point of the target. The
-/// source is an attribute of the caster if ownerType is 0, otherwise of the buff's owner.
+/// Converts one attribute into another: every <c>rate</c> points of the source give one point of the target. The source is an attribute of the caster if
+/// ownerType is 0, otherwise of the buff's owner.
 /// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

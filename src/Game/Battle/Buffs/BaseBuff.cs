@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A timed buff or debuff on an actor. It changes its owner while it is enabled, and can also act at regular intervals.</summary>
 /// <remarks>
-/// The remaining time also decreases while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and
-/// <see cref="OnCreate"/> must set every field. To find a buff again in a later logic step, store its hash instead of a reference.
+/// The remaining time also decreases while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set
+/// every field. To find a buff again in a later logic step, store its hash instead of a reference.
 /// </remarks>
 public partial class BaseBuff
 {

@@ -24,8 +24,8 @@ public sealed partial class BuffControl
     private static BuffStatussConfig StatusTable => DataManager.GetContainer<BuffStatussConfig>();
 
     /// <summary>
-    /// Tries to add a buff. Returns the hash of the new buff, or 0 if none was created. A buff can be
-    /// rejected, fail its chance roll, or be added as a stack to an existing buff.
+    /// Tries to add a buff. Returns the hash of the new buff, or 0 if none was created. A buff can be rejected, fail its chance roll, or be added as a stack to
+    /// an existing buff.
     /// </summary>
     /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
     /// <param name="caster">The caster, or null for the victim itself.</param>
@@ -147,8 +147,8 @@ public sealed partial class BuffControl
         return chance + extras.GetExtraChance(chance);
     }
 
-    // Estimates the processing cost of adding a buff. It grows with the number of existing buffs, because each of them
-    // is compared with the new one, and disabled buffs are compared with all active ones.
+    // Estimates the processing cost of adding a buff. It grows with the number of existing buffs, because each of them is compared with the new one, and
+    // disabled buffs are compared with all active ones.
     private int EstimateAddCost()
     {
         int disabledCount = 0;
@@ -160,8 +160,8 @@ public sealed partial class BuffControl
         return 1 + m_BuffList.Count / 60 + disabledCount * (m_BuffList.Count - disabledCount) / 300;
     }
 
-    // Estimates the additional processing cost of starting a buff. Auras check all units, and scripts
-    // run Lua code. Rejected buffs and additional stacks do not have this cost.
+    // Estimates the additional processing cost of starting a buff. Auras check all units, and scripts run Lua code. Rejected buffs and additional stacks do not
+    // have this cost.
     private static int EstimateStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool HasReachedBuffLimit(BuffConfig config)
@@ -182,8 +182,8 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>
-    /// Returns whether to create a new buff. Returns false if an existing buff blocks it, or if it was added as a stack to an existing
-    /// buff. Ended buffs neither block nor stack, although they stay in the list until the next logic step.
+    /// Returns whether to create a new buff. Returns false if an existing buff blocks it, or if it was added as a stack to an existing buff. Ended buffs
+    /// neither block nor stack, although they stay in the list until the next logic step.
     /// </summary>
     private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {

@@ -110,8 +110,8 @@ public sealed partial class BuffControl
     }
 
     /// <summary>
-    /// Returns whether the new buff is stronger, or null if the buffs cannot be compared. enableParams contains the type
-    /// of comparison, the attribute's main and sub type, and 1 if a lower value is stronger.
+    /// Returns whether the new buff is stronger, or null if the buffs cannot be compared. enableParams contains the type of comparison, the attribute's main
+    /// and sub type, and 1 if a lower value is stronger.
     /// </summary>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {

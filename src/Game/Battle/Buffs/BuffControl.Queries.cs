@@ -7,8 +7,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Queries for the actor's buffs. A buff is active while it is enabled and has not ended. Methods
-// that count buffs, or find one by id or hash, include inactive buffs.
+// Queries for the actor's buffs. A buff is active while it is enabled and has not ended. Methods that count buffs, or find one by id or hash, include inactive
+// buffs.
 public sealed partial class BuffControl
 {
     private readonly List<BuffSyncData> _syncList = [];

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Modifies a single buff when it is added: its duration, chance, damage, attributes or target.</summary>
 /// <remarks>
-/// Scripts pass modifiers as JSON strings. Each is an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or
-/// an array of such objects. They are parsed when the buff is added. Invalid entries are ignored.
+/// Scripts pass modifiers as JSON strings. Each is an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such objects. They are
+/// parsed when the buff is added. Invalid entries are ignored.
 /// </remarks>
 public struct BuffModifiers
 {
@@ -149,8 +149,8 @@ public struct BuffModifiers
 }
 
 /// <summary>
-/// Modifies an attribute of a buff. If valueType is 0, the value is a flat bonus, or percentage
-/// points for rates. Otherwise it is a percentage of the configured value.
+/// Modifies an attribute of a buff. If valueType is 0, the value is a flat bonus, or percentage points for rates. Otherwise it is a percentage of the
+/// configured value.
 /// </summary>
 public readonly record struct BuffAttributeModifier(int mainType, int subType, int value, int valueType);
 

@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Creates buffs and recycles removed ones.</summary>
 /// <remarks>
-/// A buff can be removed while its own code is running, for example because its damage
-/// kills the owner. Removed buffs are therefore not reused before the next buff update.
+/// A buff can be removed while its own code is running, for example because its damage kills the owner. Removed buffs are therefore not reused before the next
+/// buff update.
 /// </remarks>
 internal static class BuffPool
 {

@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Until the aura has added its buffs to the actor, the progress towards haloEnterMaxNum, at which it adds them. Afterwards, the
-    /// time in ms that the actor can stay out of range before the buffs are removed. It starts at haloExitFixTime.
+    /// Until the aura has added its buffs to the actor, the progress towards haloEnterMaxNum, at which it adds them. Afterwards, the time in ms that the actor
+    /// can stay out of range before the buffs are removed. It starts at haloExitFixTime.
     /// </summary>
     public int Value { get; set; }
 

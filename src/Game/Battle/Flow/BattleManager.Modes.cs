@@ -67,8 +67,8 @@ public partial class BattleManager
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id
-    /// of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute
-    /// changes for the monster. The last comma is required even if there are no changes.</param>
+    /// of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the
+    /// monster. The last comma is required even if there are no changes.</param>
     public void StartTrain(string? trainInfo) => Training?.SetBattleInfo(trainInfo);
 
     /// <summary>Aborts the training session.</summary>

@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether an attribute is exempt from the weekly league scaling. Only relevant for
-    /// bonuses of type <see cref="LeagueWeekAttrDisType.HeartSource"/>.
+    /// Returns whether an attribute is exempt from the weekly league scaling. Only relevant for bonuses of type
+    /// <see cref="LeagueWeekAttrDisType.HeartSource"/>.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
@@ -156,8 +156,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Formats attributes of the local player's hero as text. Each requested attribute has the form "main type,sub type,format", where
-    /// the format is 0 for an integer or 1 for a percentage. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
+    /// Formats attributes of the local player's hero as text. Each requested attribute has the form "main type,sub type,format", where the format is 0 for an
+    /// integer or 1 for a percentage. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
     /// </summary>
     public string GetMainActorAttr(string? strAttr)
     {
@@ -210,8 +210,8 @@ public partial class BattleManager
     };
 
     /// <summary>
-    /// Returns the id of the first matching inspire item, which is an item that increases the hero's
-    /// attributes. Returns 0 if there is none. Stops searching at an item without a config.
+    /// Returns the id of the first matching inspire item, which is an item that increases the hero's attributes. Returns 0 if there is none. Stops searching at
+    /// an item without a config.
     /// </summary>
     private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {

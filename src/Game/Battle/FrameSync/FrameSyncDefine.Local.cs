@@ -7,8 +7,8 @@ public static class FrameSyncDefine
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
 
     /// <summary>
-    /// Discards the fraction of a millisecond carried over from earlier frames, so that the timing of
-    /// the logic steps does not depend on how long the battle took to load.
+    /// Discards the fraction of a millisecond carried over from earlier frames, so that the timing of the logic steps does not depend on how long the battle
+    /// took to load.
     /// </summary>
     public static void ResetClockRemainder() => Clock.DropRemainder();
 

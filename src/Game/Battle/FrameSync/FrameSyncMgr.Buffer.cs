@@ -31,8 +31,8 @@ public sealed partial class FrameSyncMgr
         UpdateBufferLength();
     }
 
-    // Grows the buffer immediately, but shrinks it by only one frame at a time. Otherwise, playback
-    // would stutter if the jitter returned after a short stable period.
+    // Grows the buffer immediately, but shrinks it by only one frame at a time. Otherwise, playback would stutter if the jitter returned after a short stable
+    // period.
     private void UpdateBufferLength()
     {
         int count = m_FrameDelayList.Count;

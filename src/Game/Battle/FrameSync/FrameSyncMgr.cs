@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.FrameSync;
 
 /// <summary>Drives the battle clock: converts engine frame time to logic frames of 32 ms and executes each command in its frame.</summary>
 /// <remarks>
-/// Depending on the mode, commands come from the queue of the local player, from the server or from a
-/// replay. In server mode, frames are buffered to compensate for jitter.
+/// Depending on the mode, commands come from the queue of the local player, from the server or from a replay. In server mode, frames are buffered to compensate
+/// for jitter.
 /// </remarks>
 public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {

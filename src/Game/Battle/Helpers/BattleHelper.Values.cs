@@ -16,8 +16,8 @@ public partial class BattleHelper
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
     /// <summary>
-    /// Sets a public field by name, or adds to its value. Supports numbers, enums and bools. A bool becomes
-    /// true if the result is positive. Returns false if there is no such field.
+    /// Sets a public field by name, or adds to its value. Supports numbers, enums and bools. A bool becomes true if the result is positive. Returns false if
+    /// there is no such field.
     /// </summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {

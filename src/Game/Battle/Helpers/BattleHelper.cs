@@ -66,8 +66,8 @@ public static partial class BattleHelper
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
     /// <summary>
-    /// Returns whether an item's mystery attributes, which are attribute bonuses for certain levels, apply in
-    /// the given type of level. If <c>situtaion</c> is empty, they apply everywhere.
+    /// Returns whether an item's mystery attributes, which are attribute bonuses for certain levels, apply in the given type of level. If <c>situtaion</c> is
+    /// empty, they apply everywhere.
     /// </summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {

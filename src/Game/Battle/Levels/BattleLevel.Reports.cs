@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the number of the current room. The start room is number 1, and the numbers increase to the right. If the current room
-    /// is not in this row, returns the number of the last room in the row.
+    /// Returns the number of the current room. The start room is number 1, and the numbers increase to the right. If the current room is not in this row,
+    /// returns the number of the last room in the row.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

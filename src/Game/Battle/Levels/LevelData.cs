@@ -78,8 +78,8 @@ public sealed partial class LevelData : IDispose
     }
 
     /// <summary>
-    /// Returns the index of the abyss room, counted from the start room, or -1 if the level has
-    /// none. The abyss room is the first room that contains an abyss monster.
+    /// Returns the index of the abyss room, counted from the start room, or -1 if the level has none. The abyss room is the first room that contains an abyss
+    /// monster.
     /// </summary>
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetRoomsFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;

@@ -105,8 +105,8 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Rolls from 800 to 1000 are mapped to 0 to 1000, and lower rolls are used unchanged. The
-        // roll affects 15 % of the score. A perfect roll adds another 2.5 %.
+        // Rolls from 800 to 1000 are mapped to 0 to 1000, and lower rolls are used unchanged. The roll affects 15 % of the score. A perfect roll adds another
+        // 2.5 %.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

@@ -95,8 +95,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Links the special skill of the player's job to the basic attack button if the player has enabled
-    /// this. If the skill is not in any slot, it replaces the basic attack.
+    /// Links the special skill of the player's job to the basic attack button if the player has enabled this. If the skill is not in any slot, it replaces the
+    /// basic attack.
     /// </summary>
     public void InitSkillWithJobSetting()
     {

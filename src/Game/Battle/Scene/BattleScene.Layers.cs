@@ -156,8 +156,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns each hero to a random layer, but fills an empty layer first. Two heroes with the
-    /// job <see cref="SeparateLayersJobId"/> always get different layers.
+    /// Assigns each hero to a random layer, but fills an empty layer first. Two heroes with the job <see cref="SeparateLayersJobId"/> always get different
+    /// layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {

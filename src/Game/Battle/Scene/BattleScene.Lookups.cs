@@ -87,8 +87,8 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// Returns the portal that AI-controlled heroes should use. If there are several portals, they follow the first living hero
-    /// that a player controls manually. If there is no such hero, they use a portal to a new room.
+    /// Returns the portal that AI-controlled heroes should use. If there are several portals, they follow the first living hero that a player controls
+    /// manually. If there is no such hero, they use a portal to a new room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {

@@ -134,8 +134,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a
-    /// box that extends by args[0] along x and by args[1] along z in both directions.
+    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a box that extends by args[0] along x and by
+    /// args[1] along z in both directions.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
@@ -244,8 +244,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds heroes that can be attacked in order to damage an enemy: their DamageJump buff also deals part of the damage they take to
-    /// this enemy.
+    /// Adds heroes that can be attacked in order to damage an enemy: their DamageJump buff also deals part of the damage they take to this enemy.
     /// </summary>
     private void AddHeroesWithDamageJump(BattleUnit actor, List<BattleUnit> enemys)
     {

@@ -85,8 +85,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Returns the spawn position and rotation for a seat, on the side from which the party
-    /// entered. If there are not enough positions, heroes share the last one.
+    /// Returns the spawn position and rotation for a seat, on the side from which the party entered. If there are not enough positions, heroes share the last
+    /// one.
     /// </summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {

@@ -26,8 +26,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that affect the unit. If a hero enters or
-    /// leaves a portal, the portal is returned in <c>portalInfo</c> instead.
+    /// Clears the list and fills it with the regions that affect the unit. If a hero enters or leaves a portal, the portal is returned in <c>portalInfo</c>
+    /// instead.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {

@@ -170,8 +170,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. Keeps entities that
-    /// can follow the party to the next room, unless <c>isForce</c> is set.
+    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. Keeps entities that can follow the party to the next room, unless
+    /// <c>isForce</c> is set.
     /// </summary>
     public void RemoveRoomObjs(bool isForce)
     {
@@ -230,8 +230,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Updates all entities of one type and disposes those that have ended. If <c>includesNew</c> is false,
-    /// entities that are added during the update have to wait for the next step.
+    /// Updates all entities of one type and disposes those that have ended. If <c>includesNew</c> is false, entities that are added during the update have to
+    /// wait for the next step.
     /// </summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {

@@ -23,8 +23,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
-    /// Starts a script. If the maximum number of instances is already running, the configuration defines whether to share the oldest instance,
-    /// replace it, or do nothing. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
+    /// Starts a script. If the maximum number of instances is already running, the configuration defines whether to share the oldest instance, replace it, or
+    /// do nothing. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
     /// </summary>
     /// <param name="caster">The caster, or null for the owner.</param>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
@@ -66,8 +66,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Reverts the call of <see cref="OpenPandora"/> that returned the given id. Once all calls that started a
-    /// script have been reverted, the next <see cref="UpdateDispose"/> ends the script.
+    /// Reverts the call of <see cref="OpenPandora"/> that returned the given id. Once all calls that started a script have been reverted, the next
+    /// <see cref="UpdateDispose"/> ends the script.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -109,12 +109,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts that must not continue after a revival. For heroes, these are all scripts: a revival resets the hero's
-    /// attributes, so a script that ended later would subtract bonuses that no longer exist.
+    /// Ends the scripts that must not continue after a revival. For heroes, these are all scripts: a revival resets the hero's attributes, so a script that
+    /// ended later would subtract bonuses that no longer exist.
     /// </summary>
     /// <remarks>
-    /// Dead monsters keep their attributes and the scripts that were started since their death. If a
-    /// living monster is revived, only the script that revives it continues.
+    /// Dead monsters keep their attributes and the scripts that were started since their death. If a living monster is revived, only the script that revives it
+    /// continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

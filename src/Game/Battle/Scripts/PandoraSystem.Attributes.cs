@@ -14,8 +14,8 @@ public static partial class PandoraSystem
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
     /// <summary>
-    /// Returns an attribute of a hero or monster, rounded down. mainType is a <see cref="BATTLE_ATTR_TYPE"/>,
-    /// and subType is the attribute in this group. Rates are returned in percent.
+    /// Returns an attribute of a hero or monster, rounded down. mainType is a <see cref="BATTLE_ATTR_TYPE"/>, and subType is the attribute in this group. Rates
+    /// are returned in percent.
     /// </summary>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
         GetHeroOrMonster(actorId)?.UnitData.Attr is { } attr
@@ -74,10 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script has to store the
-    /// total of the rates that it has added: pass the previous total as nom and den, and store the new total, which is returned as
-    /// {nom, den}. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be
-    /// rounded to one decimal place.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script has to store the total of the rates that
+    /// it has added: pass the previous total as nom and den, and store the new total, which is returned as {nom, den}. If the actor does not exist, the total
+    /// does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -86,8 +85,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but multiplies the rate by addValue/1000. If the
-    /// actor does not exist, the rate is still added to the returned total.
+    /// Like <see cref="SetAttenuationValue"/>, but multiplies the rate by addValue/1000. If the actor does not exist, the rate is still added to the returned
+    /// total.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
@@ -107,8 +106,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if
-    /// they are equal. Compares the attack and defence of all elements, except DarkDef.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if they are equal. Compares the attack and defence of all elements,
+    /// except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

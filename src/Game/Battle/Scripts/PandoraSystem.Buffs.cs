@@ -11,9 +11,9 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an
-    /// existing one. buffSkillId is the skill that adds the buff, or 0. If the caster is a region, its master is
-    /// used instead. Regions that belong to the level have no master, so pass the owner as the caster for them.
+    /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the
+    /// buff, or 0. If the caster is a region, its master is used instead. Regions that belong to the level have no master, so pass the owner as the caster for
+    /// them.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -41,8 +41,8 @@ public static partial class PandoraSystem
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>
-    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if
-    /// it comes from another caster, or if it is disabled by a conflicting buff.
+    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it comes from another caster, or if it is disabled
+    /// by a conflicting buff.
     /// </summary>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
@@ -119,8 +119,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns whether each of the buffs is active on at least one enemy within the given distance
-    /// in ten-thousandths of a metre. A distance of 0 means any distance.
+    /// Returns whether each of the buffs is active on at least one enemy within the given distance in ten-thousandths of a metre. A distance of 0 means any
+    /// distance.
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
@@ -160,8 +160,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none.
-    /// The monster must have one of the given config ids, unless the list is empty. The distance is in ten-thousandths of a
-    /// metre, where 0 means any distance. monsterBuffId is unused, but must not be 0.
+    /// The monster must have one of the given config ids, unless the list is empty. The distance is in ten-thousandths of a metre, where 0 means any distance.
+    /// monsterBuffId is unused, but must not be 0.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
@@ -214,15 +214,15 @@ public static partial class PandoraSystem
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
-    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given
-    /// duration in ms, or when it has absorbed reduceValue internal HP. Returns its hash.
+    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue internal HP.
+    /// Returns its hash.
     /// </summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
     /// <summary>
-    /// Adds internal HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that
-    /// absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
+    /// Adds internal HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the
+    /// given duration in ms. Returns the hash of the shield.
     /// </summary>
     public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
         reduceValue == 0 && reduceRate == 0 ? 0
@@ -246,8 +246,8 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must
-    /// be below 100. All rates are in percent. Returns the hash for removing the conversion.
+    /// Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must be below 100. All rates are in percent.
+    /// Returns the hash for removing the conversion.
     /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,

@@ -65,8 +65,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. Requires a caster. If isFix is false, does
-    /// nothing for units whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. Requires a caster. If isFix is false, does nothing for units whose
+    /// <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -119,8 +119,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the HP with which a hero starts the battle. If type is 1, the hero starts
-    /// with max HP minus the value (in internal HP), otherwise with value/1000 of max HP.
+    /// Sets the HP with which a hero starts the battle. If type is 1, the hero starts with max HP minus the value (in internal HP), otherwise with value/1000
+    /// of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -152,8 +152,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit comes from
-    /// the victim's own position, and rotateY defines its direction: 90 for +x, any other value for -x.
+    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position,
+    /// and rotateY defines its direction: 90 for +x, any other value for -x.
     /// </summary>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
@@ -167,8 +167,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Hits the victim with one of the attacker's passive skills and the given battle effect. passiveSkillId must
-    /// be the id for the skill's current level, see <see cref="GetPassiveSkillId"/>.
+    /// Hits the victim with one of the attacker's passive skills and the given battle effect. passiveSkillId must be the id for the skill's current level, see
+    /// <see cref="GetPassiveSkillId"/>.
     /// </summary>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
@@ -200,8 +200,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds or removes a death protection, which restores HP when the unit would die. Each script can add one, identified by the script's
-    /// uid. Only the protection with the highest priority takes effect. It can be triggered any number of times.
+    /// Adds or removes a death protection, which restores HP when the unit would die. Each script can add one, identified by the script's uid. Only the
+    /// protection with the highest priority takes effect. It can be triggered any number of times.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
@@ -222,8 +222,8 @@ public static partial class PandoraSystem
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
-    /// Sets whether a monster plays dead. It lies down the next time it enters the idle state, for example after a stun; a monster
-    /// that is already idle keeps standing. It only gets up when <see cref="ExitLyingFakeDead"/> is called.
+    /// Sets whether a monster plays dead. It lies down the next time it enters the idle state, for example after a stun; a monster that is already idle keeps
+    /// standing. It only gets up when <see cref="ExitLyingFakeDead"/> is called.
     /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 
@@ -234,8 +234,8 @@ public static partial class PandoraSystem
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
     /// <summary>
-    /// Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit
-    /// is permanent and remains after death. The returned hash is unused.
+    /// Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit is permanent and remains after death. The returned hash
+    /// is unused.
     /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;

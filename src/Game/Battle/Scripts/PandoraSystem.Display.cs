@@ -9,13 +9,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for effects and models. Effect ids are only needed for ReleaseEffect, and are 0 on machines without a display. If controlLife is set, an
-// effect is shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
+// Functions for effects and models. Effect ids are only needed for ReleaseEffect, and are 0 on machines without a display. If controlLife is set, an effect is
+// shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a
-    /// file name in the Effect folder. Invisible actors show no effect. Returns the effect's id.
+    /// Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder.
+    /// Invisible actors show no effect. Returns the effect's id.
     /// </summary>
     public static int PlayBindEffect(int actorId,
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
@@ -35,8 +35,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Plays an effect at a position in world units. The actor is only used to apply the player's
-    /// display settings and does not have to exist. Returns the effect's id.
+    /// Plays an effect at a position in world units. The actor is only used to apply the player's display settings and does not have to exist. Returns the
+    /// effect's id.
     /// </summary>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath,
         bool controlLife = false, bool isForceShow = false) =>

@@ -5,13 +5,13 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active
-// after the script has ended. Scripts and game code share the same timer names.
+// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Scripts and game code share
+// the same timer names.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Registers a handler for an event of a unit. The handler receives luaTable, the event id and a table with the
-    /// event's arguments. It stays registered until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
+    /// Registers a handler for an event of a unit. The handler receives luaTable, the event id and a table with the event's arguments. It stays registered
+    /// until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
     /// </summary>
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
@@ -23,8 +23,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitEvents(int ownerId, LuaTable luaTable) => GetUnit(ownerId)?.EventDispatcher.RemoveListenerByTarget(luaTable);
 
     /// <summary>
-    /// Calls the handler once after the given time in ms. The handler receives luaTable and a table
-    /// with args. If a timer with this name already exists, it is restarted with the new settings.
+    /// Calls the handler once after the given time in ms. The handler receives luaTable and a table with args. If a timer with this name already exists, it is
+    /// restarted with the new settings.
     /// </summary>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
@@ -84,8 +84,8 @@ public static partial class PandoraSystem
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
     /// <summary>
-    /// Raises the event OnTriggerPandoraAction on an actor with the given text as its argument. This happens immediately if
-    /// delayTime is 0, otherwise after that time in ms. The delay uses a timer with the given name.
+    /// Raises the event OnTriggerPandoraAction on an actor with the given text as its argument. This happens immediately if delayTime is 0, otherwise after
+    /// that time in ms. The delay uses a timer with the given name.
     /// </summary>
     public static void AddUnitDelayAction(int unitId, int delayTime, string? timerName, string? actionJsonData)
     {

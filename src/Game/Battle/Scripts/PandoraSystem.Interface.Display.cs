@@ -81,8 +81,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shows a warning bar for a status that builds up or runs out. If runType is Time, the value changes automatically in ms: it increases if
-    /// direction is 1, otherwise it decreases. The icon is an image name in UI/Atlas/Atlas_BuffIcon, the tip is a text.
+    /// Shows a warning bar for a status that builds up or runs out. If runType is Time, the value changes automatically in ms: it increases if direction is 1,
+    /// otherwise it decreases. The icon is an image name in UI/Atlas/Atlas_BuffIcon, the tip is a text.
     /// </summary>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
@@ -123,8 +123,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the value and the maximum of a boss's rage bar, which moves to the new value within the given time in
-    /// ms. The bar is only shown if ragevalueOn is true for the monster in MonstersConfig.
+    /// Sets the value and the maximum of a boss's rage bar, which moves to the new value within the given time in ms. The bar is only shown if ragevalueOn is
+    /// true for the monster in MonstersConfig.
     /// </summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {

@@ -19,8 +19,8 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Moves a unit immediately to a position in ten-thousandths of a metre. If the position is
-    /// blocked or outside the room, the unit keeps its previous x, z or both.
+    /// Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit keeps its previous x, z
+    /// or both.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
@@ -28,8 +28,8 @@ public static partial class PandoraSystem
     public static void ForceSetFace(int unitId, int faceX, int faceY, int faceZ) => GetUnit(unitId)?.LookTarget(new FVector3(faceX, faceY, faceZ));
 
     /// <summary>
-    /// Moves a hero or monster to a position in ten-thousandths of a metre. It faces +x if face is 1,
-    /// otherwise -x. If resetAI is set, its current action is interrupted.
+    /// Moves a hero or monster to a position in ten-thousandths of a metre. It faces +x if face is 1, otherwise -x. If resetAI is set, its current action is
+    /// interrupted.
     /// </summary>
     public static void ForceChangeUnitPos(int unitId, int x, int y, int z, int face, bool resetAI = true)
     {
@@ -44,8 +44,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves the attacker to the opposite side of the target, at the given distance in ten-thousandths of a metre, and turns
-    /// it towards the target. If targetId is 0, the current target of the attacker's AI is used.
+    /// Moves the attacker to the opposite side of the target, at the given distance in ten-thousandths of a metre, and turns it towards the target. If targetId
+    /// is 0, the current target of the attacker's AI is used.
     /// </summary>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
     {
@@ -60,8 +60,8 @@ public static partial class PandoraSystem
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => GetActor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
     /// <summary>
-    /// Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's
-    /// own position if the tag is not set, or zeros if the actor does not exist.
+    /// Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's own position if the tag is not set, or zeros if the
+    /// actor does not exist.
     /// </summary>
     public static int[] GetActorTagPos(int entityId, string? tag)
     {
@@ -86,14 +86,14 @@ public static partial class PandoraSystem
         CurScene?.BlockData is { } blocks ? [blocks.GetMinX(), blocks.GetMaxX(), blocks.GetMinZ(), blocks.GetMaxZ()] : new int[4];
 
     /// <summary>
-    /// Returns whether a position, in ten-thousandths of a metre, is blocked by a wall or a
-    /// destructible object, or is outside the room. Returns true if there is no room.
+    /// Returns whether a position, in ten-thousandths of a metre, is blocked by a wall or a destructible object, or is outside the room. Returns true if there
+    /// is no room.
     /// </summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
     /// <summary>
-    /// Converts a ground position relative to the room's origin to an absolute position inside the
-    /// room. All values are in ten-thousandths of a metre. posY has no effect.
+    /// Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in ten-thousandths of a metre. posY has
+    /// no effect.
     /// </summary>
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
@@ -129,8 +129,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in
-    /// the global configuration, everything except the hero's HP is reset first.
+    /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, everything except the
+    /// hero's HP is reset first.
     /// </summary>
     public static void TransferHeroSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon)
     {
@@ -145,8 +145,8 @@ public static partial class PandoraSystem
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
     /// <summary>
-    /// Disables or enables an ability of a unit. The calls are counted: an ability that was disabled twice has to be enabled twice. Do not
-    /// enable an ability that was not disabled before, because the next call to disable it would then have no effect.
+    /// Disables or enables an ability of a unit. The calls are counted: an ability that was disabled twice has to be enabled twice. Do not enable an ability
+    /// that was not disabled before, because the next call to disable it would then have no effect.
     /// </summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);

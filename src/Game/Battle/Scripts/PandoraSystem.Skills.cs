@@ -8,8 +8,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for casting skills, and for their cooldowns, levels, costs and QTEs. All levels of a skill have the
-// same initial id. A QTE skill can only be cast for a short time after another skill.
+// Functions for casting skills, and for their cooldowns, levels, costs and QTEs. All levels of a skill have the same initial id. A QTE skill can only be cast
+// for a short time after another skill.
 public static partial class PandoraSystem
 {
     /// <summary>
@@ -59,8 +59,8 @@ public static partial class PandoraSystem
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a target to the unit's list of locked targets. Projectiles, and skills with the target type CasterLockEntityIndex, select their target
-    /// from this list by index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+    /// Adds a target to the unit's list of locked targets. Projectiles, and skills with the target type CasterLockEntityIndex, select their target from this
+    /// list by index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -87,9 +87,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms. The
-    /// cooldown cannot fall below the skill's minCD. A running cooldown is also shortened, but without this minimum. If isConfigCd is
-    /// false, it is shortened by reduceValue/1000 of the remaining time instead of the full cooldown.
+    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms. The cooldown cannot fall below
+    /// the skill's minCD. A running cooldown is also shortened, but without this minimum. If isConfigCd is false, it is shortened by reduceValue/1000 of the
+    /// remaining time instead of the full cooldown.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -98,8 +98,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shortens only the running cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceFixed
-    /// ms and reduceValue/1000 of the full cooldown, or of the remaining time if isConfigCd is false.
+    /// Shortens only the running cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceFixed ms and reduceValue/1000 of the full cooldown, or
+    /// of the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
@@ -112,8 +112,8 @@ public static partial class PandoraSystem
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills in the given level range and
-    /// category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+    /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills in the given level range and category. The category is the field
+    /// skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
@@ -138,8 +138,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the skill ids at their current
-    /// levels, not initial ids. If a skill has a QTE skill, only starts the cooldown of the QTE skill.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the skill ids at their current levels, not initial ids. If
+    /// a skill has a QTE skill, only starts the cooldown of the QTE skill.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -182,8 +182,8 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. If the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill
-    /// stays available after the script has ended, until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends.
+    /// Shows or hides a QTE skill on its button. If the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill stays
+    /// available after the script has ended, until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
@@ -226,15 +226,15 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted
-    /// when the cooldown after that ends. Negative values subtract levels.
+    /// Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted when the cooldown after that
+    /// ends. Negative values subtract levels.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts certain skills, until the next cooldown ends. Only affects
-    /// skills in the given level range and category (skillPandora in SkillsConfig).
+    /// Changes the level at which a hero casts certain skills, until the next cooldown ends. Only affects skills in the given level range and category
+    /// (skillPandora in SkillsConfig).
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -243,16 +243,16 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the level of a hero's skills. Only affects skills in the given level range and category. The
-    /// category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+    /// Increases the level of a hero's skills. Only affects skills in the given level range and category. The category is the field skillPandora in
+    /// SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting or the skill is on
-    /// cooldown, the replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to
-    /// another job, copy its row and change the jobId. Without this row, the skill is not replaced and an error is logged.
+    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting or the skill is on cooldown, the
+    /// replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to another job, copy its row and change
+    /// the jobId. Without this row, the skill is not replaced and an error is logged.
     /// </summary>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
@@ -278,8 +278,8 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
-    /// Sets how many soft cancels an actor has. Each lets one skill interrupt another. If
-    /// unlimitedOrNot is 0, their number is unlimited. If count is 0, they are removed.
+    /// Sets how many soft cancels an actor has. Each lets one skill interrupt another. If unlimitedOrNot is 0, their number is unlimited. If count is 0, they
+    /// are removed.
     /// </summary>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
@@ -308,8 +308,8 @@ public static partial class PandoraSystem
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
     /// <summary>
-    /// Removes items from a hero's inventory. This only works for items that skills consume, not
-    /// for others such as potions. Returns false if there are not enough.
+    /// Removes items from a hero's inventory. This only works for items that skills consume, not for others such as potions. Returns false if there are not
+    /// enough.
     /// </summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 

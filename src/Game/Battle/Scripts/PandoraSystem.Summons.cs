@@ -15,8 +15,8 @@ public static partial class PandoraSystem
     private const int UnlimitedLifetime = -1;
 
     /// <summary>
-    /// Enables or disables the AI of an actor. A running actor keeps running after its AI is disabled,
-    /// unless <see cref="ForceResetAIAction"/> is called immediately before.
+    /// Enables or disables the AI of an actor. A running actor keeps running after its AI is disabled, unless <see cref="ForceResetAIAction"/> is called
+    /// immediately before.
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 
@@ -56,8 +56,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same team as the unit comeId, but has no master.
-    /// It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit
-    /// followId or the room. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the
+    /// room. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
@@ -65,8 +65,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms. It then moves along the x axis and drags these enemies with it:
-    /// towards -x if summonMoveDir is 0, otherwise towards +x. At first it faces -x. effectSpeed (pulling) and summonSpeed (dragging) are in millimetres
-    /// per second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
+    /// towards -x if summonMoveDir is 0, otherwise towards +x. At first it faces -x. effectSpeed (pulling) and summonSpeed (dragging) are in millimetres per
+    /// second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
@@ -120,8 +120,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in
-    /// ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
+    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres.
+    /// A radius of 0 returns all.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
@@ -138,8 +138,8 @@ public static partial class PandoraSystem
         [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
 
     /// <summary>
-    /// Changes the remaining lifetime of a summon in ms. The value is added if changeType is 0,
-    /// otherwise subtracted. A changeValue of 0 makes the lifetime unlimited.
+    /// Changes the remaining lifetime of a summon in ms. The value is added if changeType is 0, otherwise subtracted. A changeValue of 0 makes the lifetime
+    /// unlimited.
     /// </summary>
     public static void ChangeJobSummonLifeTime(int monsterId, int masterId, int changeType, int changeValue)
     {

@@ -6,8 +6,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for finding units. Unless stated otherwise, only living units are returned and distances are
-// measured on the ground. If isOnlyMaster is set, units that have a master are skipped.
+// Functions for finding units. Unless stated otherwise, only living units are returned and distances are measured on the ground. If isOnlyMaster is set, units
+// that have a master are skipped.
 public static partial class PandoraSystem
 {
     /// <summary>Returns the unit object, which has no members for scripts, or nil if the unit does not exist.</summary>
@@ -23,8 +23,8 @@ public static partial class PandoraSystem
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
 
     /// <summary>
-    /// Returns the enemies that can be attacked within the given distance in ten-thousandths of a
-    /// metre, or nil if there are none. A distance of 0 means any distance.
+    /// Returns the enemies that can be attacked within the given distance in ten-thousandths of a metre, or nil if there are none. A distance of 0 means any
+    /// distance.
     /// </summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
@@ -35,8 +35,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in
-    /// millimetres and measured in 3D from the ground below the object. ownerId is unused.
+    /// Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in millimetres and measured in 3D from the
+    /// ground below the object. ownerId is unused.
     /// </summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
@@ -51,8 +51,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own team,
-    /// otherwise of the opposing team. The point is in ten-thousandths of a metre, the distance in millimetres.
+    /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own team, otherwise of the opposing
+    /// team. The point is in ten-thousandths of a metre, the distance in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
@@ -64,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns all units of other teams, including neutral ones, within a distance of a point and up to the given height. The point
-    /// and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
+    /// Returns all units of other teams, including neutral ones, within a distance of a point and up to the given height. The point and the height are in
+    /// ten-thousandths of a metre, the distance in millimetres. posY has no effect.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -79,8 +79,7 @@ public static partial class PandoraSystem
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
     /// <summary>
-    /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0
-    /// means any distance.
+    /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0 means any distance.
     /// </summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
@@ -109,8 +108,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up
-    /// to x away along the x axis and y along the z axis. Both are in ten-thousandths of a metre.
+    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and y
+    /// along the z axis. Both are in ten-thousandths of a metre.
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
@@ -130,9 +129,9 @@ public static partial class PandoraSystem
             || AreFacingEachOther(key.actor, other));
 
     /// <summary>
-    /// Returns enemies, or allies including the actor, within a rectangle centred on the actor. rectX is half its width along the x axis and
-    /// rectY its full depth, in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the
-    /// actor that also face it are returned. If isOnlyMaster is set, units that have a master are excluded.
+    /// Returns enemies, or allies including the actor, within a rectangle centred on the actor. rectX is half its width along the x axis and rectY its full
+    /// depth, in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the actor that also face it are
+    /// returned. If isOnlyMaster is set, units that have a master are excluded.
     /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
@@ -147,8 +146,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned
-    /// first. The distance, height and offset are in ten-thousandths of a metre. The offset does not rotate with the actor.
+    /// Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned first.
+    /// The distance, height and offset are in ten-thousandths of a metre. The offset does not rotate with the actor.
     /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {
@@ -165,23 +164,23 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a <see cref="MONSTER_TYPE"/>,
-    /// or 0 for any type. The distance is in ten-thousandths of a metre. If it is 0, no monster is found.
+    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a <see cref="MONSTER_TYPE"/>, or 0 for any type. The
+    /// distance is in ten-thousandths of a metre. If it is 0, no monster is found.
     /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         FindClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
     /// <summary>
-    /// Returns the nearest enemy of an actor, or -1 if there is none. The distance is in ten-thousandths of a metre, where 0
-    /// means any distance. If isFace is set, only enemies in front of the actor are considered.
+    /// Returns the nearest enemy of an actor, or -1 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is
+    /// set, only enemies in front of the actor are considered.
     /// </summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
             : -1;
 
     /// <summary>
-    /// Returns the farthest enemy of an actor, or 0 if there is none. The distance is in ten-thousandths of a metre, where 0
-    /// means any distance. If isFace is set, only enemies in front of the actor are considered.
+    /// Returns the farthest enemy of an actor, or 0 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is
+    /// set, only enemies in front of the actor are considered.
     /// </summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
@@ -212,8 +211,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in
-    /// ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+    /// Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in ten-thousandths of
+    /// a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {

@@ -18,8 +18,8 @@ namespace Frameward.Game.Battle.Session;
 //   4. The client resends unconfirmed monster deaths and the finish request. Commands that are missing from the received frames were lost.
 //      They are resent when the first frame arrives over the new KCP connection.
 //
-// The reconnect is complete when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails
-// after five seconds, or if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
+// The reconnect is complete when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds,
+// or if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
 // Spectators enter the room again instead of step 2, and receive all frames in the response.
 public sealed partial class NetLogicBattle
 {

@@ -5,8 +5,8 @@ namespace Frameward.Game.Battle.Session;
 
 /// <summary>Limits for the data that a battle accepts from other players, servers and replays.</summary>
 /// <remarks>
-/// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from
-/// starting. All clients, servers and verifiers must use the same limits to stay in sync.
+/// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from starting. All clients, servers and verifiers must use
+/// the same limits to stay in sync.
 /// </remarks>
 public static class PeerLimits
 {

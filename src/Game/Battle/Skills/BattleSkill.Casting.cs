@@ -40,8 +40,8 @@ public partial class BattleSkill
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
     /// <summary>
-    /// Whether the first step of the cast is being started. If the cast is interrupted at this
-    /// point, the skill and its slot become available again immediately.
+    /// Whether the first step of the cast is being started. If the cast is interrupted at this point, the skill and its slot become available again
+    /// immediately.
     /// </summary>
     internal bool IsStarting { get; private set; }
 

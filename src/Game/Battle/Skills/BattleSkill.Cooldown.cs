@@ -42,8 +42,8 @@ public partial class BattleSkill
     private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's own cooldown, or null. While
-    /// the entire slot is cooling down, the button shows the slot's cooldown instead.
+    /// The id of the slot whose button shows this skill's own cooldown, or null. While the entire slot is cooling down, the button shows the slot's cooldown
+    /// instead.
     /// </summary>
     private int? CooldownButtonSlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
@@ -67,8 +67,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. It replaces all other
-    /// reductions. 0 means that none is configured, and a negative value prevents all reductions.
+    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. It replaces all other reductions. 0 means that none is
+    /// configured, and a negative value prevents all reductions.
     /// </summary>
     public int GetLevelReduceCd()
     {
@@ -200,8 +200,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Updates whether the skill has its own cooldown instead of sharing the cooldown of its slot. In a slot, only a QTE skill
-    /// and the skill that it follows can have their own.
+    /// Updates whether the skill has its own cooldown instead of sharing the cooldown of its slot. In a slot, only a QTE skill and the skill that it follows
+    /// can have their own.
     /// </summary>
     private void UpdateNeedCoolDown()
     {

@@ -18,8 +18,8 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether this skill or its QTE follow-up skill is being cast, or is the current skill of an
-    /// active skill chain. While this is true, the skill must not be recreated.
+    /// Whether this skill or its QTE follow-up skill is being cast, or is the current skill of an active skill chain. While this is true, the skill must not be
+    /// recreated.
     /// </summary>
     private bool IsBeingCast =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
@@ -133,8 +133,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Transfers the running script to the new QTE follow-up skill. If the skill id has changed, starts
-    /// a new script instead, because the old one was started for the old id.
+    /// Transfers the running script to the new QTE follow-up skill. If the skill id has changed, starts a new script instead, because the old one was started
+    /// for the old id.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

@@ -111,8 +111,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Reads the aiming settings from the first joystick element of the timeline. Settings from another timeline are only replaced if
-    /// this timeline has a joystick element in its first frame.
+    /// Reads the aiming settings from the first joystick element of the timeline. Settings from another timeline are only replaced if this timeline has a
+    /// joystick element in its first frame.
     /// </summary>
     private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {

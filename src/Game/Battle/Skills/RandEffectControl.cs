@@ -29,8 +29,8 @@ public enum RandEffectKinds
 }
 
 /// <summary>
-/// Manages the random effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other
-/// sources. They are collected when the actor is created, and applied on spawn and after each revival.
+/// Manages the random effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other sources. They are collected when
+/// the actor is created, and applied on spawn and after each revival.
 /// </summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
@@ -80,8 +80,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero in a soul battle, where players fight with soul partners
-    /// instead of their heroes. Most random effects apply only their attribute bonuses there.
+    /// Returns whether the actor is a hero in a soul battle, where players fight with soul partners instead of their heroes. Most random effects apply only
+    /// their attribute bonuses there.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
@@ -282,8 +282,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     };
 
     /// <summary>
-    /// Scales an attribute bonus by the weekly league rate for the given kind of bonus. For bonuses
-    /// from heart source items, the configuration can exempt attributes.
+    /// Scales an attribute bonus by the weekly league rate for the given kind of bonus. For bonuses from heart source items, the configuration can exempt
+    /// attributes.
     /// </summary>
     private static FFactor ApplyLeagueWeekScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {

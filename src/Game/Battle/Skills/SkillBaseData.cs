@@ -51,8 +51,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes later casts use another skill instead of the learned one. If the skill is cooling
-    /// down or being cast, the change is postponed. Only the latest postponed change is applied.
+    /// Makes later casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed. Only the latest
+    /// postponed change is applied.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -149,8 +149,8 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement must wait until the current cast ends. Later casts of other skills
-    /// do not count, because continuous attacks would otherwise postpone the replacement forever.
+    /// Returns whether a replacement must wait until the current cast ends. Later casts of other skills do not count, because continuous attacks would
+    /// otherwise postpone the replacement forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

@@ -78,8 +78,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Entering the idle state also plays a clip, so play the landing clip afterwards. Its state is called
-        // "action_idle", so that requests for the idle animation do not interrupt it.
+        // Entering the idle state also plays a clip, so play the landing clip afterwards. Its state is called "action_idle", so that requests for the idle
+        // animation do not interrupt it.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }

@@ -4,8 +4,8 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>
-/// Describes a hit for the battle statistics. If a buff transferred part of the damage to
-/// another unit, the members with "Jump" in their names describe that part.
+/// Describes a hit for the battle statistics. If a buff transferred part of the damage to another unit, the members with "Jump" in their names describe that
+/// part.
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {

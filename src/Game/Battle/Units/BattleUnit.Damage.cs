@@ -10,8 +10,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. HP and damage are multiplied by GetHpRate before they are displayed to
-// players. Unless a comment says otherwise, amounts in this file are not multiplied yet.
+// Damage calculation and statistics. HP and damage are multiplied by GetHpRate before they are displayed to players. Unless a comment says otherwise, amounts
+// in this file are not multiplied yet.
 public partial class BattleUnit
 {
     /// <summary>Extra damage that scripts have added to the next hit, by entity id of the target.</summary>

@@ -12,8 +12,8 @@ public sealed class MinCountAttribute(int count) : Attribute
 }
 
 /// <summary>
-/// Lists the classes that can be stored in fields of this type. In MessagePack data, the index in
-/// this list identifies the class. Values of other classes are stored as nil.
+/// Lists the classes that can be stored in fields of this type. In MessagePack data, the index in this list identifies the class. Values of other classes are
+/// stored as nil.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class VariantsAttribute(params Type[] classes) : Attribute

@@ -8,8 +8,8 @@ using MessagePack;
 namespace Frameward.Game.Config.Database;
 
 /// <summary>
-/// Reads and writes records as MessagePack. A record is stored as a map from field names to values. Fields are written in declaration order and read in
-/// any order. Unknown keys are ignored, and missing fields keep their default values.
+/// Reads and writes records as MessagePack. A record is stored as a map from field names to values. Fields are written in declaration order and read in any
+/// order. Unknown keys are ignored, and missing fields keep their default values.
 /// </summary>
 public static class RecordCodec
 {

@@ -109,8 +109,8 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>
-    /// Advances to the next row and returns whether there is one. Throws an exception if the file
-    /// is corrupt, because the table would otherwise seem to end there.
+    /// Advances to the next row and returns whether there is one. Throws an exception if the file is corrupt, because the table would otherwise seem to end
+    /// there.
     /// </summary>
     private bool Step(sqlite3_stmt statement)
     {

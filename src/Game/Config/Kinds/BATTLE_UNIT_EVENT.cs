@@ -84,8 +84,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when a combo continues while the QTE skill of the current skill is disabled. If a script enables the QTE skill in
-    /// response, it is cast instead of the next skill of the combo. Also raised if no button is pressed.
+    /// Raised when a combo continues while the QTE skill of the current skill is disabled. If a script enables the QTE skill in response, it is cast instead of
+    /// the next skill of the combo. Also raised if no button is pressed.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Raised when the unit starts to crouch after lying on the ground.</summary>

@@ -6,8 +6,8 @@ using Frameward.Game.Shell.Sdk;
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>
-/// The root component of the application. It survives scene changes, owns the singleton components and the Lua state, and runs
-/// coroutines for code that is not a component. The game and the verification server each have their own subclass.
+/// The root component of the application. It survives scene changes, owns the singleton components and the Lua state, and runs coroutines for code that is not
+/// a component. The game and the verification server each have their own subclass.
 /// </summary>
 public class ApplicationHost : Component
 {

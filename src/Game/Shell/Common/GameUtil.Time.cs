@@ -19,8 +19,8 @@ public static partial class GameUtil
     public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
     /// <summary>
-    /// Returns the seconds since 1970, rounded down. Computed from the local time, so the result
-    /// can differ from the Unix time, for example by an hour in summer.
+    /// Returns the seconds since 1970, rounded down. Computed from the local time, so the result can differ from the Unix time, for example by an hour in
+    /// summer.
     /// </summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 

@@ -8,8 +8,8 @@ using static System.Linq.Expressions.Expression;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Calls a method, constructor or field from Lua. The code for the call is compiled on first use and shared by all Lua states. For instance
-/// members, the first argument is the object. Values of "out" and "ref" parameters are returned after the result.
+/// Calls a method, constructor or field from Lua. The code for the call is compiled on first use and shared by all Lua states. For instance members, the first
+/// argument is the object. Values of "out" and "ref" parameters are returned after the result.
 /// </summary>
 internal sealed class LuaCall
 {

@@ -59,14 +59,14 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// The maximum number of instructions per call. A call that exceeds it fails. Instructions are counted instead of measuring time, so that all
-    /// machines stop at the same point. Allocations count as several instructions, which also limits the use of memory.
+    /// The maximum number of instructions per call. A call that exceeds it fails. Instructions are counted instead of measuring time, so that all machines stop
+    /// at the same point. Allocations count as several instructions, which also limits the use of memory.
     /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of calls from a script to C# methods, including nested calls. They are limited
-    /// separately, because each can take as long as thousands of instructions.
+    /// The maximum number of calls from a script to C# methods, including nested calls. They are limited separately, because each can take as long as thousands
+    /// of instructions.
     /// </summary>
     public int GameCallLimit { get; set; } = 200_000;
 
@@ -102,8 +102,8 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => FinishCall(BeginCall(function, args));
 
     /// <summary>
-    /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail
-    /// repeatedly or exceed the instruction limit are disabled until <see cref="ResetFailures"/>.
+    /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the
+    /// instruction limit are disabled until <see cref="ResetFailures"/>.
     /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinishCall(BeginCall(function, args));
 

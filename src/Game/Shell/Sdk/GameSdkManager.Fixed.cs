@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions that this store does not support. They return fixed values, because scripts call them for
-// every store. In particular, ages, real names and chat messages are never checked.
+// Functions that this store does not support. They return fixed values, because scripts call them for every store. In particular, ages, real names and chat
+// messages are never checked.
 public static partial class GameSdkManager
 {
     // Accounts

@@ -147,8 +147,8 @@ public sealed class TolvoSDKTool : Component
     }
 
     /// <summary>
-    /// Restores the player's microphone and speaker settings after a pause. Mutes each device before
-    /// re-enabling it, because another application may have used it in the meantime.
+    /// Restores the player's microphone and speaker settings after a pause. Mutes each device before re-enabling it, because another application may have used
+    /// it in the meantime.
     /// </summary>
     private void RestoreMuteStates()
     {

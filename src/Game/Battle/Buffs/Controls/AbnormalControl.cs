@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The types of damage over time, each with the attribute that contains the attacker's damage rate. The next enum value after
-    // this attribute is the victim's resistance. Do not change the order of the list, because a hit adds the effects in this order.
+    // The types of damage over time, each with the attribute that contains the attacker's damage rate. The next enum value after this attribute is the victim's
+    // resistance. Do not change the order of the list, because a hit adds the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -35,8 +35,8 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     public List<AbnormalEffect> EffList { get; } = new(4);
 
     /// <summary>
-    /// Starts damage over time, such as bleeding, after a hit. The amount depends on the damage of the hit, the attacker's attributes
-    /// and the actor's resistance.
+    /// Starts damage over time, such as bleeding, after a hit. The amount depends on the damage of the hit, the attacker's attributes and the actor's
+    /// resistance.
     /// </summary>
     public void AddAbnormal(BattleUnit attacker, long damage, DAMAGE_TYPE dt)
     {

@@ -5,8 +5,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// All damage over time from one attacker on one victim. Each hit adds one
-/// <see cref="AbnormalTrack"/> per damage type. All of them deal their damage at the same time.
+/// All damage over time from one attacker on one victim. Each hit adds one <see cref="AbnormalTrack"/> per damage type. All of them deal their damage at the
+/// same time.
 /// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {

@@ -9,12 +9,12 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The rage meter of a hero. It fills over time and when the hero's skills hit. A full meter starts the
-/// rage state, in which the hero has better attributes for a limited time.
+/// The rage meter of a hero. It fills over time and when the hero's skills hit. A full meter starts the rage state, in which the hero has better attributes for
+/// a limited time.
 /// </summary>
 /// <remarks>
-/// The meter only fills if the player data contains heart source attributes (heartSourceBattleInfo). The
-/// rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.
+/// The meter only fills if the player data contains heart source attributes (heartSourceBattleInfo). The rage state itself is stored in
+/// <see cref="BattleAttribute.IsAngrying"/>.
 /// </remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {

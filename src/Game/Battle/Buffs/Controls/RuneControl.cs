@@ -36,8 +36,8 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Spends a unit's oldest runes to start a script. RunesConfig lists the available scripts with their costs. If the unit can
-    /// afford several, the last one is started. Returns an id for ending the script, or 0 if none was started.
+    /// Spends a unit's oldest runes to start a script. RunesConfig lists the available scripts with their costs. If the unit can afford several, the last one
+    /// is started. Returns an id for ending the script, or 0 if none was started.
     /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {

@@ -9,8 +9,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The order of the slots affects the battle: healing is converted in slot order, and the shield that is
-    // created first absorbs damage first. A new creator reuses the most recently freed slot.
+    // The order of the slots affects the battle: healing is converted in slot order, and the shield that is created first absorbs damage first. A new creator
+    // reuses the most recently freed slot.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _freeSlots = [];
 

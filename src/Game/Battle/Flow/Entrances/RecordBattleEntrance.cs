@@ -8,8 +8,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>
-/// Plays a replay by passing one recorded frame to frame sync for each logic step. Client replays are read
-/// line by line during playback. All other replays consist of a single message.
+/// Plays a replay by passing one recorded frame to frame sync for each logic step. Client replays are read line by line during playback. All other replays
+/// consist of a single message.
 /// </summary>
 public sealed class RecordBattleEntrance : BattleEntrance
 {

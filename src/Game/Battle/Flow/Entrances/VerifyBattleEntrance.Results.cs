@@ -100,8 +100,8 @@ public sealed partial class VerifyBattleEntrance
     }
 
     /// <summary>
-    /// Formats the verification results for the log, for example "role 10001 Valid, role 10002
-    /// MemoryCheat". If the battle could not be verified, returns the reason.
+    /// Formats the verification results for the log, for example "role 10001 Valid, role 10002 MemoryCheat". If the battle could not be verified, returns the
+    /// reason.
     /// </summary>
     public static string FormatResults(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))

@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// How many frames playback is behind the queue. Empty frames are not queued, so playback can also be ahead. The value
-    /// then wraps around to a large number, which keeps playback fast until the next live frame.
+    /// How many frames playback is behind the queue. Empty frames are not queued, so playback can also be ahead. The value then wraps around to a large number,
+    /// which keeps playback fast until the next live frame.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
@@ -84,8 +84,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     }
 
     /// <summary>
-    /// Updates the number of spectators and the id of the last frame (0 = unknown). If the battle has
-    /// ended and its last frame is unknown, the spectator leaves immediately.
+    /// Updates the number of spectators and the id of the last frame (0 = unknown). If the battle has ended and its last frame is unknown, the spectator leaves
+    /// immediately.
     /// </summary>
     public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd)
     {

@@ -48,8 +48,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server has rejected a hero's revival coin. The player is asked again if the
-    /// revival was requested automatically, or if the hero is in a team.
+    /// Called when the server has rejected a hero's revival coin. The player is asked again if the revival was requested automatically, or if the hero is in a
+    /// team.
     /// </summary>
     internal void OnRebirthRefused(BattleHero hero)
     {

@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A battle against the monsters of a level. It is lost when the time runs out.</summary>
 /// <remarks>
-/// A dragon conference consists of several rounds, each with one boss and a time limit. The battle always ends as
-/// a win, and <see cref="GetBattleResult"/> returns whether all rounds were completed.
+/// A dragon conference consists of several rounds, each with one boss and a time limit. The battle always ends as a win, and <see cref="GetBattleResult"/>
+/// returns whether all rounds were completed.
 /// </remarks>
 public class PVEBattle : BaseBattle
 {

@@ -97,8 +97,8 @@ public partial class TrainBattle
     }
 
     /// <summary>
-    /// Parses an attribute change in the format "main type:sub type:value:bonus type". The bonus type is an
-    /// <see cref="ATTR_OVERLAY_TYPE"/>. Invalid numbers count as 0. The caller must return the field to its pool.
+    /// Parses an attribute change in the format "main type:sub type:value:bonus type". The bonus type is an <see cref="ATTR_OVERLAY_TYPE"/>. Invalid numbers
+    /// count as 0. The caller must return the field to its pool.
     /// </summary>
     private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ParseAttrChange(string changeText)
     {

@@ -18,8 +18,8 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
     public override void ResetValue() => TargetUid = 0;
 
     /// <summary>
-    /// Revives the target. If several players request the same revival or the last revival of the level,
-    /// only the first request succeeds. The other players get their coins back.
+    /// Revives the target. If several players request the same revival or the last revival of the level, only the first request succeeds. The other players get
+    /// their coins back.
     /// </summary>
     public override void FireCommand()
     {

@@ -50,8 +50,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public int waveIndex { get; private set; }
 
     /// <summary>
-    /// Whether the spawn point has no more monsters to spawn. While another spawn point has borrowed this position, returns false
-    /// until the hostile monsters that appeared here are dead.
+    /// Whether the spawn point has no more monsters to spawn. While another spawn point has borrowed this position, returns false until the hostile monsters
+    /// that appeared here are dead.
     /// </summary>
     public bool IsEnd
     {
@@ -69,8 +69,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set,
-    /// the next wave can start before all monsters of the current wave are dead.
+    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the next wave can start before all monsters of the
+    /// current wave are dead.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {

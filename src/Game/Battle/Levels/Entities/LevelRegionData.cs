@@ -52,8 +52,8 @@ public class LevelRegionData : LevelEntityData
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
     /// <summary>
-    /// Returns whether both regions come from the same entity in the scene file and have the same
-    /// config. The server can assign a different config in each phase.
+    /// Returns whether both regions come from the same entity in the scene file and have the same config. The server can assign a different config in each
+    /// phase.
     /// </summary>
     internal bool HasSameSceneEntity(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 

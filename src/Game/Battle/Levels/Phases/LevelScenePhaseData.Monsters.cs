@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>
-    /// The id of the first phase in greed corridor levels. The phases have consecutive ids, so subtracting this value from the id of
-    /// the current phase gives the number of completed phases.
+    /// The id of the first phase in greed corridor levels. The phases have consecutive ids, so subtracting this value from the id of the current phase gives
+    /// the number of completed phases.
     /// </summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
@@ -129,8 +129,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at the same position. Calls BirthPosition even if the position of another spawn point is
-    /// used, because the call advances the random number generator of the battle.
+    /// Creates all due monsters at the same position. Calls BirthPosition even if the position of another spawn point is used, because the call advances the
+    /// random number generator of the battle.
     /// </summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {

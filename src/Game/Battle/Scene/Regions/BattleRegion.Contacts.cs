@@ -17,9 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units that enter now are only registered in the next step. A region without a trigger limit cannot be triggered in the
-    /// first step after its activation. A unit that was registered in that step would never trigger the region, because it only does
-    /// so when it enters.
+    /// Whether units that enter now are only registered in the next step. A region without a trigger limit cannot be triggered in the first step after its
+    /// activation. A unit that was registered in that step would never trigger the region, because it only does so when it enters.
     /// </summary>
     private bool IsDelayingEntry =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. The first update after the activation always ends an interval. After
-    /// that, a region without a trigger limit can be triggered in every step.
+    /// Updates the trigger interval. The first update after the activation always ends an interval. After that, a region without a trigger limit can be
+    /// triggered in every step.
     /// </summary>
     private void UpdateTriggerInterval(int delta)
     {

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>Writes snapshots as JSON. All clients must produce identical text, so members are written in a fixed order and without whitespace.</summary>
 /// <remarks>
-/// Snapshots are written after every logic step, so the writer only allocates memory when its
-/// buffer grows. Fixed-point numbers and enums are written as strings.
+/// Snapshots are written after every logic step, so the writer only allocates memory when its buffer grows. Fixed-point numbers and enums are written as
+/// strings.
 /// </remarks>
 public sealed class SnapshotWriter
 {

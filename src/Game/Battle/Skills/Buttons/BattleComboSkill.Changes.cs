@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Methods for equipment and scripts that replace or modify the skills of the slot. Most of them
-// select skills by their base id, which is the same for all levels.
+// Methods for equipment and scripts that replace or modify the skills of the slot. Most of them select skills by their base id, which is the same for all
+// levels.
 public partial class BattleComboSkill
 {
     // Selects the skills to change. The instances are cached static lambdas, because logic steps must not allocate.
@@ -65,8 +65,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Permanently reduces the cooldown of all skills of the given type whose skill level is in the given
-    /// range. Type 0 matches all skills. The reduction is in thousandths of the configured cooldown.
+    /// Permanently reduces the cooldown of all skills of the given type whose skill level is in the given range. Type 0 matches all skills. The reduction is in
+    /// thousandths of the configured cooldown.
     /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {

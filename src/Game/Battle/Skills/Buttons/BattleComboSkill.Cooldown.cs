@@ -11,8 +11,8 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. The start of a cooldown stops the QTE scripts, but they may still
-    /// request to show a QTE in this step. Such requests must be ignored.
+    /// Whether the cooldown started in the current logic step. The start of a cooldown stops the QTE scripts, but they may still request to show a QTE in this
+    /// step. Such requests must be ignored.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
@@ -37,8 +37,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the running cooldown. If there is none, calculates it from the skills cast in this
-    /// chain. This consumes one use of each modifier that has a limited number of uses.
+    /// Returns the duration of the running cooldown. If there is none, calculates it from the skills cast in this chain. This consumes one use of each modifier
+    /// that has a limited number of uses.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -72,8 +72,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Ends the skill chain and starts the cooldown. A cooldown that is already running continues. If
-    /// <paramref name="customCd"/> is below 1, the duration depends on the skills that were cast.
+    /// Ends the skill chain and starts the cooldown. A cooldown that is already running continues. If <paramref name="customCd"/> is below 1, the duration
+    /// depends on the skills that were cast.
     /// </summary>
     public void StartCoolDown(int customCd)
     {

@@ -139,8 +139,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Selects the next skill of the chain and returns its index. At the end of the chain, nothing changes, and there is no skill at
-    /// the returned index.
+    /// Selects the next skill of the chain and returns its index. At the end of the chain, nothing changes, and there is no skill at the returned index.
     /// </summary>
     public int GoNextPhase()
     {

@@ -14,8 +14,8 @@ public partial class SkillControl
     public void ForceBreak() => Break(true);
 
     /// <summary>
-    /// Interrupts the current cast for another action, such as moving or casting another skill. The
-    /// combo window stays open unless <paramref name="stopNow"/> is set.
+    /// Interrupts the current cast for another action, such as moving or casting another skill. The combo window stays open unless <paramref name="stopNow"/>
+    /// is set.
     /// </summary>
     public void ActiveBreak(bool stopNow)
     {

@@ -104,8 +104,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns another active element of the same type, or null. Used by elements that restore the caster's original values when they
-    /// end: if another element has already changed these values, they copy the originals from it.
+    /// Returns another active element of the same type, or null. Used by elements that restore the caster's original values when they end: if another element
+    /// has already changed these values, they copy the originals from it.
     /// </summary>
     /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/>
     /// is not sufficient, because it is also true for elements on disabled layers.</param>

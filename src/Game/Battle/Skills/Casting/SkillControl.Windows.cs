@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Input windows for casting the next skill during the current one. Early presses are buffered and executed when the combo
-// window opens. A soft cancel lets certain skills interrupt the current one earlier, and has its own input windows.
+// Input windows for casting the next skill during the current one. Early presses are buffered and executed when the combo window opens. A soft cancel lets
+// certain skills interrupt the current one earlier, and has its own input windows.
 public partial class SkillControl
 {
     private bool m_IsEnableInput;

@@ -136,8 +136,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the initially active layers of a timeline, which can depend on the distance to
-    /// the closest enemy in front of the actor. If several entries match, the last one applies.
+    /// Returns the initially active layers of a timeline, which can depend on the distance to the closest enemy in front of the actor. If several entries
+    /// match, the last one applies.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {
@@ -239,8 +239,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Enters an action state for the cast. Ends the elements of the previous timeline first,
-    /// because a movement element that ends later could change the state again.
+    /// Enters an action state for the cast. Ends the elements of the previous timeline first, because a movement element that ends later could change the state
+    /// again.
     /// </summary>
     /// <returns>False if an event listener interrupted the cast, so its timeline must not be played.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)

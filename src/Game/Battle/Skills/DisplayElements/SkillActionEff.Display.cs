@@ -113,8 +113,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
     /// <summary>
-    /// Returns whether to show the effect. An effect of another unit can be restricted to its
-    /// allies or enemies, or forced for everyone. Otherwise, the quality settings decide.
+    /// Returns whether to show the effect. An effect of another unit can be restricted to its allies or enemies, or forced for everyone. Otherwise, the quality
+    /// settings decide.
     /// </summary>
     private bool IsEnabledBySettings()
     {

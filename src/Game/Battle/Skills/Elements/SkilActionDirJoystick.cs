@@ -19,8 +19,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Restrict the direction only while the skill controls the caster's movement. Afterwards, the caster runs
-        // normally, and limiting it to backward movement would make it run backwards.
+        // Restrict the direction only while the skill controls the caster's movement. Afterwards, the caster runs normally, and limiting it to backward
+        // movement would make it run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMoveAngle();
     }

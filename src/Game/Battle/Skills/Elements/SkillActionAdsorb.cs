@@ -24,8 +24,8 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
     public readonly FInt gatherRange = new(item.GatherRange);
 
-    // The hits on caught units (battle effect ids): when a unit is caught, at regular intervals before the field moves (prelude) and
-    // while it moves (refrain), and at the end
+    // The hits on caught units (battle effect ids): when a unit is caught, at regular intervals before the field moves (prelude) and while it moves (refrain),
+    // and at the end
     public readonly int startEffectId = item.StartEffectId;
     public readonly int preludeEffectIdId = item.PreludeEffectId;
     public readonly int preludeInterval = (int)item.PreludeInterval;

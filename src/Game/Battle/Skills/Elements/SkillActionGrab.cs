@@ -175,8 +175,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // On release, units inside a wall are moved back to their start position. If the unit is already inside
-        // a wall because of a previous grab, reuse the start position of that grab.
+        // On release, units inside a wall are moved back to their start position. If the unit is already inside a wall because of a previous grab, reuse the
+        // start position of that grab.
         var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);

@@ -18,8 +18,8 @@ public enum SpawnReason
     Reset,
 }
 
-// Spawning, death and revival of an actor. Spawn adds all effects that end with the actor's death,
-// and OnDeadExpand removes them. The order of the steps affects battle results.
+// Spawning, death and revival of an actor. Spawn adds all effects that end with the actor's death, and OnDeadExpand removes them. The order of the steps
+// affects battle results.
 public partial class BattleActor
 {
     public override void OnCreateFinished() => Spawn(SpawnReason.Birth);
@@ -71,8 +71,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies the random effects of equipment, affixes and similar sources. A revived actor keeps
-    /// its changed attributes and skills, so only scripts are restarted.
+    /// Applies the random effects of equipment, affixes and similar sources. A revived actor keeps its changed attributes and skills, so only scripts are
+    /// restarted.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);

@@ -186,8 +186,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Finds a path between two cells of the navigation grid. Cells outside the grid are replaced
-    /// by the nearest cells inside it. Returns false if there is no path.
+    /// Finds a path between two cells of the navigation grid. Cells outside the grid are replaced by the nearest cells inside it. Returns false if there is no
+    /// path.
     /// </summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {

@@ -30,8 +30,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. After a hit stun of enterTime, the actor's stagger resistance and dodge rate increase by
-/// hardValue every changeTime. The protection ends once the actor has not been in hit stun for exitTime.
+/// Protection against long hit stuns. After a hit stun of enterTime, the actor's stagger resistance and dodge rate increase by hardValue every changeTime. The
+/// protection ends once the actor has not been in hit stun for exitTime.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

@@ -85,8 +85,8 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI repeats this call after a dialogue. If the setting has not changed, keep the stick
-        // state, because the player may have moved the stick since then.
+        // The UI repeats this call after a dialogue. If the setting has not changed, keep the stick state, because the player may have moved the stick since
+        // then.
         bool isChanged = isEnable != (_requestedAiEnable ?? AIToggle);
         _requestedAiEnable = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -116,8 +116,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends the AI setting or the stick direction if it had no effect on the hero, or if the
-    /// server has dropped the command. Does nothing while a command is pending.
+    /// Resends the AI setting or the stick direction if it had no effect on the hero, or if the server has dropped the command. Does nothing while a command is
+    /// pending.
     /// </summary>
     private void SyncPlayerInput()
     {
@@ -128,8 +128,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // If auto-battle was switched off and on again during an interruption, AIToggle is already correct,
-        // but the agent may still be disabled. Resend the command in this case.
+        // If auto-battle was switched off and on again during an interruption, AIToggle is already correct, but the agent may still be disabled. Resend the
+        // command in this case.
         if (_requestedAiEnable == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiEnable = null;
         if (_requestedAiEnable is { } isOn && IsBattleRunning && CanAction())

@@ -26,8 +26,8 @@ public partial class BattleHero
     public BattleRegion? BattleDoor { get; private set; }
 
     /// <summary>
-    /// Id of the room behind the portal in which the hero is standing, or -1. A ShenYuanFastPortal
-    /// starts the next run instead of leading to a room, so its entity id is used.
+    /// Id of the room behind the portal in which the hero is standing, or -1. A ShenYuanFastPortal starts the next run instead of leading to a room, so its
+    /// entity id is used.
     /// </summary>
     public int StandDoorGlobalId { get; set; } = NoDoorId;
 

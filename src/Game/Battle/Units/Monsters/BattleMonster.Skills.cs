@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects. Returns
-    /// null if soul links determine the level, but none of them contains the skill.
+    /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects. Returns null if soul links determine the level, but none of
+    /// them contains the skill.
     /// </summary>
     private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
     {

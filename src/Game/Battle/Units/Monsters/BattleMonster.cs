@@ -191,8 +191,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. Monsters that must be
-    /// killed only drop their loot once the server has confirmed the death.
+    /// Reports the monster's death to the server if the level has an entry cost. Monsters that must be killed only drop their loot once the server has
+    /// confirmed the death.
     /// </summary>
     private void ReportKillToServer()
     {

@@ -13,8 +13,8 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>Loot dropped by a dead unit. It stays in the room until the local player's hero picks it up.</summary>
 /// <remarks>
-/// Drops are not part of the simulation: they are updated once per rendered frame and use a
-/// non-deterministic random source. IsAlive returns true only after the drop has landed.
+/// Drops are not part of the simulation: they are updated once per rendered frame and use a non-deterministic random source. IsAlive returns true only after
+/// the drop has landed.
 /// </remarks>
 public sealed partial class BattleDrop : BattleEntity
 {

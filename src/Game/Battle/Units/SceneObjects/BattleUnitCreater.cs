@@ -43,8 +43,8 @@ public sealed class BattleUnitCreater : BattleEntity
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
     /// <summary>
-    /// Returns a random position in a circle or rectangle around a centre. The radius is in
-    /// ten-millionths of a metre, but the size of the rectangle is in ten-thousandths.
+    /// Returns a random position in a circle or rectangle around a centre. The radius is in ten-millionths of a metre, but the size of the rectangle is in
+    /// ten-thousandths.
     /// </summary>
     public static FVector3 GetRandomPosition(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
     {

@@ -39,8 +39,8 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
     public abstract void SetText(string? text);
 
     /// <summary>
-    /// Makes the bar change automatically by <paramref name="step"/> per second: upwards if <paramref name="changeDirection"/> is 1,
-    /// otherwise downwards. If <paramref name="isAuto"/> is false, stops the automatic change.
+    /// Makes the bar change automatically by <paramref name="step"/> per second: upwards if <paramref name="changeDirection"/> is 1, otherwise downwards. If
+    /// <paramref name="isAuto"/> is false, stops the automatic change.
     /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }

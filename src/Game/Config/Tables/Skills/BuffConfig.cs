@@ -14,8 +14,8 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // Only used if isChange is set. In that case, the target's spirit attribute reduces the chance of the buff. The higher this
-    // value, the smaller the reduction.
+    // Only used if isChange is set. In that case, the target's spirit attribute reduces the chance of the buff. The higher this value, the smaller the
+    // reduction.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowsZero = true), Thousandths] public int prob;

@@ -1,8 +1,7 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The risk that a piece of equipment loses growth levels for the duration of a battle. The server selects the row with the
-/// equipment's growthAbnormalLevel.
+/// The risk that a piece of equipment loses growth levels for the duration of a battle. The server selects the row with the equipment's growthAbnormalLevel.
 /// </summary>
 public sealed class EquipAbnormalConfig
 {

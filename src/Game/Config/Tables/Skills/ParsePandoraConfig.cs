@@ -31,8 +31,8 @@ public static class ParsePandoraConfig
     }
 
     /// <summary>
-    /// Returns the parameter values that <paramref name="paramAnalysis"/> selects, if they are ids
-    /// of buffs, monsters or skills. Otherwise, returns an empty list.
+    /// Returns the parameter values that <paramref name="paramAnalysis"/> selects, if they are ids of buffs, monsters or skills. Otherwise, returns an empty
+    /// list.
     /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {

@@ -6,8 +6,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A skill at a certain level, with id = initialId + level. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix. Times
-/// are in ms and rates in thousandths.
+/// A skill at a certain level, with id = initialId + level. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix. Times are in
+/// ms and rates in thousandths.
 /// </summary>
 public sealed class SkillConfig
 {

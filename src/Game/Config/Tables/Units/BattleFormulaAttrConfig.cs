@@ -7,8 +7,8 @@ public sealed class BattleFormulaAttrConfig
     public Translate[]? translates;
 
     /// <summary>
-    /// Increases the target attribute by 1 for every <c>sourceValue</c> / 1000 points of the source attribute. With a
-    /// <c>sourceValue</c> of 5000, 10 points add 2.
+    /// Increases the target attribute by 1 for every <c>sourceValue</c> / 1000 points of the source attribute. With a <c>sourceValue</c> of 5000, 10 points add
+    /// 2.
     /// </summary>
     public sealed class Translate
     {

@@ -55,8 +55,8 @@ public static partial class GameLuaBridge
     public static void PracticeOver() => Notify("PracticeOver");
 
     /// <summary>
-    /// Notifies the UI that a training session has ended because the time is up or all monsters are
-    /// dead. `isReportDue` is true if the statistics must still be shown.
+    /// Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be
+    /// shown.
     /// </summary>
     public static void PracticeOver(bool isReportDue) => Notify("PracticeOver", isReportDue);
 

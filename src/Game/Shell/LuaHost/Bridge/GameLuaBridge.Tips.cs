@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. When the HP falls to this fraction of the maximum (`num`), the hero becomes protected
-    /// from the current combo. `type` is the hero's state during the combo: 0 airborne, 1 on the ground, 2 standing.
+    /// Shows or hides a marker on a hero's HP bar. When the HP falls to this fraction of the maximum (`num`), the hero becomes protected from the current
+    /// combo. `type` is the hero's state during the combo: 0 airborne, 1 on the ground, 2 standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);

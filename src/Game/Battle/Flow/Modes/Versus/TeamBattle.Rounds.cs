@@ -87,8 +87,8 @@ public abstract partial class TeamBattle
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-        // Also remove the hero's monsters, even if they have not spawned yet. Otherwise they could
-        // attack surviving heroes, which cannot act until the next round.
+        // Also remove the hero's monsters, even if they have not spawned yet. Otherwise they could attack surviving heroes, which cannot act until the next
+        // round.
         foreach (var entity in GetBattleScene()!.GetGlobalEntityList())
         {
             if (entity.IsDead() || entity.GetRootMaster() != hero)

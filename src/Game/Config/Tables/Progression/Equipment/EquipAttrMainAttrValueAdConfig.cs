@@ -1,8 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>
-/// Defines how much enhancing a piece of equipment increases one of its attributes. If the attribute is above <c>max</c>,
-/// <c>valueAdded</c> is added to it. Otherwise, it is multiplied by the global factor mainAttrValueAdded1.
+/// Defines how much enhancing a piece of equipment increases one of its attributes. If the attribute is above <c>max</c>, <c>valueAdded</c> is added to it.
+/// Otherwise, it is multiplied by the global factor mainAttrValueAdded1.
 /// </summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {
