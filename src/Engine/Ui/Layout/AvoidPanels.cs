@@ -1,0 +1,43 @@
+namespace Frameward.Engine;
+
+public enum AvoidDirection { Beside, Below }
+
+/// <summary>Moves its object out of all panels that overlap it, either below them or sideways towards the centre of the screen.</summary>
+[Scripted]
+public sealed class AvoidPanels : UiComponent
+{
+    public AvoidDirection Direction { get; set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Box.Avoider = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (Box.Avoider == this)
+            Box.Avoider = null;
+    }
+
+    public override void CopyFrom(Component source) => Direction = ((AvoidPanels)source).Direction;
+
+    internal void UpdatePosition(in Transform2D parentTransform)
+    {
+        if (!EnabledInScene || parentTransform.Scale == 0)
+            return;
+        foreach (Panel panel in RenderList.Panels)
+        {
+            if (!panel.EnabledInScene)
+                continue;
+            Rect bounds = parentTransform.GetChild(Box.PivotPosition, Object.Rotation, Object.Scale)
+                .GetBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
+            if (Rect.Intersect(bounds, panelBounds) is not { Width: > 0, Height: > 0 })
+                continue;
+            Vec2 offset = Direction == AvoidDirection.Below ? new(0, panelBounds.Y - bounds.Top)
+                : panelBounds.Center.X < Screen.Width / 2f ? new(panelBounds.Right - bounds.X, 0) : new(panelBounds.X - bounds.Right, 0);
+            Box.PivotPosition += offset / parentTransform.Scale;
+        }
+    }
+}

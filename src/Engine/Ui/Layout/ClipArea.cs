@@ -1,0 +1,14 @@
+namespace Frameward.Engine;
+
+/// <summary>Clips its object and all children to its box.</summary>
+[Scripted]
+public sealed class ClipArea : UiComponent
+{
+    internal override void ModifyAppearance(ref Appearance appearance) => Clip(ref appearance);
+
+    internal static void Clip(ref Appearance appearance)
+    {
+        Rect area = appearance.Transform.GetBounds(appearance.Box.BottomLeft, appearance.Box.ActualSize);
+        appearance.Clip = appearance.Clip is { } outer ? Rect.Intersect(outer, area) : area;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Frameward.Engine;
+
+/// <summary>Marks an object as an obstacle for objects with <see cref="AvoidPanels"/>, which are moved out of its area.</summary>
+[Scripted]
+public sealed class Panel : UiComponent
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RenderList.Panels.Add(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        RenderList.Panels.Remove(this);
+    }
+}
