@@ -11,12 +11,14 @@ namespace Frameward.Game.Battle.Buffs;
 // buffs.
 public sealed partial class BuffControl
 {
+    // Reused by GetSyncData, so its result is only valid until the next call.
     private readonly List<BuffSyncData> _syncList = [];
 
     public int BuffCount => m_BuffList.Count;
 
     public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.InterruptsSkill);
 
+    /// <summary>Returns whether buffs of this type prevent their owner from acting.</summary>
     public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.TakesControl);
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;

@@ -48,7 +48,7 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>Returns a copy that includes the permanent modifiers of the caster and of the skill.</summary>
+    /// <summary>Returns a copy that includes the caster's damage bonus for this type of buff, and the victim's modifiers for buffs from the skill.</summary>
     public readonly BuffModifiers WithCasterAndSkill(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
 

@@ -41,7 +41,9 @@ public static partial class PandoraSystem
     /// <summary>Returns the monster's id in MonstersConfig, or 0 for other units.</summary>
     public static int GetMonsterConfigIdByUnitId(int unitId) => GetMonster(unitId)?.monsterData.config.id ?? 0;
 
-    /// <summary>Returns how the monster was created, as a <see cref="SUMERU_MONSTERGROUP_TYPE"/>, or -1 if it does not exist.</summary>
+    /// <summary>
+    /// Returns the monster type of the spawn point that created the monster, as a <see cref="SUMERU_MONSTERGROUP_TYPE"/>. Returns -1 if there is none.
+    /// </summary>
     public static int GetMonsterCreatePointType(int unitId) => (int?)GetMonster(unitId)?.monsterData.MonsterCreateType ?? -1;
 
     /// <summary>Returns the id of the unit's master, or 0 if it has none.</summary>
@@ -119,7 +121,7 @@ public static partial class PandoraSystem
     public static int GetUnitMoneyLayer(int unitId, int perValue) =>
         perValue == 0 ? 0 : BattleHelper.ClampInt((GetHero(unitId)?.PlayerData?.LockMoney ?? 0) / perValue, int.MinValue, int.MaxValue);
 
-    /// <summary>Returns a number that is unique within this battle.</summary>
+    /// <summary>Returns a number that is unique within this battle, for example to identify an icon.</summary>
     public static int GetBundleHash() => BattleHelper.GenBundleHash();
 
     /// <summary>Returns whether the battle has several players.</summary>

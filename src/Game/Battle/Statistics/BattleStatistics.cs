@@ -6,7 +6,9 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>Collects the battle statistics of each player by uid, until the battle ends.</summary>
-/// <remarks>Damage is part of the checksum, so it must only be added during logic steps.</remarks>
+/// <remarks>
+/// Damage is part of the checksum, so it must only be added during logic steps. <see cref="PlayerStatistics"/> explains the individual counters.
+/// </remarks>
 public sealed partial class BattleStatistics
 {
     private readonly OrderedMap<ulong, PlayerStatistics> players = new();

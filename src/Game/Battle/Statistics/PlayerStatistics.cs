@@ -12,7 +12,7 @@ public sealed class PlayerStatistics
     public GameStatistics beHitAmount { get; } = CreateCounter();
     public GameStatistics deathCount { get; } = CreateCounter();
     public GameStatistics rebornCount { get; } = CreateCounter();
-    public GameStatistics attackCount { get; } = CreateCounter();
+    public GameStatistics attackCount { get; } = CreateCounter(); // hits that were dealt, without misses
     public GameStatistics hurtAmount { get; } = CreateCounter();
     public GameStatistics hurtBossAmount { get; } = CreateCounter();
     public GameStatistics critCount { get; } = CreateCounter();

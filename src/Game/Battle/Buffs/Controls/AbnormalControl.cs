@@ -112,8 +112,8 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
 public enum AbnormalType
 {
-    Bleeding = 0,
-    Electricity = 1,
+    Bleeding = 0, // deals more damage while the victim moves or casts a skill
+    Electricity = 1, // deals damage only when the victim is hit, as does Tear
     Bane = 2,
     Burn = 3,
     Tear = 4,
