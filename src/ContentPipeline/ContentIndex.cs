@@ -97,8 +97,8 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Lists the values of an enumeration as a suffix for error messages, such as ": there are 0
-    /// And, 1 Or". Returns an empty string if there are too many values.
+    /// Lists the values of an enumeration as a suffix for error messages, such as ": there are 0 And, 1 Or". Returns an empty string if there are too many
+    /// values.
     /// </summary>
     public static string FormatEnumValues(Type enumeration)
     {
@@ -106,6 +106,11 @@ internal sealed class ContentIndex
         return Enum.GetValues(enumeration) is { Length: <= maxListedValues } values
             ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
+
+    /// <summary>
+    /// Returns whether a string looks like a localization key, such as "Den_Head". Functions that display text accept both keys and plain text.
+    /// </summary>
+    public static bool LooksLikeTextKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
     private static string GetTypeDisplayName(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
 
