@@ -89,7 +89,7 @@ internal static class ServerFileChecker
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")
             return ("count", "a count above 0 is required here");
-        if (table == typeof(EquipConfig) && $"{reward["equipDetail"]?["baseInfo"]?["configId"]}" != $"{reward["id"]}")
+        if (table == typeof(EquipConfig) && $"{reward.SelectToken("equipDetail.baseInfo.configId")}" != $"{reward["id"]}")
             return ("equipDetail", $"a baseInfo with the configId {reward["id"]} is required here");
         return null;
     }
