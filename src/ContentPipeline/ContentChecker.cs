@@ -20,15 +20,14 @@ namespace Frameward.ContentPipeline;
 /// </summary>
 internal sealed class ContentChecker
 {
-    private const string TableFolder = "Config/Json/";
-    private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
+    private const string TableFolder = ResourceDefine.CONFIG_JSON + "/";
 
     /// <summary>The record types of files that contain a single record, by folder.</summary>
     private static readonly (string Folder, Type Type)[] _recordTypesByFolder =
     [
-        ("Config/LevelScene/", typeof(LevelSceneDatabase)),
-        ("Config/LevelRoom/", typeof(LevelRoomsDatabase)),
-        (SkillFolder, typeof(SkillActionDataBase)),
+        (ResourceDefine.CONFIG_SCENE + "/", typeof(LevelSceneDatabase)),
+        (ResourceDefine.CONFIG_ROOM + "/", typeof(LevelRoomsDatabase)),
+        (ResourceDefine.CONFIG_SKILL_JSON + "/", typeof(SkillActionDataBase)),
     ];
 
     private readonly string _root;

@@ -107,6 +107,11 @@ internal sealed class ContentIndex
             ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
+    /// <summary>
+    /// Returns whether a string looks like a localization key, such as "Den_Head". Functions that display text accept both keys and plain text.
+    /// </summary>
+    public static bool LooksLikeTextKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
+
     private static string GetTypeDisplayName(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
 
     private static bool ContainsAssignableType(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));

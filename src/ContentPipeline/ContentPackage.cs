@@ -19,10 +19,10 @@ public static class ContentPackage
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
-    /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. Does not pack the sources, because the game
-    /// can read them directly. If the path is null, updates the default package instead.
+    /// Prepares the content at the given path, or the default package if the path is null. Logs all errors and warnings, and returns false if there are errors.
+    /// Sources in a given folder are checked but not packed, because the game can read them directly.
     /// </summary>
-    public static bool PackIfSourcesChanged(string? path)
+    public static bool Prepare(string? path)
     {
         if (path == null)
             return PackIfSourcesChanged();

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text;
-using System.Xml;
 using System.Xml.Linq;
 using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Config;
@@ -121,17 +120,11 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     private void CheckBehaviorTrees()
     {
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
-            .Select(file => (File: file, Tree: ReadBehaviorTree(file))).ToList();
+            .Select(file => (File: file, Tree: XElement.Parse(readFile(file), LoadOptions.SetLineInfo))).ToList();
         var checker = new BehaviorTreeChecker(_content, GetCustomFieldNames());
         trees.ForEach(one => checker.AddCustomFields(one.Tree));
         foreach (var (file, tree) in trees)
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
-    }
-
-    private XElement ReadBehaviorTree(string file)
-    {
-        using var reader = XmlReader.Create(new StringReader(readFile(file)));
-        return XElement.Load(reader, LoadOptions.SetLineInfo);
     }
 
     /// <summary>
@@ -141,8 +134,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     private IEnumerable<string> GetCustomFieldNames() =>
     [
         BehaviorTree.EditorSkillFieldName,
-        .. GetRecords<LevelSceneDatabase>().SelectMany(PhaseList.GetActions)
-            .Where(action => action.actionType == LevelSceneActionType.SetAiCustomField).SelectMany(action => action.stringParams ?? []),
+        .. GetRecords<LevelSceneDatabase>().SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SetAiCustomField)),
         .. GetRecords<MonsterConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
         .. GetRecords<JobConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
     ];

@@ -16,7 +16,7 @@ namespace Frameward.ContentPipeline;
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
 {
-    private static readonly IJsonTypeResolver[] _classSelectors = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
+    private static readonly IJsonTypeResolver[] _typeResolvers = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
 
     /// <summary>Caches the type of each field, because all rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _typesByMember = new();
@@ -186,8 +186,8 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         var record = (JObject)value;
         try
         {
-            if (_classSelectors.FirstOrDefault(c => c.CanResolve(type)) is { } chooser)
-                type = chooser.ResolveType(type, record) ?? type;
+            if (_typeResolvers.FirstOrDefault(one => one.CanResolve(type)) is { } resolver)
+                type = resolver.ResolveType(type, record) ?? type;
         }
         catch (JsonException e)
         {

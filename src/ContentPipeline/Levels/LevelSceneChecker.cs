@@ -12,8 +12,8 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
 
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
 
-    private readonly PhaseChecker _phaseChecker = new(content, scenes.Values.SelectMany(PhaseList.GetActions)
-        .Where(action => action.actionType == LevelSceneActionType.SendCustomBehaviorEvent).SelectMany(action => action.stringParams ?? []).ToHashSet());
+    private readonly PhaseChecker _phaseChecker = new(content,
+        scenes.Values.SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SendCustomBehaviorEvent)).ToHashSet());
     private readonly Dictionary<int, SceneRegionConfig> _regionsById = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
         .ToDictionary(region => region.id);
 

@@ -12,7 +12,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
 
     /// <summary>A condition or action in a scene phase, with its parameters.</summary>
-    private sealed record ParameterizedPhaseEntry(string Path, Enum Type, int[] IntValues, string[] StringValues);
+    private sealed record PhaseEntry(string Path, Enum Type, int[] IntValues, string[] StringValues);
 
     /// <param name="SpawnedEntityIds">The ids of the entities that exist while the phase is running.</param>
     private sealed record PhaseContext(PhaseList PhaseList, LevelScenePhaseDatabase Phase, IReadOnlySet<int> SpawnedEntityIds);
@@ -44,7 +44,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{nameof(phase.entityIds)}[{i}]", text);
         for (int i = 0; i < phase.behaviors.Count; i++)
             foreach (var (field, text) in CheckEvents(phase, phase.behaviors[i])
-                .Concat(GetParameterizedEntries(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
+                .Concat(GetEntries(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
                 yield return ($"{nameof(phase.behaviors)}[{i}].{field}", text);
     }
 
@@ -70,20 +70,17 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         }
     }
 
-    private static IEnumerable<ParameterizedPhaseEntry> GetParameterizedEntries(LevelSceneBehaviorDatabase behavior) =>
+    private static IEnumerable<PhaseEntry> GetEntries(LevelSceneBehaviorDatabase behavior) =>
     [
         .. behavior.enterCondition
-            .Select((one, i) => new ParameterizedPhaseEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams
-                ?? [])),
+            .Select((one, i) => new PhaseEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams ?? [])),
         .. behavior.conditions
-            .Select((one, i) => new ParameterizedPhaseEntry($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams
-                ?? [])),
+            .Select((one, i) => new PhaseEntry($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams ?? [])),
         .. behavior.actionList
-            .Select((one, i) => new ParameterizedPhaseEntry($"{nameof(behavior.actionList)}[{i}]", one.actionType, one.intParams ?? [], one.stringParams
-                ?? [])),
+            .Select((one, i) => new PhaseEntry($"{nameof(behavior.actionList)}[{i}]", one.actionType, one.intParams ?? [], one.stringParams ?? [])),
     ];
 
-    private IEnumerable<(string Field, string Text)> CheckParameters(PhaseContext context, ParameterizedPhaseEntry entry)
+    private IEnumerable<(string Field, string Text)> CheckParameters(PhaseContext context, PhaseEntry entry)
     {
         if (entry.Type.GetType().GetField($"{entry.Type}")?.GetCustomAttribute<ParameterNamesAttribute>() is not { } parameterNames)
             yield break;
@@ -124,9 +121,8 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             return content.FindReferenceError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsNameUsedInScripts(text) ? null : $"no script has a view {text}";
-        // ShowNormalTip also accepts plain text. Only strings that look like localization keys are checked.
-        bool isLanguageKey = text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
-        return function == nameof(GameLuaBridge.ShowNormalTip) && isLanguageKey ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
+        return function == nameof(GameLuaBridge.ShowNormalTip) && ContentIndex.LooksLikeTextKey(text)
+            ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
     }
 
     /// <summary>Returns an error if an integer parameter refers to an id that does not exist or is not spawned yet.</summary>

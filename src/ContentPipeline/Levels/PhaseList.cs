@@ -23,8 +23,10 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     public static IEnumerable<LevelSceneBehaviorDatabase> GetBehaviors(LevelSceneDatabase scene) =>
         GetPhaseLists(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
 
-    /// <summary>Returns the actions of all phases in a scene.</summary>
-    public static IEnumerable<LevelScenePhaseAction> GetActions(LevelSceneDatabase scene) => GetBehaviors(scene).SelectMany(behavior => behavior.actionList);
+    /// <summary>Returns the string parameters of all actions of the given type in a scene.</summary>
+    public static IEnumerable<string> GetStringParameters(LevelSceneDatabase scene, LevelSceneActionType type) =>
+        GetBehaviors(scene).SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type)
+            .SelectMany(action => action.stringParams ?? []);
 
     /// <summary>Returns the integer parameters of all actions of the given type in a phase.</summary>
     public static IEnumerable<int> GetIntParameters(LevelScenePhaseDatabase phase, LevelSceneActionType type) =>

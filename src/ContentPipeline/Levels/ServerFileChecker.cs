@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Levels;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Progression.Appearance;
 using Frameward.Game.Config.Tables.Progression.Equipment;
@@ -44,14 +45,14 @@ internal static class ServerFileChecker
         ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
     ];
 
-    /// <summary>The reward tables by DROP_TYPE.</summary>
+    /// <summary>The tables of rewards. The keys are the numbers of the reward types, as in the files.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _rewardTypesById = new Dictionary<string, Type>
     {
-        ["1"] = typeof(ItemConfig),
-        ["2"] = typeof(EquipConfig),
-        ["3"] = typeof(CurrencyConfig),
-        ["4"] = typeof(FashionConfig),
-        ["8"] = typeof(BadgeConfig),
+        [$"{DROP_TYPE.OBJECT_TYPE_NORMAL:D}"] = typeof(ItemConfig),
+        [$"{DROP_TYPE.OBJECT_TYPE_EQUIP:D}"] = typeof(EquipConfig),
+        [$"{DROP_TYPE.OBJECT_TYPE_COIN:D}"] = typeof(CurrencyConfig),
+        [$"{DROP_TYPE.OBJECT_TYPE_FASHION:D}"] = typeof(FashionConfig),
+        [$"{DROP_TYPE.OBJECT_TYPE_BADGE:D}"] = typeof(BadgeConfig),
     };
 
     public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) => CheckIds(hero, _heroReferenceFields, content);
@@ -88,7 +89,7 @@ internal static class ServerFileChecker
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")
             return ("count", "a count above 0 is required here");
-        if (table == typeof(EquipConfig) && $"{reward["equipDetail"]?["baseInfo"]?["configId"]}" != $"{reward["id"]}")
+        if (table == typeof(EquipConfig) && $"{reward.SelectToken("equipDetail.baseInfo.configId")}" != $"{reward["id"]}")
             return ("equipDetail", $"a baseInfo with the configId {reward["id"]} is required here");
         return null;
     }

@@ -9,7 +9,7 @@ internal sealed class Script
 {
     public Script(string root, string file)
     {
-        (File, ModuleName) = (file, file[LuaLoader.ScriptFolder.Length..^".lua".Length]);
+        File = file;
         Data = System.IO.File.ReadAllBytes(Path.Combine(root, file));
         try
         {
@@ -26,10 +26,9 @@ internal sealed class Script
     public string File { get; }
     public byte[] Data { get; }
 
-    /// <summary>The name that other scripts pass to "require", with slashes instead of dots.</summary>
-    public string ModuleName { get; }
+    /// <summary>The file name without folder and extension.</summary>
+    public string Name => Path.GetFileNameWithoutExtension(File);
 
-    public string Name => Path.GetFileName(ModuleName);
     public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
 
     /// <summary>The variables and calls in the script. Empty if the script has a syntax error.</summary>

@@ -41,12 +41,12 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
             yield return (usage.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
         for (int i = 0; i < arguments.Length; i++)
             if (arguments[i].Constant is { } value && Array.ConvertAll(parameters,
-                signature => CheckUsage(value, signature.ElementAtOrDefault(i))) is var errors && !errors.Contains(null))
+                signature => FindArgumentError(value, signature.ElementAtOrDefault(i))) is var errors && !errors.Contains(null))
                 yield return (arguments[i].Line, errors[0]!);
     }
 
     /// <summary>Returns an error if the parameter cannot accept the value. Returns null if the value is valid or cannot be checked.</summary>
-    private string? CheckUsage(object value, ParameterInfo? parameter)
+    private string? FindArgumentError(object value, ParameterInfo? parameter)
     {
         if (parameter == null || value is "" or 0d)
             return null;

@@ -20,8 +20,7 @@ internal sealed class ScriptChecker
 
     /// <summary>The functions of "math" whose results can differ in the last digits between machines.</summary>
     private static readonly string[] _platformDependentMathFunctions =
-        ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh",
-        "tanh"];
+        ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh", "tanh"];
 
     private readonly ContentIndex _content;
     private readonly Script[] _scripts;
@@ -100,9 +99,7 @@ internal sealed class ScriptChecker
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
-        // Text.get also accepts plain text. Only names with an underscore, such as "Den_Head", are checked as localization keys.
-        if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && name.Contains('_')
-            && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
+        if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && ContentIndex.LooksLikeTextKey(name)
             && !Array.Exists(_scripts, script => script.Code.GetLinesOfToken(name).Any()) // scripts can add their own texts
             && _content.FindReferenceError(name, ContentIndex.TextKind) is { } text)
             yield return (line, text);

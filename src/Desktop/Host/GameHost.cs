@@ -29,7 +29,7 @@ internal static class GameHost
         if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
             return InputScript.FailedExitCode;
         ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
-        if (!ContentPackage.PackIfSourcesChanged(options.ContentPath))
+        if (!ContentPackage.Prepare(options.ContentPath))
             return CommandLineOptions.NoContentExitCode;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {

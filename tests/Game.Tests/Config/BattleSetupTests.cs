@@ -1,17 +1,13 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests the errors that the packer reports for files of the local server.</summary>
-public sealed class BattleSetupTests : IDisposable
+public sealed class BattleSetupTests : PackerTest
 {
     private const string ValidSetup = """
         { "levelInfo": { "levelId": 1, "roomConfig": "Yard", "startRoomId": 5 },
           "seats": [{ "hero": "Man", "camp": 0 }],
           "drops": { "7": [{ "id": 4 }] }, "verify": true }
         """;
-
-    private readonly string _folder = Directory.CreateTempSubdirectory("setups").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
     [InlineData("true", "true", null)]
@@ -26,26 +22,19 @@ public sealed class BattleSetupTests : IDisposable
     [InlineData("\"jobId\": 3", "\n\"jbId\": 3", "Man.json:2: roleBaseInfo.jbId: ")]
     public void InvalidBattleSetupIsReportedWithFileAndLine(string validText, string invalidText, string? expectedError)
     {
-        Write("Config/Server/Yard", ValidSetup.Replace(validText, invalidText));
-        Write("Config/Server/Heroes/Man", """{ "roleBaseInfo": { "jobId": 3 } }""".Replace(validText, invalidText));
-        Write("Config/Json/BattleGlobalConfig", "{}");
-        Write("Config/Json/JobsConfig", """[{ "id": 3 }]""");
-        Write("Config/Json/LevelsConfig", """[{ "id": 1 }]""");
-        Write("Config/LevelRoom/Yard", """{ "Rooms": [{ "GlobalId": 5, "SceneJson": "Yard" }] }""");
-        Write("Config/LevelScene/Yard", """{ "BirthPosition": [{}, {}] }""");
+        Write("Config/Server/Yard.json", ValidSetup.Replace(validText, invalidText));
+        Write("Config/Server/Heroes/Man.json", """{ "roleBaseInfo": { "jobId": 3 } }""".Replace(validText, invalidText));
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/JobsConfig.json", """[{ "id": 3 }]""");
+        Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }]""");
+        Write("Config/LevelRoom/Yard.json", """{ "Rooms": [{ "GlobalId": 5, "SceneJson": "Yard" }] }""");
+        Write("Config/LevelScene/Yard.json", """{ "BirthPosition": [{}, {}] }""");
 
-        var errors = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(expectedError => !expectedError.IsWarning);
+        var errors = Pack().Where(error => !error.IsWarning);
 
         if (expectedError == null)
             Assert.Empty(errors);
         else
             Assert.Contains(expectedError, Assert.Single(errors).ToString());
-    }
-
-    private void Write(string path, string text)
-    {
-        string file = $"{_folder}/content/{path}.json";
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
     }
 }

@@ -96,6 +96,7 @@ public sealed partial class ContentWarningTests
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hit": { "length": 1 } }""");
         Write("Config/Json/ItemsConfig.json", """[{ "id": 4 }, { "id": 5, "canUseInBattle": true }]""");
+        Write("Config/Json/EquipsConfig.json", """[{ "id": 1 }]""");
         Write("Config/Json/SkillsConfig.json", """[{ "id": 200, "initialId": 200 }]""");
         Write("Config/LevelScene/Hall.json", """
             { "BirthPosition": [{}, {}, {}, {}, {}], "PhaseGroups": [{ "Phases": [{ "behaviors": [{ "conditions": [{ "conditionType": "FinishGuideTip", "intParams": [1] }] }] }] }] }
@@ -111,7 +112,8 @@ public sealed partial class ContentWarningTests
                 "roomInfos": [{ "roomId": 7 }] },
               "seats": [{ "hero": "Wolf", "camp": 1 }],
               "drops": { "7": [] },
-              "rewards": [{ "type": 1, "id": 5, "count": 1 }, { "type": 1, "id": 6, "count": 1 }, { "type": 1, "id": 5 }, { "id": 5 }] }
+              "rewards": [{ "type": 1, "id": 5, "count": 1 }, { "type": 1, "id": 6, "count": 1 }, { "type": 1, "id": 5 }, { "id": 5 },
+                { "type": 2, "id": 1, "count": 1, "equipDetail": null }] }
             """);
         Write("Config/Server/DenKept.json",
             """{ "levelInfo": { "levelId": 1, "roomConfig": "Halls", "startRoomId": 1 }, "seats": [{ "hero": "Wolf" }], "verify": true }""");
@@ -129,6 +131,7 @@ public sealed partial class ContentWarningTests
             Config/Server/Den.json:5: rewards[1].id: there is no ItemConfig 6
             Config/Server/Den.json:5: rewards[2].count: a count above 0 is required here
             Config/Server/Den.json:5: rewards[3].type: a type is required here: there are 1 ItemConfig, 2 EquipConfig, 3 CurrencyConfig, 4 FashionConfig, 8 BadgeConfig
+            Config/Server/Den.json:6: rewards[4].equipDetail: a baseInfo with the configId 1 is required here
             Config/Server/DenKept.json:1: verify: a phase waits for FinishGuideTip, which only one client receives: the battle would differ on the others
             Config/Server/Heroes/Wolf.json:1: roleBaseInfo.titleConfigId: there is no TitleEquipConfig 3
             Config/Server/Heroes/Wolf.json:1: roleBaseInfo.level: the first level is 1

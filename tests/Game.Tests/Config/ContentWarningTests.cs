@@ -1,13 +1,9 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests the warnings about missing references and values without effect. They contain file and line, and do not prevent packing.</summary>
-public sealed partial class ContentWarningTests : IDisposable
+public sealed partial class ContentWarningTests : PackerTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("warnings").FullName;
-
     public ContentWarningTests() => Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void TableErrorsAreReportedAsWarnings()
@@ -221,16 +217,9 @@ public sealed partial class ContentWarningTests : IDisposable
 
     private void AssertWarnings(string expected)
     {
-        var warnings = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+        var warnings = Pack();
         Assert.Equal(expected, string.Join('\n', warnings));
         Assert.All(warnings, one => Assert.True(one.IsWarning, one.ToString()));
-        Assert.True(File.Exists(_folder + "/content.zip"));
-    }
-
-    private void Write(string path, string text)
-    {
-        string file = $"{_folder}/content/{path}";
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
+        Assert.True(File.Exists(PackageFile));
     }
 }

@@ -1,10 +1,8 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests that the packer reports certain errors in scripts and accepts valid code.</summary>
-public sealed class ScriptCheckerTests : IDisposable
+public sealed class ScriptCheckerTests : PackerTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("scripts").FullName;
-
     public ScriptCheckerTests()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
@@ -13,8 +11,6 @@ public sealed class ScriptCheckerTests : IDisposable
         Write("Lua/Language/English.lua", "return { Den_Head = 'The den' }");
         Write("Lua/Ui/Text.lua", "return { get = function(key) return key end }");
     }
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
     [InlineData("local x = = 1", "unexpected symbol near '='")]
@@ -38,7 +34,7 @@ public sealed class ScriptCheckerTests : IDisposable
     public void InvalidScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/Den.lua", $"-- A comment\n{code}\n");
-        Assert.Equal([$"Lua/Den.lua:2: {expected}"], Pack());
+        Assert.Equal([$"Lua/Den.lua:2: {expected}"], GetErrors());
     }
 
     [Theory]
@@ -54,7 +50,7 @@ public sealed class ScriptCheckerTests : IDisposable
     public void InvalidBattleScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");
-        Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], Pack());
+        Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], GetErrors());
     }
 
     [Fact]
@@ -62,7 +58,7 @@ public sealed class ScriptCheckerTests : IDisposable
     {
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
         Write("Lua/pandora/Howl.lua", "local Howl = {}\nreturn Howl");
-        Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], Pack());
+        Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], GetErrors());
     }
 
     /// <summary>Valid code that a simpler checker would report as an error.</summary>
@@ -91,12 +87,5 @@ public sealed class ScriptCheckerTests : IDisposable
         Assert.Empty(Pack());
     }
 
-    private IEnumerable<string> Pack() => ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(error => error.ToString());
-
-    private void Write(string path, string text)
-    {
-        string file = $"{_folder}/content/{path}";
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    private IEnumerable<string> GetErrors() => Pack().Select(error => error.ToString());
 }

@@ -3,12 +3,8 @@ using MessagePack;
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests reading and writing skill action files as JSON and MessagePack, including invalid files.</summary>
-public sealed class SkillFileTests : IDisposable
+public sealed class SkillFileTests : PackerTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("skills").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, true);
-
     public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());
 
     private static SkillActionDataBase Read(string json) => RecordFile.Read<SkillActionDataBase>(json);
@@ -122,11 +118,9 @@ public sealed class SkillFileTests : IDisposable
 
     private IEnumerable<string> Pack(string skill, SkillActionSerializeType format)
     {
-        Directory.CreateDirectory(_folder + "/content/Config/SkillAction");
-        Directory.CreateDirectory(_folder + "/content/Config/Json");
-        File.WriteAllText(_folder + "/content/Config/Json/BattleGlobalConfig.json", "{}");
-        File.WriteAllText(_folder + "/content/Config/SkillAction/Slash.json", skill);
-        return ContentPacker.Pack(_folder + "/content", _folder + "/content.zip", format).Where(error => !error.IsWarning).Select(error => error.ToString());
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/SkillAction/Slash.json", skill);
+        return Pack(format).Where(error => !error.IsWarning).Select(error => error.ToString());
     }
 
     [Fact]
@@ -183,7 +177,7 @@ public sealed class SkillFileTests : IDisposable
         ], Pack("""{ "elementList": [{ "type": "Counter" }, { "type": "Combo", "countEvents": [79] }] }""", SkillActionSerializeType.MsgPack));
 
         Assert.Empty(Pack("""{ "name": "slash", "elementList": [{ "type": "Combo", "countEvents": [] }] }""", SkillActionSerializeType.MsgPack));
-        using var package = new ArchiveSource(_folder + "/content.zip");
+        using var package = new ArchiveSource(PackageFile);
         Assert.False(package.Contains("Config/SkillAction/Slash.json"));
         Assert.Equal("slash", RecordFile.Read<SkillActionDataBase>(package.Read("Config/SkillActionBytes/Slash.bytes")).name);
     }

@@ -1,0 +1,21 @@
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>A test that writes content files to a temporary folder and packs them.</summary>
+public abstract class PackerTest : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("packer").FullName;
+
+    protected string PackageFile => _folder + "/content.zip";
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    protected void Write(string path, string text)
+    {
+        string file = $"{_folder}/content/{path}";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    protected IReadOnlyList<ContentError> Pack(SkillActionSerializeType skillFileFormat = SkillActionSerializeType.Json) =>
+        ContentPacker.Pack(_folder + "/content", PackageFile, skillFileFormat);
+}
