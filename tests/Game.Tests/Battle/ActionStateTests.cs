@@ -94,6 +94,25 @@ public class ActionStateTests
         Assert.Equal("-Idle " + expected, string.Join(' ', _events));
     }
 
+    [Fact]
+    public void MoveCommandAtZeroSpeedInAirIsExecutedWhenSpeedReturns()
+    {
+        const int extra = (int)BATTLE_ATTR_TYPE.Extra, speed = (int)BATTLE_EXTRA_ATTR.MoveSpeedRate;
+        _room.RunSteps(1);
+        _unit.Attr.Overlay(ATTR_OVERLAY_TYPE.RateAdd, extra, speed, new FFactor(-1, 1));
+        _unit.SetSpeedY(new FFactor(5000));
+        States.EnterState(ACTION_STATE.Air, [], true);
+        int start = _unit.GetPosition().x;
+        _unit.Move(new FFactor(90, 1), true, false);
+        _room.RunSteps(3);
+        Assert.Equal(start, _unit.GetPosition().x);
+
+        _unit.Attr.Discharge(ATTR_OVERLAY_TYPE.RateAdd, extra, speed, new FFactor(-1, 1));
+        _room.RunSteps(3);
+        Assert.True(_unit.IsAboveBirthY());
+        Assert.True(_unit.GetPosition().x > start);
+    }
+
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]

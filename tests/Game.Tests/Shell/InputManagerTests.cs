@@ -44,13 +44,15 @@ public sealed class InputManagerTests
         Assert.Equal([InputStatus.Down, InputStatus.Cancel], _receivedStatuses);
     }
 
-    [Fact]
-    public void KeyReleasedAndPressedWithinOneFrameIsPressedTwice()
+    [Theory]
+    [InlineData("up F2\n+0 down F2", new[] { InputStatus.Down, InputStatus.Up, InputStatus.Down })]
+    [InlineData("up F2\n+0 down F2\n+0 up F2", new[] { InputStatus.Down, InputStatus.Up, InputStatus.Down, InputStatus.Up })]
+    public void KeyReleasedAndPressedWithinOneFrameIsPressedTwice(string secondPress, InputStatus[] expected)
     {
         Manager.AddOnKeyCode(Key.F2, OnInput);
         PlayInput("down F2", 0.2);
-        PlayInput("up F2\n+0 down F2", 0.2);
-        Assert.Equal([InputStatus.Down, InputStatus.Up, InputStatus.Down], _receivedStatuses);
+        PlayInput(secondPress, 0.2);
+        Assert.Equal(expected, _receivedStatuses);
         PlayInput("up F2", 0.2);
         Assert.Equal(InputStatus.Up, _receivedStatuses[^1]);
     }

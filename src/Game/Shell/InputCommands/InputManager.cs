@@ -132,16 +132,13 @@ public sealed class InputManager : MonoSingleton<InputManager>
 
     private void PollKey(Key key)
     {
-        bool isUp = Input.IsKeyReleased(key), isHeld = Input.IsKeyDown(key);
-        // Handle a key that was released and pressed again within one frame.
-        if (isUp && isHeld)
-            Release(key);
-        if (Input.IsKeyPressed(key) && !downCache.ContainsKey(key))
+        if (Input.IsKeyPressed(key))
         {
+            Release(key); // if the key was already held, it was released and pressed again within one frame
             downCache.Add(key, new InputActivationCache(key));
             ResponseAction(key, InputStatus.Down);
         }
-        if (isUp && !isHeld)
+        if (Input.IsKeyReleased(key) && !Input.IsKeyDown(key))
             Release(key);
     }
 

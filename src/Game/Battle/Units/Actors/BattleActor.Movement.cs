@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 // Handles movement commands from players and the AI, and sets the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>Whether the actor runs on the spot because its speed attribute is 0. It starts moving once the attribute increases.</summary>
+    /// <summary>Whether the actor executes a movement command in place because its speed attribute is 0. It starts moving once that increases.</summary>
     private bool _isRunningInPlace;
 
     /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
@@ -135,10 +135,9 @@ public partial class BattleActor
         if (SkillController.IsComboSkillAction)
             MoveInSkill();
         else if (ActionStateController.GetCurState() is AirActionState air)
-            m_MoveSpeed = air.GetJumpSpeed();
+            SetCommandedSpeed(air.GetJumpSpeed());
         else if (GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
-            m_MoveSpeed = GetAttrMoveSpeed();
-        _isRunningInPlace = m_MoveSpeed.IsZero;
+            SetCommandedSpeed(GetAttrMoveSpeed());
     }
 
     /// <summary>Returns the default settings for the air state. Skills can override them.</summary>
@@ -219,7 +218,7 @@ public partial class BattleActor
         if (GetCurActionStateId() != ACTION_STATE.Air)
             ActionStateController.EnterState(ACTION_STATE.Air, [], true);
         if (m_IsMove && StateController.CanMove() && ActionStateController.GetCurState() is AirActionState air)
-            m_MoveSpeed = air.GetJumpSpeed();
+            SetCommandedSpeed(air.GetJumpSpeed());
     }
 
     private void MoveOnGround()
@@ -228,8 +227,7 @@ public partial class BattleActor
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
-        m_MoveSpeed = GetAttrMoveSpeed();
-        _isRunningInPlace = m_MoveSpeed.IsZero;
+        SetCommandedSpeed(GetAttrMoveSpeed());
     }
 
     /// <summary>Moves the caster at reduced speed if the skill allows it. The action state does not change.</summary>
@@ -238,7 +236,13 @@ public partial class BattleActor
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())
             return;
         int fraction = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
-        m_MoveSpeed = new FFactor(fraction) * GetAttrMoveSpeed();
-        _isRunningInPlace = m_MoveSpeed.IsZero;
+        SetCommandedSpeed(new FFactor(fraction) * GetAttrMoveSpeed());
+    }
+
+    /// <summary>Sets the speed of a movement command. If it is 0, <see cref="UpdateMoveSpeed"/> starts the movement later.</summary>
+    private void SetCommandedSpeed(FFactor speed)
+    {
+        m_MoveSpeed = speed;
+        _isRunningInPlace = speed.IsZero;
     }
 }

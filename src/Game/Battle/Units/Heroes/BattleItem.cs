@@ -99,17 +99,17 @@ public sealed class BattleItem : IDispose
             AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
-        var scriptId = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
-        if (scriptId != null)
+        var script = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
+        if (script != null)
         {
             if (isRebornCoin && hero.IsDead())
-                hero.PandoraController.StartAfterRebirth(scriptId);
+                hero.PandoraController.StartAfterRebirth(script);
             else
-                scriptId.RunnerId = hero.PandoraController.OpenPandora(hero, scriptId.Id);
+                script.RunnerId = hero.PandoraController.OpenPandora(hero, script.Id);
         }
         if (isRebornCoin)
         {
-            _pendingRebirthScripts.Enqueue(scriptId);
+            _pendingRebirthScripts.Enqueue(script);
             BattleManager.Instance.ExtendPartyWipeCountdown();
         }
 
@@ -135,11 +135,11 @@ public sealed class BattleItem : IDispose
     internal void RefundRebirth()
     {
         ShowRebirthLimitTip();
-        if (!_pendingRebirthScripts.TryDequeue(out var scriptId))
+        if (!_pendingRebirthScripts.TryDequeue(out var script))
             return;
         Count++;
-        if (scriptId != null)
-            Hero?.PandoraController.EndOrCancel(scriptId);
+        if (script != null)
+            Hero?.PandoraController.EndOrCancel(script);
     }
 
     /// <summary>Cancels a request because the item can no longer be used. Nothing is taken from the stack.</summary>
