@@ -2399,7 +2399,7 @@ function BattleRandom.RandomWeight(weights) end
 function BattleRandom.SetSeed(seed) end
 
 ---Collects the battle statistics of each player by uid, until the battle ends.
----Damage is part of the checksum, so it must only be added during logic steps.
+---Damage is part of the checksum, so it must only be added during logic steps. `PlayerStatistics` explains the individual counters.
 ---@class BattleStatistics
 ---@overload fun(players: any[]): BattleStatistics
 BattleStatistics = {}
@@ -5765,7 +5765,7 @@ function PandoraSystem.GetBattleTime() end
 ---@return integer
 function PandoraSystem.GetBuffCount(targetId, configId) end
 
----Returns a number that is unique within this battle.
+---Returns a number that is unique within this battle, for example to identify an icon.
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
@@ -5928,7 +5928,7 @@ function PandoraSystem.GetMainActorEntityId() end
 ---@return integer
 function PandoraSystem.GetMonsterConfigIdByUnitId(unitId) end
 
----Returns how the monster was created, as a `SUMERU_MONSTERGROUP_TYPE`, or -1 if it does not exist.
+---Returns the monster type of the spawn point that created the monster, as a `SUMERU_MONSTERGROUP_TYPE`. Returns -1 if there is none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetMonsterCreatePointType(unitId) end
