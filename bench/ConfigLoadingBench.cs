@@ -14,7 +14,7 @@ public class ConfigLoadingBench
     {
         _folder = Directory.CreateTempSubdirectory("bench").FullName;
         Application.SetFolders(_folder + "/home");
-        SampleContent.Write(_folder + "/content", 200);
+        TestContentGenerator.Write(_folder + "/content", 200);
         if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Any(error => !error.IsWarning))
             throw new InvalidDataException("The generated content has errors");
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));

@@ -245,7 +245,7 @@ AnimationMarker = {}
 ---@field Length number The length of the clip in seconds, or 0 if there is no clip.
 ---@field MarkerReached any Raised when playback passes a marker, with the name of the marker.
 ---@field PlayOnStart boolean
----@field PlayingName string The name of the clip that is playing, or an empty string.
+---@field PlayingClipName string The name of the clip that is playing, or an empty string.
 ---@field Speed number
 ---@field Time number The playback time in seconds, including completed loops.
 AnimationPlayer = {}
@@ -258,7 +258,7 @@ function AnimationPlayer:Play() end
 
 ---Jumps to the given time in seconds and applies the clip to all animated objects.
 ---@param time number
-function AnimationPlayer:Sample(time) end
+function AnimationPlayer:Seek(time) end
 
 ---Stops playback and leaves all objects in their current pose.
 function AnimationPlayer:Stop() end
@@ -321,13 +321,13 @@ AnimatorCulling = {
 
 ---Provides information about the program, its folders and the machine.
 ---@class Application
----@field DataPath string The path of the content package, which is a folder or an archive.
+---@field ContentPath string The path of the content package, which is a folder or an archive.
 ---@field HomeFolder string The folder for the program's files. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field IsFocused boolean Whether the window has the keyboard focus.
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
 ---@field NetworkType NetworkType
----@field PackagedRoot string The location of the asset folder inside the content package, in the format of `FileLocations`.
+---@field PackagedAssetRoot string The location of the asset folder inside the content package, in the format of `FileLocations`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
 ---@field Version string The version of the program, such as "1.2.0".
@@ -341,7 +341,7 @@ function Application.OpenUrl(address) end
 ---@param code? integer
 function Application.Quit(code) end
 
----Sets `HomeFolder` and `DataPath`. Null selects the default path.
+---Sets `HomeFolder` and `ContentPath`. Null selects the default path.
 ---@param home string?
 ---@param data? string
 function Application.SetFolders(home, data) end
@@ -2670,7 +2670,7 @@ function Button:CopyFrom(source) end
 ---@field CullingMask integer A bit mask of the layers that are visible to the camera.
 ---@field Far number
 ---@field FieldOfView number The vertical field of view in degrees.
----@field HidesBackground boolean Whether the sky, backdrop and floor are replaced by black, or by `BackgroundImage` if it is set.
+---@field HideBackground boolean Whether the sky, backdrop and floor are replaced by black, or by `BackgroundImage` if it is set.
 ---@field Near number
 ---@field OrthographicSize number Half the height of the view in metres for an orthographic camera, or 0 for a perspective camera.
 ---@field SortOrder integer Cameras with a higher order are drawn over the others.
@@ -2724,7 +2724,7 @@ function Canvas:HitTestAll(screen, hits) end
 ---Converts a screen position to a world position on the canvas.
 ---@param screen Vec2
 ---@return Vec3
-function Canvas:ToWorld(screen) end
+function Canvas:ScreenToWorld(screen) end
 
 ---Clips its object and all children to its box.
 ---@class ClipArea: UiComponent
@@ -2747,7 +2747,7 @@ ClipArea = {}
 Clock = {}
 
 ---Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
-function Clock.DropRemainder() end
+function Clock.DiscardRemainders() end
 
 ---Converts ms to seconds. The result is rounded up if necessary, so that `(int)(seconds * 1000)` returns the original value.
 ---@param ms integer
@@ -2828,12 +2828,7 @@ function Content.DisableDownloads() end
 
 ---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
 ---@return int64?
-function Content.FindRoleWaitingAtPortal() end
-
----Returns a hero's visible buffs. Each entry contains the buff id, the skill id and the stack count.
----@param entityId integer
----@return integer[][]
-function Content.GetBuffIcons(entityId) end
+function Content.FindPlayerWaitingAtPortal() end
 
 ---@param buffId integer
 ---@return string?
@@ -2864,11 +2859,6 @@ function Content.GetGreedGrade(greed) end
 ---@return integer[][]
 function Content.GetGreedRewards(grade) end
 
----Returns the level id of a battle setup, or 0 if the setup does not exist.
----@param setup string
----@return integer
-function Content.GetLevelOfSetup(setup) end
-
 ---Returns the role id of the local player. It is available even if the player's hero is not in the scene.
 ---@return int64
 function Content.GetLocalRoleId() end
@@ -2886,23 +2876,33 @@ function Content.GetPlayerName(roleId) end
 ---Returns the target value of each rank condition of a level, in table order.
 ---@param levelId integer
 ---@return integer[]
-function Content.GetRankGoals(levelId) end
+function Content.GetRankConditionValues(levelId) end
 
 ---Returns the remaining battle time in ms, or nil if the battle has no time limit.
 ---@return integer?
-function Content.GetRemainingTime() end
+function Content.GetRemainingMs() end
+
+---Returns the level id of a battle setup, or 0 if the setup does not exist.
+---@param setup string
+---@return integer
+function Content.GetSetupLevelId(setup) end
+
+---Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
+---@return integer
+function Content.GetSimulationTimeMs() end
 
 ---@param skillId integer
 ---@return string?
 function Content.GetSkillNameKey(skillId) end
 
----Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
----@return integer
-function Content.GetStepTime() end
-
 ---Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.
 ---@return integer
-function Content.GetTimeLimit() end
+function Content.GetTimeLimitMs() end
+
+---Returns a hero's visible buffs. Each entry contains the buff id, the skill id and the stack count.
+---@param entityId integer
+---@return integer[][]
+function Content.GetVisibleBuffs(entityId) end
 
 ---@return boolean
 function Content.IsPvp() end
@@ -2921,7 +2921,7 @@ function Content.LoadBuffIcon(buffId, skillId) end
 
 ---@param icon string?
 ---@return Sprite?
-function Content.LoadMechanismIcon(icon) end
+function Content.LoadBuffIconByName(icon) end
 
 ---@param monsterId integer
 ---@return Sprite?
@@ -3295,9 +3295,9 @@ GameGraphicRaycaster = {}
 ---@class GameMain: Component
 ---@overload fun(): GameMain
 ---@overload fun(): GameMain
----@field HasBridge boolean False if there is no scripted UI. Calls to `GameLuaBridge` then do nothing.
+---@field HasScriptedUI boolean False if there is no scripted UI. Calls to `GameLuaBridge` then do nothing.
 ---@field Instance GameMain?
----@field Launch Launch
+---@field LaunchOptions LaunchOptions
 GameMain = {}
 
 ---Adds a component that the caller must bind to a Lua table.
@@ -3358,7 +3358,7 @@ function GameMain:RemoveLuaBehavious(name) end
 function GameMain:ReqAdvertisingId() end
 
 ---Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.
-function GameMain:RequestRepair() end
+function GameMain:RequestResourceRepair() end
 
 ---Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.
 function GameMain:RestartGameMain() end
@@ -4147,7 +4147,7 @@ Http = {}
 ---@param root string?
 ---@param path string
 ---@return string
-function Http.BuildAddress(root, path) end
+function Http.BuildUrl(root, path) end
 
 ---Downloads a file and blocks until it is complete. The folder is created if necessary. If the download fails, an existing file remains unchanged.
 ---@param address string
@@ -4172,10 +4172,10 @@ function Http.Post(address, body, type) end
 
 ---An HTTP request and its response. To send it, call `Send` or wait for it in a coroutine. The response is available when `IsDone` is true.
 ---@class HttpRequest
----@field Bytes string The response body. Empty until `IsDone` is true, or if the body was written to a file.
+---@field Body string The response body. Empty until `IsDone` is true, or if the body was written to a file.
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field IsDone boolean
----@field IsStorageError boolean Whether the request failed because the response could not be written to the file.
+---@field IsFileWriteError boolean Whether the request failed because the response could not be written to the file.
 ---@field ReceivedBytes int64 The number of body bytes received so far.
 ---@field Status integer The HTTP status, or 0 if there was no response.
 ---@field Text string The response body, decoded as UTF-8.
@@ -4184,11 +4184,6 @@ HttpRequest = {}
 ---Aborts the request, which then fails with an error.
 function HttpRequest:Abort() end
 
----Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
----@param path string
----@return HttpRequest
-function HttpRequest:AppendTo(path) end
-
 ---Aborts the request if it is still running, and releases the response body.
 function HttpRequest:Dispose() end
 
@@ -4196,6 +4191,11 @@ function HttpRequest:Dispose() end
 ---@param name string
 ---@return string?
 function HttpRequest:GetHeader(name) end
+
+---Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
+---@param path string
+---@return HttpRequest
+function HttpRequest:SaveTo(path) end
 
 function HttpRequest:Send() end
 
@@ -4223,7 +4223,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.
 ---@class Image: UiComponent
 ---@overload fun(): Image
----@field BlocksPointers boolean Whether the image blocks pointer input for the objects behind it.
+---@field BlockPointers boolean Whether the image blocks pointer input for the objects behind it.
 ---@field BottomColor Color? The colour at the bottom for a vertical gradient, or nil for a single colour.
 ---@field Color Color The colour of the shape, or the tint of the sprite.
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
@@ -4369,17 +4369,17 @@ Insets = {}
 
 ---Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never block battles.
 ---@class InstalledFiles
----@field IsDamaged boolean True if a corrupted file was found since the last update or restart.
+---@field HasCorruptedFile boolean True if a corrupted file was found since the last update or restart.
 InstalledFiles = {}
+
+---Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.
+---@return boolean
+function InstalledFiles.DeleteDownloads() end
 
 ---Returns the path from which a resource file must be read, or nil if `file` is not a valid relative path. The returned file may not exist.
 ---@param file string
 ---@return string?
 function InstalledFiles.Locate(file) end
-
----Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.
----@return boolean
-function InstalledFiles.Restore() end
 
 ---A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
 ---@class Joystick: UiComponent
@@ -4578,19 +4578,19 @@ function Label:CopyFrom(source) end
 function Label:GetLinkAt(screen) end
 
 ---Provides scripts with the command-line options and prints the battle result.
----@class Launch
+---@class LaunchOptions
+---@field AutoFight boolean Whether the hero fights automatically and scripts confirm all dialogs.
 ---@field Battle string? The battle to start immediately, or nil to show the title screen.
 ---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.
----@field IsAuto boolean Whether the hero fights automatically and scripts confirm all dialogs.
----@field IsEditor boolean Whether to open the battle editor.
 ---@field IsHeadless boolean
+---@field OpenEditor boolean Whether to open the battle editor.
 ---@field Outcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
 ---@field RepairCount integer The number of restarts that were caused by repairs.
----@field UpdateAddress string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
-Launch = {}
+---@field UpdateServerUrl string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
+LaunchOptions = {}
 
 ---Prints the battle result, followed by the final checksum if checksums are enabled.
-function Launch:PrintResult() end
+function LaunchOptions:PrintResult() end
 
 ---The loading screen that is visible until the scripts open their first view.
 ---@class LauncherUI: Component
@@ -4608,11 +4608,6 @@ function LauncherUI:Show(callback) end
 ---@class Layers
 Layers = {}
 
----Returns the index of a layer. If the name is new, assigns it to the next free layer.
----@param name string
----@return integer
-function Layers.GetIndex(name) end
-
 ---Returns a bit mask of the given layers.
 ---@param ... any
 ---@return integer
@@ -4622,6 +4617,11 @@ function Layers.GetMask(...) end
 ---@param index integer
 ---@return string
 function Layers.GetName(index) end
+
+---Returns the index of a layer. If the name is new, assigns it to the next free layer.
+---@param name string
+---@return integer
+function Layers.GetOrAddIndex(name) end
 
 ---The position and size of a UI object in canvas units, with y up. The position and rotation of the object itself are added to the layout, so that tweens and clips can animate it.
 ---@class LayoutBox: Component
@@ -4876,6 +4876,19 @@ function LuaBehaviour:Bind(luaTable, name) end
 ---Releases the table and all functions except OnApplicationQuit.
 function LuaBehaviour:DisposeFuncs() end
 
+---Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
+---@class LuaFrameEvents: Component
+---@overload fun(): LuaFrameEvents
+---@field FixedUpdate Signal
+---@field LateUpdate Signal
+---@field Update Signal
+LuaFrameEvents = {}
+
+---Starts a Lua function as a coroutine. It runs immediately until it yields. It can yield a `Wait`, or nothing to wait for the next frame.
+---@param body function
+---@return Coroutine
+function LuaFrameEvents:Run(body) end
+
 ---Stores the Lua tables that scripts have registered by name, so that the game can call their functions.
 ---@class LuaFunctionCaller
 ---@overload fun(): LuaFunctionCaller
@@ -4903,19 +4916,6 @@ function LuaFunctionCaller:RegisterCaller(name, caller) end
 
 ---@param name string
 function LuaFunctionCaller:UnRegisterCaller(name) end
-
----Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
----@class LuaLooper: Component
----@overload fun(): LuaLooper
----@field FixedUpdate Signal
----@field LateUpdate Signal
----@field Update Signal
-LuaLooper = {}
-
----Starts a Lua function as a coroutine. It runs immediately until it yields. It can yield a `Wait`, or nothing to wait for the next frame.
----@param body function
----@return Coroutine
-function LuaLooper:Run(body) end
 
 ---@enum MONSTER_TYPE
 MONSTER_TYPE = {
@@ -5083,7 +5083,7 @@ function NetLink:Update() end
 ---@field Instance NetLinkManager
 ---@field LINK_BATTLE string
 ---@field LINK_VERTIFY string
----@field VerifyBufferSize integer The receive buffer size of the verification server. Each verification job must fit into it.
+---@field VerificationBufferSize integer The receive buffer size of the verification server. Each verification job must fit into it.
 NetLinkManager = {}
 
 ---Returns the connection with the given name, or creates it. An existing connection keeps its buffers.
@@ -7341,7 +7341,7 @@ function QualityShared:CopyFrom(source) end
 function QualityShared:Read(settings) end
 
 ---@param level integer
-function QualityShared:SetLevel(level) end
+function QualityShared:SetQualityLevel(level) end
 
 ---A rotation. Euler angles are in degrees, and rotate about z first, then x, then y.
 ---@class Quat
@@ -7433,14 +7433,14 @@ function Rect.Intersect(a, b) end
 ---Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
+---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
 ---@field INSTALLDATA string
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
 ---@field IsFileCompress boolean Has no effect, because only the unused `MovePackagedAssetsOld` reads it.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. Their digests are those of the compressed data.
----@field IsOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
 ---@field IsSubpackage boolean
----@field IsUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
+---@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
 ---@field PatchError ResourcesUpdater.ErrorState The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.
 ---@field RVL string The file name of a version list.
 ---@field RVL_B string Has no effect, because only unused functions read it.
@@ -7874,7 +7874,7 @@ Sound = {}
 
 ---An image for the UI: a vector drawing that `Rasterize` renders at any size, a PNG file, or a model portrait that the window renders.
 ---@class Sprite: Asset
----@field Border number The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.
+---@field BorderWidth number The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.
 ---@field Png string? The content of the PNG file, or nil for other sprites.
 ---@field Portrait any
 ---@field Size Vec2 The original size in canvas units.
@@ -8261,12 +8261,12 @@ function System.Version.TryParse(...) end
 ---Provides information about the machine.
 ---@class SystemInfo
 ---@field DeviceId string A random id that identifies this installation.
----@field Graphics string The name of the graphics card, which is set by the window.
+---@field GraphicsCardName string The name of the graphics card, which is set by the window.
 ---@field MemoryMb integer
 ---@field Model string
----@field Processor string
 ---@field ProcessorCount integer
 ---@field ProcessorMhz integer The clock speed in MHz, or 0 if it is unknown.
+---@field ProcessorName string
 SystemInfo = {}
 
 ---A file that is provided as text or bytes, without further processing.
@@ -8496,7 +8496,7 @@ UIRoot = {}
 ---An image with slanted sides.
 ---@class UISkewImage: Component
 ---@overload fun(): UISkewImage
----@field Picture Image
+---@field Image Image
 ---@field SkewX number The horizontal offset of the top edge, relative to the height of the image.
 UISkewImage = {}
 

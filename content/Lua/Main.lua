@@ -41,22 +41,22 @@ local views = {
 local function enterGame(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
-  if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.openEditor() end
-  GameMain.Instance.Launch.InterruptedBattle = nil
+  if GameMain.Instance.LaunchOptions.OpenEditor and Update.isPlayable() then return Session.openEditor() end
+  GameMain.Instance.LaunchOptions.InterruptedBattle = nil
   if token then Session.play(token) else Session.showTitle() end
 end
 
 function Main.Start()
-  local launch = GameMain.Instance.Launch
+  local launch = GameMain.Instance.LaunchOptions
   for _, view in ipairs(views) do Views.register(view[1], require(view[2])) end
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
   -- Automatic battles need this setting, because it determines which values are included in the checksum that they print at the end.
-  BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.IsAuto)
+  BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.AutoFight)
 
   Frames.Update:Add(Views.update)
-  if launch.IsAuto then Frames.Update:Add(AutoPlay.update) end
+  if launch.AutoFight then Frames.Update:Add(AutoPlay.update) end
   local token = launch.Battle or launch.InterruptedBattle
   if Update.isRequired() then
     Views.show("Update"):begin(function(isReady) enterGame(isReady and token or nil) end, token and Catalog.needsPatch(token))

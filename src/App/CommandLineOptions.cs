@@ -12,7 +12,7 @@ public sealed class CommandLineOptions
     /// <summary>The exit code for missing or corrupted startup content.</summary>
     public const int NoContentExitCode = 4;
 
-    public bool ShowsHelp { get; private set; }
+    public bool ShowHelp { get; private set; }
 
     /// <summary>The number of frames after which the program exits. 0 means no limit.</summary>
     public int MaxFrames { get; private set; }
@@ -24,7 +24,7 @@ public sealed class CommandLineOptions
     public string? InputScriptFile { get; private set; }
 
     /// <summary>Whether each frame advances the game by exactly 1/60 s. This makes runs reproducible.</summary>
-    public bool UsesFixedStep { get; private set; }
+    public bool UseFixedStep { get; private set; }
 
     public bool IsHeadless { get; private set; }
     public bool IsSilent { get; private set; }
@@ -46,10 +46,10 @@ public sealed class CommandLineOptions
     public string? BattleToken { get; private set; }
 
     /// <summary>Whether the hero fights automatically. If so, the program exits after the battle.</summary>
-    public bool IsAuto { get; private set; }
+    public bool AutoFight { get; private set; }
 
     /// <summary>Whether the battle editor opens at startup and is available from the title screen.</summary>
-    public bool IsEditor { get; private set; }
+    public bool OpenEditor { get; private set; }
 
     /// <summary>The number of monsters to spawn for performance measurements.</summary>
     public int UnitCount { get; private set; }
@@ -61,7 +61,7 @@ public sealed class CommandLineOptions
     public int ServerPort { get; private set; }
 
     /// <summary>Whether the program waits on exit until a verification server has checked the won battle.</summary>
-    public bool WaitsForVerification { get; private set; }
+    public bool WaitForVerification { get; private set; }
 
     /// <summary>The URL of the resource server. If null, the address from the configuration is used.</summary>
     public string? UpdateUrl { get; private set; }
@@ -102,7 +102,7 @@ public sealed class CommandLineOptions
             switch (name)
             {
                 case "--help":
-                    options.ShowsHelp = true;
+                    options.ShowHelp = true;
                     break;
                 case "--frames":
                     options.MaxFrames = ReadInteger(1);
@@ -114,7 +114,7 @@ public sealed class CommandLineOptions
                     options.InputScriptFile = ReadValue();
                     break;
                 case "--steady":
-                    options.UsesFixedStep = true;
+                    options.UseFixedStep = true;
                     break;
                 case "--headless":
                     options.IsHeadless = true;
@@ -132,10 +132,10 @@ public sealed class CommandLineOptions
                     options.BattleToken = ReadValue();
                     break;
                 case "--auto":
-                    options.IsAuto = true;
+                    options.AutoFight = true;
                     break;
                 case "--editor":
-                    options.IsEditor = true;
+                    options.OpenEditor = true;
                     break;
                 case "--units":
                     options.UnitCount = Math.Min(ReadInteger(0), 1000);
@@ -148,7 +148,7 @@ public sealed class CommandLineOptions
                     options.ServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port must not exceed 65535.");
                     break;
                 case "--await-verdict":
-                    options.WaitsForVerification = true;
+                    options.WaitForVerification = true;
                     break;
                 case "--update":
                     options.UpdateUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
@@ -174,11 +174,11 @@ public sealed class CommandLineOptions
             throw new FormatException("--screenshot requires a window and cannot be combined with --headless.");
         if (options.ServerAddress != null && options.ServerPort != 0)
             throw new FormatException("--port applies to the local server and cannot be combined with --server.");
-        if (options.WaitsForVerification && options.ServerPort == 0)
+        if (options.WaitForVerification && options.ServerPort == 0)
             throw new FormatException("--await-verdict requires --port, so that a verification server can connect.");
-        if (options.SceneName != null && (options.BattleToken != null || options.IsAuto))
+        if (options.SceneName != null && (options.BattleToken != null || options.AutoFight))
             throw new FormatException("--scene cannot be combined with --battle or --auto.");
-        if (options.IsEditor && (options.SceneName != null || options.BattleToken != null || options.IsAuto))
+        if (options.OpenEditor && (options.SceneName != null || options.BattleToken != null || options.AutoFight))
             throw new FormatException("--editor cannot be combined with --scene, --battle or --auto.");
         return options;
     }

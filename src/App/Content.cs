@@ -39,7 +39,7 @@ public static class Content
     public static string GetConfigVersion() => DataManager.Instance.ConfigChecksum;
 
     /// <summary>Returns the level id of a battle setup, or 0 if the setup does not exist.</summary>
-    public static int GetLevelOfSetup(string setup) => BattleSetup.ReadLevelId(setup, ReadText);
+    public static int GetSetupLevelId(string setup) => BattleSetup.ReadLevelId(setup, ReadText);
 
     public static Sprite? LoadSkillIcon(int skillId) =>
         DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill && SkillCommonConfig.GetIcon(skill) is { Length: > 0 } icon
@@ -49,17 +49,17 @@ public static class Content
     public static Sprite? LoadBuffIcon(int buffId, int skillId)
     {
         var buff = DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId);
-        return LoadMechanismIcon(string.IsNullOrEmpty(buff?.equipIcon) ? buff?.icon : buff.equipIcon);
+        return LoadBuffIconByName(string.IsNullOrEmpty(buff?.equipIcon) ? buff?.icon : buff.equipIcon);
     }
 
     /// <summary>Returns a hero's visible buffs. Each entry contains the buff id, the skill id and the stack count.</summary>
-    public static int[][] GetBuffIcons(int entityId) =>
+    public static int[][] GetVisibleBuffs(int entityId) =>
     [
         .. BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(entityId)?.BuffController.GetAllBuffs().Where(buff => buff is { IsActive: true, HasIcon: true })
             .Select(buff => new[] { buff.configId, buff.skillId, BuffControl.IsEquipBuff(buff.buffType) ? buff.overlayNum + 1 : 1 }) ?? [],
     ];
 
-    public static Sprite? LoadMechanismIcon(string? icon) =>
+    public static Sprite? LoadBuffIconByName(string? icon) =>
         string.IsNullOrEmpty(icon) ? null : ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_BUFF_ICON, icon);
 
     public static Sprite? LoadMonsterIcon(int monsterId) =>
@@ -77,7 +77,7 @@ public static class Content
     };
 
     /// <summary>Returns the target value of each rank condition of a level, in table order.</summary>
-    public static int[] GetRankGoals(int levelId) =>
+    public static int[] GetRankConditionValues(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
     public static string? GetBuffNameKey(int buffId) => DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0)?.name;
@@ -106,13 +106,13 @@ public static class Content
     public static bool IsPvp() => ClientPlayer.IsPvp;
 
     /// <summary>Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.</summary>
-    public static int GetTimeLimit() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
+    public static int GetTimeLimitMs() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
 
     /// <summary>Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.</summary>
-    public static int GetStepTime() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
+    public static int GetSimulationTimeMs() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
 
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>
-    public static int? GetRemainingTime() => BattleMain.Instance.Battle?.GetRemainingMs();
+    public static int? GetRemainingMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
 
     /// <summary>Returns the role id of the local player. It is available even if the player's hero is not in the scene.</summary>
     public static ulong GetLocalRoleId() =>
@@ -123,7 +123,7 @@ public static class Content
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
     /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
-    public static ulong? FindRoleWaitingAtPortal()
+    public static ulong? FindPlayerWaitingAtPortal()
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
             return null;
@@ -135,10 +135,10 @@ public static class Content
     /// <summary>Returns the names of all files in a folder, sorted and without extensions. The folder must end with a slash.</summary>
     internal static string[] GetFileNames(string folder)
     {
-        string unpacked = $"{Application.DataPath}/{folder}";
-        if (!File.Exists(Application.DataPath))
+        string unpacked = $"{Application.ContentPath}/{folder}";
+        if (!File.Exists(Application.ContentPath))
             return GetSortedNames(Directory.Exists(unpacked) ? Directory.EnumerateFiles(unpacked) : []);
-        using var package = new ArchiveSource(Application.DataPath);
+        using var package = new ArchiveSource(Application.ContentPath);
         return GetSortedNames(package.FileNames.Where(name => name == folder + Path.GetFileName(name)));
 
         static string[] GetSortedNames(IEnumerable<string> files) =>

@@ -9,7 +9,7 @@ public static class GameLuaBindings
     {
         lua.Bind(typeof(GameMain));
         lua.Bind(typeof(LauncherUI));
-        lua.Bind(typeof(Launch));
+        lua.Bind(typeof(LaunchOptions));
         lua.Bind(typeof(Content));
         LuaWidgets.Bind(lua);
     }

@@ -16,7 +16,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public static new GameMain? Instance => ApplicationHost.Instance as GameMain;
 
-    public Launch Launch { get; internal set; } = new(new CommandLineOptions());
+    public LaunchOptions LaunchOptions { get; internal set; } = new(new CommandLineOptions());
 
     /// <summary>Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.</summary>
     public void RestartGameMain()
@@ -29,7 +29,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public void QuitGame() => Application.Quit();
 
-    public int GetNotchHeight() => Services.Device.NotchHeight;
+    public int GetNotchHeight() => PlatformServices.Device.NotchHeight;
 
     /// <summary>Does nothing, because platforms with an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
     public void ReqAdvertisingId() { }
@@ -45,10 +45,10 @@ public sealed partial class GameMain : ApplicationHost
         GameLuaBridge.OnReceiveAdvertisingId(oaidStr);
     }
 
-    public override void EndLateUpdate() => CallMainFunction("RemoveResUpdater");
+    public override void EndLateUpdate() => CallLuaMainFunction("RemoveResUpdater");
 
     /// <summary>Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.</summary>
-    public override void RequestRepair() => MainLoop.Post(() => CallMainFunction("Repair"));
+    public override void RequestResourceRepair() => MainLoop.Post(() => CallLuaMainFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
 
@@ -58,7 +58,7 @@ public sealed partial class GameMain : ApplicationHost
 
     protected override void OnDestroy()
     {
-        CallMainFunction("OnQuit");
+        CallLuaMainFunction("OnQuit");
         base.OnDestroy();
     }
 
@@ -129,7 +129,7 @@ public sealed partial class GameMain : ApplicationHost
         RecordData.CheckBattleLogDir();
 
         // The packer bundles all scripts. If the content is not packed, scripts are loaded as separate files.
-        var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.DataPath}/{LuaLoader.ScriptFolder}") };
+        var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
         else
@@ -179,7 +179,7 @@ public sealed partial class GameMain : ApplicationHost
         LuaFunctionCaller.Instance.Clear();
         if (GetLua() != null)
         {
-            CallMainFunction("Destroy");
+            CallLuaMainFunction("Destroy");
             // Wait until all components are destroyed, because their callbacks may still use the Lua state.
             yield return Wait.EndOfFrame;
             DestoryLuaState();
@@ -202,7 +202,7 @@ public sealed partial class GameMain : ApplicationHost
     }
 
     /// <summary>Calls a function in the Lua table "Main" if it exists. Errors are logged.</summary>
-    private void CallMainFunction(string function)
+    private void CallLuaMainFunction(string function)
     {
         try
         {

@@ -10,10 +10,10 @@ public sealed class LastFrameCapture : Component
         do
             yield return Wait.EndOfFrame;
         while (!Application.IsQuitting);
-        Screen.Capture(null, pixels => WriteFile(file, pixels));
+        Screen.Capture(null, pixels => SavePng(file, pixels));
     }
 
-    private static void WriteFile(string file, Bitmap pixels)
+    private static void SavePng(string file, Bitmap pixels)
     {
         try
         {

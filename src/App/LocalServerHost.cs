@@ -11,7 +11,7 @@ public sealed class LocalServerHost : Component
     private const int MaxShutdownMs = 60_000;
 
     private Server? _server;
-    private bool _isUnattended, _waitsForVerification;
+    private bool _isUnattended, _waitForVerification;
 
     /// <summary>Starts the local server, unless a remote server was selected on the command line. Returns false if the port is already in use.</summary>
     public static bool TryStart(CommandLineOptions options)
@@ -23,9 +23,9 @@ public sealed class LocalServerHost : Component
         }
         try
         {
-            var server = new Server(Content.ReadText, options.ServerPort, options.UsesFixedStep ? 1 : null);
+            var server = new Server(Content.ReadText, options.ServerPort, options.UseFixedStep ? 1 : null);
             var host = new SceneObject("Server") { KeepOnSceneChange = true }.Add<LocalServerHost>();
-            (host._server, host._isUnattended, host._waitsForVerification) = (server, options.IsAuto || options.IsHeadless, options.WaitsForVerification);
+            (host._server, host._isUnattended, host._waitForVerification) = (server, options.AutoFight || options.IsHeadless, options.WaitForVerification);
             GameUtil.ServerAddress = server.Address;
             return true;
         }
@@ -49,10 +49,10 @@ public sealed class LocalServerHost : Component
         BattleTcpNetwork.Instance.Disconnect(); // otherwise, the server would wait for this client
         for (var stopwatch = Stopwatch.StartNew(); HasPendingWork(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
-        if (_waitsForVerification && server.HasPendingVerifications)
+        if (_waitForVerification && server.HasPendingVerifications)
             Log.Error("No verification server has checked the battle.");
         server.Dispose();
     }
 
-    private bool HasPendingWork(Server server) => _isUnattended && server.HasPendingResults || _waitsForVerification && server.HasPendingVerifications;
+    private bool HasPendingWork(Server server) => _isUnattended && server.HasPendingResults || _waitForVerification && server.HasPendingVerifications;
 }

@@ -14,7 +14,7 @@ public static class Startup
     {
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
-        SceneFile.RegisterComponent<CameraStand>();
+        SceneFile.RegisterComponent<FixedCamera>();
         SceneFile.RegisterComponent<RepeatingEffect>();
         SceneFile.RegisterComponent<PoseSheet>();
         if (options.Seed is { } seed)
@@ -28,12 +28,12 @@ public static class Startup
         // Enable asset bundles, which only releases have, to show a single scene. Otherwise, GameMain enables them after the updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging for developers, so that missing table rows are reported.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.UsesSources(options.ContentPath);
-        BattlePresentation.Install(new BattleDebugTools());
+        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.IsUsingSources(options.ContentPath);
+        BattlePresentation.Install(new BattleDebugViews());
         if (options.SceneName is { } sceneName)
             ShowScene(sceneName);
         else
-            new SceneObject("Application").Add<GameMain>().Launch = new Launch(options);
+            new SceneObject("Application").Add<GameMain>().LaunchOptions = new LaunchOptions(options);
         if (options.UnitCount > 0)
             new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<CrowdSpawner>().Count = options.UnitCount;
         World.Load(FirstScene);
@@ -48,7 +48,7 @@ public static class Startup
 
     /// <summary>Returns whether the battle given on the command line can be created. Releases are not checked, because an update may add the battle.</summary>
     public static bool CanCreateBattle(CommandLineOptions options) =>
-        options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || Launch.CanCreateBattle(token);
+        options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.CanCreateBattle(token);
 
     /// <summary>Shows a scene without running any scripts.</summary>
     private static void ShowScene(string name)
@@ -71,7 +71,7 @@ public static class Startup
             return;
         var reportObject = new SceneObject("Watcher") { KeepOnSceneChange = true };
         if (options.MaxFrames > 0)
-            reportObject.Add<FrameTimes>();
+            reportObject.Add<FrameTimeReporter>();
         if (options.ScreenshotFile is { } file)
             reportObject.Add<LastFrameCapture>().SaveOnQuit(file);
     }

@@ -25,8 +25,8 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
 
     /// <summary>Registers the custom AI fields that a tree sets, because other trees may read them.</summary>
     public void AddCustomFields(XElement tree) =>
-        _customFields.UnionWith(tree.Descendants().Select(FindCall).OfType<MethodCall>()
-            .Where(call => call.Method.Name.StartsWith("Action_") && AccessesCustomField(call)).Select(call => call.Arguments[0]));
+        _customFields.UnionWith(tree.Descendants().Select(ParseCall).OfType<MethodCall>()
+            .Where(call => call.Method.Name.StartsWith("Action_") && IsCustomFieldCall(call)).Select(call => call.Arguments[0]));
 
     public IEnumerable<(int Line, string Text)> Check(string file, XElement tree)
     {
@@ -37,7 +37,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
                 "sequence" => CheckSequence(element),
                 "on" when (string?)element.Attribute("event") is { } eventName
                     && !content.IsNameUsedInScripts(eventName) => [(element, $"no script sends the event {eventName}")],
-                _ when FindCall(element) is { } call => CheckCall(call, isForHeroes: file.StartsWith(HeroTreeFolder)).Select(text => (element, text)),
+                _ when ParseCall(element) is { } call => CheckCall(call, isForHeroes: file.StartsWith(HeroTreeFolder)).Select(text => (element, text)),
                 _ => [],
             };
             foreach (var (place, text) in warnings)
@@ -45,12 +45,12 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         }
     }
 
-    private static MethodCall? FindCall(XElement element) =>
+    private static MethodCall? ParseCall(XElement element) =>
         (string?)element.Attribute("call") is { } text && TreeCallCompiler.SplitCall(text) is var (name, arguments)
         && typeof(MainAgent).GetMethod(name) is { } method && method.GetParameters().Length == arguments.Length ? new MethodCall(element, method, arguments)
         : null;
 
-    private static bool AccessesCustomField(MethodCall call) => call.Method.Name.EndsWith("CustomField");
+    private static bool IsCustomFieldCall(MethodCall call) => call.Method.Name.EndsWith("CustomField");
 
     private static double? ParseNumber(string? text) => double.TryParse(text, CultureInfo.InvariantCulture, out double number) ? number : null;
 
@@ -59,7 +59,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         string name = call.Method.Name;
         if (name.StartsWith(isForHeroes ? "Action_Monster" : "Action_Hero"))
             yield return $"only {(isForHeroes ? "monsters" : "heroes")} can do this: the trees of heroes are in {HeroTreeFolder}";
-        if (name.StartsWith("Condition_") && AccessesCustomField(call) && call.Arguments[0] is var field && !_customFields.Contains(field)
+        if (name.StartsWith("Condition_") && IsCustomFieldCall(call) && call.Arguments[0] is var field && !_customFields.Contains(field)
             && !content.IsNameUsedInScripts(field))
             yield return $"nothing sets the field {field}";
         var parameters = call.Method.GetParameters();
@@ -109,7 +109,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
                 above.Clear();
                 below.Clear();
             }
-            if (FindCall(element) is not { } call)
+            if (ParseCall(element) is not { } call)
                 continue;
             if (call.ParseLimitAttribute(AboveAttributeName) is { } minValue)
                 above[call.Text] = minValue;
@@ -117,7 +117,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
                 below[call.Text] = maxValue;
             if (above.TryGetValue(call.Text, out double from) && below.TryGetValue(call.Text, out double to) && from >= to)
                 yield return (element, $"no value is above {from} and below {to}");
-            bool lasts = call.Method.IsDefined(typeof(TakesTimeAttribute));
+            bool lasts = call.Method.IsDefined(typeof(LongRunningAttribute));
             if (lasts && isBusy)
                 yield return (element, "a <wait/> is required before this action, because it replaces the one before it");
             isBusy |= lasts;

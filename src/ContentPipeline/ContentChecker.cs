@@ -52,7 +52,7 @@ internal sealed class ContentChecker
     public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
-    public byte[] Scripts { get; private set; } = [];
+    public byte[] BundledScripts { get; private set; } = [];
 
     /// <summary>The table files that are missing from the content. Their tables are empty in the game.</summary>
     public List<string> MissingTableFiles { get; } = [];
@@ -62,7 +62,7 @@ internal sealed class ContentChecker
         // Behaviour trees and scripts do not depend on other files, so they are read in parallel.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckBehaviorTree)
             .ToList());
-        var scripts = Task.Run(ReadScripts);
+        var scripts = Task.Run(ReadAndBundleScripts);
         var uncheckedFiles = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
         CheckGlobalConfig(uncheckedFiles);
         foreach (var type in DataManager.InitList)
@@ -70,7 +70,7 @@ internal sealed class ContentChecker
             var table = (ConfigContainer)Activator.CreateInstance(type)!;
             table.Init();
             if (table.GetRowType() is { } rowType)
-                CheckTable(table, rowType, uncheckedFiles);
+                ReadAndCheckTable(table, rowType, uncheckedFiles);
         }
         // Most files are assets. Their readers share no state, so they run in parallel.
         _assetChecksByFile = uncheckedFiles.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
@@ -95,12 +95,12 @@ internal sealed class ContentChecker
             _warningChecker.Run(code);
     }
 
-    private (Script[] Scripts, ContentError[] Errors) ReadScripts()
+    private (Script[] Scripts, ContentError[] Errors) ReadAndBundleScripts()
     {
         var scripts = ScriptBundle.Read(_root, _files);
         ContentError[] errors = [.. ScriptBundle.Check(scripts)];
         if (errors.Length == 0)
-            Scripts = ScriptBundle.Write(scripts);
+            BundledScripts = ScriptBundle.Write(scripts);
         return (scripts, errors);
     }
 
@@ -125,7 +125,7 @@ internal sealed class ContentChecker
             _warningChecker.Add(file, source, globalConfig);
     }
 
-    private void CheckTable(ConfigContainer table, Type rowType, HashSet<string> uncheckedFiles)
+    private void ReadAndCheckTable(ConfigContainer table, Type rowType, HashSet<string> uncheckedFiles)
     {
         var listType = typeof(List<>).MakeGenericType(rowType);
         var records = (IList)Activator.CreateInstance(listType)!;
@@ -216,7 +216,7 @@ internal sealed class ContentChecker
             return;
         var errors = RecordValidator.Check(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
-            scene.NormalizeGrid(errors);
+            scene.TryNormalizeGrid(errors);
         new JsonSourceChecker(file, Errors).Report(source!, errors);
         if (errors.Count == 0)
             _warningChecker.Add(file, source!, record);

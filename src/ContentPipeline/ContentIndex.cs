@@ -10,7 +10,7 @@ namespace Frameward.ContentPipeline;
 internal sealed class ContentIndex
 {
     /// <summary>Matches any folder in the path of an asset.</summary>
-    public const string AnyFolder = "*";
+    public const string FolderWildcard = "*";
 
     public const string TextKind = "text", DialogueKind = "dialogue", TipKind = "tip", ClipFamilyKind = "clip family", JointKind = "joint",
         BridgeFunctionKind = "CsharpBridge function", InitialSkillKind = "skill with the initialId";
@@ -40,7 +40,7 @@ internal sealed class ContentIndex
     /// <summary>Adds the keys of all rows in a table. If there is a second key column, also adds each pair of keys as "first/second".</summary>
     public void AddRows(Type rowType, string[] keys, IList rows)
     {
-        var fields = Array.ConvertAll(keys, key => new IntField(rowType, key));
+        var fields = Array.ConvertAll(keys, key => new IntFieldReader(rowType, key));
         AddNames(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].GetValue(row)}"));
         if (fields.Length > 1)
             AddNames(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].GetValue(row)}/{fields[1].GetValue(row)}"));
@@ -90,7 +90,7 @@ internal sealed class ContentIndex
             return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
         if (!type.IsAssignableTo(typeof(Asset)))
             return FindReferenceError(name, GetTypeDisplayName(type)) == null;
-        if (name.Split(AnyFolder) is [var prefix, var suffix])
+        if (name.Split(FolderWildcard) is [var prefix, var suffix])
             return _assetTypesByPath.Any(asset => ContainsAssignableType(type, asset.Value)
                 && asset.Key.StartsWith(prefix, StringComparison.Ordinal) && asset.Key.EndsWith(suffix, StringComparison.Ordinal));
         return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);

@@ -15,7 +15,7 @@ public static class ContentPackage
     /// If the application runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if there are errors. Release
     /// packages are left unchanged. Call this before loading any content.
     /// </summary>
-    public static bool PackIfSourcesChanged() => FindSourceFolder() is not { } sources || HasReleasePackage()
+    public static bool TryPackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
@@ -25,12 +25,12 @@ public static class ContentPackage
     public static bool Prepare(string? path)
     {
         if (path == null)
-            return PackIfSourcesChanged();
-        return !IsSourceFolder(path) || LogErrors(ContentPacker.CollectEntries(path, SkillActionSerializeType.Json, out _));
+            return TryPackChangedSources();
+        return !IsSourceFolder(path) || LogErrors(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
-    public static bool UsesSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
+    public static bool IsUsingSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
     private static bool LogErrors(IReadOnlyList<ContentError> errors)
@@ -54,7 +54,7 @@ public static class ContentPackage
         return null;
     }
 
-    private static bool IsSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsPacked(path);
+    private static bool IsSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsUnpackedPackage(path);
 
     /// <summary>Returns whether the default package belongs to a release. Release packages are never rebuilt, even in a source checkout.</summary>
     private static bool HasReleasePackage()

@@ -38,7 +38,7 @@ public static class ContentPacker
 
     private static IReadOnlyList<ContentError> Pack(string contentFolder, string packageFile, SkillActionSerializeType skillFileFormat, string? sourceHash)
     {
-        var errors = CollectEntries(contentFolder, skillFileFormat, out var entries);
+        var errors = CheckAndCollectEntries(contentFolder, skillFileFormat, out var entries);
         if (!errors.All(error => error.IsWarning))
             return errors;
         if (errors.Count > 0)
@@ -50,7 +50,7 @@ public static class ContentPacker
     }
 
     /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the files of the package by name.</summary>
-    public static IReadOnlyList<ContentError> CollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
+    public static IReadOnlyList<ContentError> CheckAndCollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
         entries = new(StringComparer.Ordinal);
@@ -73,7 +73,7 @@ public static class ContentPacker
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(CreateLoadModeJson(skillFileFormat)));
-        entries.Add(ScriptBundle.BundlePath, () => checker.Scripts);
+        entries.Add(ScriptBundle.BundlePath, () => checker.BundledScripts);
         return errors;
     }
 
@@ -92,7 +92,7 @@ public static class ContentPacker
     }
 
     /// <summary>Returns whether a folder contains an unpacked package instead of sources.</summary>
-    public static bool IsPacked(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
+    public static bool IsUnpackedPackage(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
 
     /// <summary>Returns a hash that changes whenever a source file or the C# code changes.</summary>
     private static string ComputeSourceHash(string contentFolder)
@@ -156,7 +156,7 @@ public static class ContentPacker
                     stream.Write(read());
                 }
             }
-            AtomicFile.MoveIntoPlace(temporaryFile, packageFile);
+            AtomicFile.FlushAndMove(temporaryFile, packageFile);
         }
         finally
         {

@@ -153,7 +153,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     private IEnumerable<T> GetRecords<T>() => _records.Select(one => one.Record).OfType<T>();
 
-    private JsonSourceChecker CreateWarningReporter(string file) => new(file, errors) { ReportsWarnings = true };
+    private JsonSourceChecker CreateWarningReporter(string file) => new(file, errors) { ReportAsWarnings = true };
 
     private static string GetAssetPath(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
 }

@@ -40,7 +40,7 @@ internal static class DatabaseWriter
         string name = table.ConfigName;
         string[] keys = table.DbHeaders;
         var rowType = table.GetRowType()!;
-        var keyFields = Array.ConvertAll(keys, key => new IntField(rowType, key));
+        var keyFields = Array.ConvertAll(keys, key => new IntFieldReader(rowType, key));
 
         database.Execute($"create table {name} ({string.Concat(keys.Select(key => $"'{key}' INT , "))}content Text, contentBin blob)");
         string columns = string.Concat(keys.Select(key => $"\"{key}\",")), placeholders = string.Concat(keys.Select(_ => "?,"));

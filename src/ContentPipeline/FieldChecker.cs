@@ -36,7 +36,7 @@ internal sealed class FieldChecker
         public AscendingAttribute? AscendingRule { get; } = Attributes.OfType<AscendingAttribute>().FirstOrDefault();
         public ClipFamilyAttribute? ClipFamilyRule { get; } = Attributes.OfType<ClipFamilyAttribute>().FirstOrDefault();
         public int MinCount { get; } = Attributes.OfType<MinCountAttribute>().FirstOrDefault()?.Count ?? 0;
-        public bool HasRecords { get; } = FieldChecker.HasRecords(Info.FieldType);
+        public bool HasNestedRecords { get; } = FieldChecker.HasNestedRecords(Info.FieldType);
     }
 
     /// <param name="isSpecified">Returns whether the source contains a value at the given path. Distinguishes an explicit 0 from a missing value.</param>
@@ -72,10 +72,10 @@ internal sealed class FieldChecker
                 for (int i = 0; i < items.Count; i++)
                     if (items[i] is { } item)
                         CheckValue(record, field, item, $"{path}[{i}]");
-                if (field.HasRecords)
+                if (field.HasNestedRecords)
                     warnings.AddRange(CheckWeights(items, path, isSpecified));
             }
-            else if (field.HasRecords)
+            else if (field.HasNestedRecords)
                 CheckRecord(value, path);
             else
             {
@@ -99,7 +99,7 @@ internal sealed class FieldChecker
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
         }
         if (!IsSet(value))
-            return Array.Exists(field.RequiredValueRules, needed => IsConditionMet(needed, record) && !(needed.AllowsZero && isSpecified(field.Info.Name)))
+            return Array.Exists(field.RequiredValueRules, needed => IsConditionMet(needed, record) && !(needed.AllowZero && isSpecified(field.Info.Name)))
                 ? "a value is required here" : null;
         if (field.AtMostRule is { } limit && GetFieldValue(record, limit.Field) is int maxValue and not 0 && (int)value! > maxValue)
             return $"it must not be greater than {limit.Field}, which is {maxValue}";
@@ -127,7 +127,7 @@ internal sealed class FieldChecker
 
     private static bool IsConditionMet(ConditionalRuleAttribute condition, object record)
     {
-        if (condition.WhenRecord?.IsInstanceOfType(record) == false)
+        if (condition.WhenRecordType?.IsInstanceOfType(record) == false)
             return false;
         if (condition.WhenField == null)
             return true;
@@ -181,7 +181,7 @@ internal sealed class FieldChecker
             if (owner == "0" || isFamily && _content.FindReferenceError(owner, ContentIndex.ClipFamilyKind) != null)
                 return null;
             if (owner == "" && folder[..openBrace].EndsWith('/'))
-                owner = ContentIndex.AnyFolder; // the game chooses the folder at run time
+                owner = ContentIndex.FolderWildcard; // the game chooses the folder at run time
             folder = folder[..openBrace] + owner + folder[(closeBrace + 1)..];
         }
         return folder == "" ? name : $"{folder}/{name}".Replace('\\', '/');
@@ -205,7 +205,7 @@ internal sealed class FieldChecker
         [
             .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
                 .Select(field => new CheckedField(field, GetAttributes(field), defaultRecord == null ? null : field.GetValue(defaultRecord)))
-                .Where(field => field.Attributes.Length > 0 || field.HasRecords),
+                .Where(field => field.Attributes.Length > 0 || field.HasNestedRecords),
         ];
     }
 
@@ -213,12 +213,12 @@ internal sealed class FieldChecker
     private static Attribute[] GetAttributes(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 
-    private static bool HasRecords(Type type)
+    private static bool HasNestedRecords(Type type)
     {
         if (type.IsArray)
-            return HasRecords(type.GetElementType()!);
+            return HasNestedRecords(type.GetElementType()!);
         if (type.IsGenericType)
-            return HasRecords(type.GetGenericArguments()[^1]);
+            return HasNestedRecords(type.GetGenericArguments()[^1]);
         return type.IsClass && type != typeof(string);
     }
 }

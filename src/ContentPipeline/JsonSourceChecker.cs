@@ -25,7 +25,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     private readonly HashSet<JToken> _invalidTokens = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Whether problems are reported as warnings, which do not prevent packing.</summary>
-    public bool ReportsWarnings { get; init; }
+    public bool ReportAsWarnings { get; init; }
 
     /// <summary>Parses the source. Reports an error and returns null if the text is not valid JSON.</summary>
     public JToken? Parse(string text)
@@ -210,9 +210,10 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     private static bool IsJsonOnly(Type type, string name) =>
         type.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase)?.IsDefined(typeof(JsonOnlyAttribute)) == true;
 
-    private static Type? GetMemberType(Type type, string name) => _typesByMember.GetOrAdd((type, name), static member => FindMember(member.Type, member.Name));
+    private static Type? GetMemberType(Type type, string name) =>
+        _typesByMember.GetOrAdd((type, name), static member => FindMemberType(member.Type, member.Name));
 
-    private static Type? FindMember(Type type, string name)
+    private static Type? FindMemberType(Type type, string name)
     {
         foreach (var match in (StringComparison[])[StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase])
         {
@@ -271,5 +272,5 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         Report(GetLine(value), value.Path, text);
     }
 
-    private void Report(int line, string field, string text) => errors.Add(new ContentError(file, line, field, text, ReportsWarnings));
+    private void Report(int line, string field, string text) => errors.Add(new ContentError(file, line, field, text, ReportAsWarnings));
 }

@@ -89,7 +89,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
 
     private static IEnumerable<(string, string)> CheckBuff(BuffConfig buff)
     {
-        if (BuffTypeInfo.Get((BUFF_TYPE)buff.buffType).HasTraits(BuffTraits.HasHeartbeat) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
+        if (BuffTypeDefinition.Get((BUFF_TYPE)buff.buffType).HasTraits(BuffTraits.HasHeartbeat) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
             yield return (nameof(buff.heartInterval), $"a buff of type {buff.buffType} has no effect without heartbeats");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");

@@ -41,23 +41,23 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         // Each hitbox and hurtbox has its own frame number, so ignore the frame range of the element.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
-            yield return (nameof(element.startFrame), FormatNeverPlayedMessage(element.startFrame, frameCount));
+            yield return (nameof(element.startFrame), FormatUnplayedFrameMessage(element.startFrame, frameCount));
         else if (hasSpan && element.endFrame < element.startFrame)
             yield return (nameof(element.endFrame), $"it must not be less than {nameof(element.startFrame)}, which is {element.startFrame}");
-        foreach (var (frame, field) in GetKeyFrames(element))
+        foreach (var (frame, field) in GetFrameNumbers(element))
             if (frame < 0 || frame >= frameCount)
-                yield return (field, FormatNeverPlayedMessage(frame, frameCount));
+                yield return (field, FormatUnplayedFrameMessage(frame, frameCount));
             else if (hasSpan && (frame < element.startFrame || frame > element.endFrame))
                 yield return (field, $"frame {frame} is never played: the element runs from {element.startFrame} to {element.endFrame}");
     }
 
-    private static string FormatNeverPlayedMessage(int frame, int frameCount) =>
+    private static string FormatUnplayedFrameMessage(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>
     /// Returns all frame numbers in an element: the keys of its dictionaries, such as the frames of hitboxes, and the fields with <see cref="FrameAttribute"/>.
     /// </summary>
-    private static IEnumerable<(int Frame, string Field)> GetKeyFrames(ISkillActionElement element)
+    private static IEnumerable<(int Frame, string Field)> GetFrameNumbers(ISkillActionElement element)
     {
         foreach (var field in element.GetType().GetFields())
             if (field.FieldType.IsAssignableTo(typeof(IDictionary)))

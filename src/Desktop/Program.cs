@@ -12,7 +12,7 @@ catch (FormatException e)
     Console.Error.WriteLine(CommandLineOptions.HelpText);
     return CommandLineOptions.UsageErrorExitCode;
 }
-if (options.ShowsHelp)
+if (options.ShowHelp)
 {
     Console.WriteLine(CommandLineOptions.HelpText);
     return 0;

@@ -84,7 +84,7 @@ public sealed class BattleBuilder
                 info.BossList.Add(CreatePhases(scene.BossPhases));
                 break;
             default:
-                var group = PickWeighted(scene.PhaseGroups, one => one.Weight);
+                var group = PickRandomByWeight(scene.PhaseGroups, one => one.Weight);
                 info.NormalPhaseGroupId = group?.GlobalId ?? 0;
                 info.NormalList.Add(CreatePhases(group?.Phases ?? []));
                 break;
@@ -113,7 +113,7 @@ public sealed class BattleBuilder
 
     private MonsterGroupInfo CreateWave(LevelSceneMonsterWaveDatabase wave)
     {
-        int? groupId = PickWeighted(wave.Groups, group => group.Weight)?.ID;
+        int? groupId = PickRandomByWeight(wave.Groups, group => group.Weight)?.ID;
         int[] monsters = _setup.MonsterGroups.Find(group => group.id == groupId)?.monsters ?? [];
         return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = CreateBaseInfo(id) }) } };
     }
@@ -128,7 +128,7 @@ public sealed class BattleBuilder
     }
 
     /// <summary>Picks a random item by weight. If all weights are 0, returns the first item.</summary>
-    private T? PickWeighted<T>(List<T> choices, Func<T, int> weight) where T : class
+    private T? PickRandomByWeight<T>(List<T> choices, Func<T, int> weight) where T : class
     {
         long remainingWeight = _random.NextInt64(choices.Sum(choice => Math.Max(0L, weight(choice))));
         return choices.Find(choice => (remainingWeight -= Math.Max(0, weight(choice))) < 0) ?? choices.FirstOrDefault();

@@ -4,28 +4,28 @@ namespace Frameward.LocalServer;
 public sealed class ChecksumComparer(long battleUid)
 {
     /// <summary>The maximum number of steps between the fastest and the slowest client (about two minutes).</summary>
-    private const int MaxStepsBehind = 4096;
+    private const int MaxStepDifference = 4096;
 
     private const int MaxChecksumLength = 64;
 
-    private readonly (uint Step, int Seat, string? Checksum)[] _references = new (uint, int, string?)[MaxStepsBehind];
+    private readonly (uint Step, int Seat, string? Checksum)[] _references = new (uint, int, string?)[MaxStepDifference];
 
     public int ComparedCount { get; private set; }
 
     /// <summary>The first logic step for which two clients had different checksums.</summary>
-    public uint? FirstMismatch { get; private set; }
+    public uint? FirstMismatchedStep { get; private set; }
 
     internal void Add(int seat, uint step, string checksum)
     {
-        ref var reference = ref _references[step % MaxStepsBehind];
+        ref var reference = ref _references[step % MaxStepDifference];
         if (reference.Step < step && checksum.Length <= MaxChecksumLength)
             reference = (step, seat, checksum);
         if (reference.Step != step || reference.Seat == seat || reference.Checksum == null)
             return;
         ComparedCount++;
-        if (reference.Checksum == checksum || FirstMismatch <= step)
+        if (reference.Checksum == checksum || FirstMismatchedStep <= step)
             return;
-        FirstMismatch = step;
+        FirstMismatchedStep = step;
         Log.Error($"Server: in battle {battleUid}, seats {reference.Seat} and {seat} have different checksums after step {step}");
     }
 }

@@ -24,7 +24,7 @@ internal sealed class Connection : IDisposable
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>The time at which the last message was received.</summary>
-    public long LastReceivedAt { get; set; }
+    public long LastReceivedAtMs { get; set; }
 
     /// <summary>The player's seat, or null if this is not a connection to a battle.</summary>
     public Seat? Seat { get; set; }

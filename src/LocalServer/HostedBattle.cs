@@ -26,7 +26,7 @@ public sealed partial class HostedBattle
     private readonly BattleSetup _setup;
     private readonly Seat[] _seats;
     private readonly FrameLog _frames = new();
-    private readonly CommandUsage _serverUsage = new();
+    private readonly CommandUsage _serverCommandUsage = new();
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinishedPlayer;
     private long? _nextFrameAtMs;
@@ -64,14 +64,14 @@ public sealed partial class HostedBattle
     /// <summary>True after the battle description was sent to the players, who can then no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
 
-    internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsPresent);
+    internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsOccupied);
 
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
     internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
     /// <summary>True if a player has finished, but not all connected players have received the response to their result.</summary>
     internal bool HasPendingResults =>
-        _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsPresent && !HasReceivedResult(seat) && !HasHeartbeatTimedOut(seat));
+        _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsOccupied && !HasReceivedResultResponse(seat) && !HasHeartbeatTimedOut(seat));
 
     internal FrameLog Frames => _frames;
 
@@ -81,7 +81,7 @@ public sealed partial class HostedBattle
     /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns false in single-player battles, or if the command
     /// exceeds a size limit.
     /// </summary>
-    public bool Relay(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverUsage);
+    public bool AddServerCommand(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverCommandUsage);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
     {
@@ -92,7 +92,7 @@ public sealed partial class HostedBattle
         var (player, number) = (_seats[index].Player, _seats[index].Number);
         if (!IsBattleInfoSent && hero != null && _setup.FindHeroForSeat(hero, number) is { } chosen)
             player = Info.PlayerList[number] = BattleBuilder.CreatePlayer(_setup, chosen, number);
-        return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAt = _clock() };
+        return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
 
     /// <summary>
@@ -118,11 +118,11 @@ public sealed partial class HostedBattle
         }
     }
 
-    internal void ReportProgress(Seat seat, int progress) =>
+    internal void BroadcastProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
     /// <summary>Marks a player as loaded. If the client repeats this message because the response was lost, the response is sent again.</summary>
-    internal void EndLoading(Seat seat)
+    internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
             seat.Stage = SeatStage.Loaded;
@@ -131,7 +131,7 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>Starts the battle when all players are ready. Returns false if some players are still loading.</summary>
-    internal bool RequestStart(Seat seat)
+    internal bool TryMarkReady(Seat seat)
     {
         if (!_isLoaded)
             return false;
@@ -168,7 +168,7 @@ public sealed partial class HostedBattle
     /// </summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
-        seat.LastRequestAt = _clock();
+        seat.LastRequestAtMs = _clock();
         if (seat.Stage == SeatStage.Finished)
         {
             seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.ResultResponse!);
@@ -203,7 +203,7 @@ public sealed partial class HostedBattle
         if (reply.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
             return false;
         AttachConnection(seat, connection);
-        seat.RenewSession(request.SessionId);
+        seat.RenewSessionId(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
         seat.ChangePeer(null);
@@ -214,7 +214,7 @@ public sealed partial class HostedBattle
     /// <summary>Removes a player permanently. The others no longer wait for this player.</summary>
     internal void Leave(Seat seat)
     {
-        if (!seat.IsPresent)
+        if (!seat.IsOccupied)
             return;
         bool hadFinished = seat.Stage == SeatStage.Finished;
         seat.Stage = SeatStage.Left;
@@ -228,7 +228,7 @@ public sealed partial class HostedBattle
         }
         else if (!hadFinished)
         {
-            RelaySeatEvent(seat, FRAMESYNC_CMD_ID.PlayerLeave);
+            BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.PlayerLeave);
         }
         TryEndLoading();
         TryStart();
@@ -238,7 +238,7 @@ public sealed partial class HostedBattle
     {
         long now = _clock();
         foreach (var seat in _seats)
-            CheckConnections(seat, now);
+            UpdateConnections(seat, now);
         if (!IsBattleInfoSent && now >= _nextKeepAliveAtMs)
         {
             _nextKeepAliveAtMs = now + KeepAliveIntervalMs;
@@ -250,7 +250,7 @@ public sealed partial class HostedBattle
         for (; _nextFrameAtMs <= now; _nextFrameAtMs += FrameSyncMgr.LogicFrameMs)
             _frames.CompleteFrame();
         foreach (var seat in _seats)
-            while (seat.Peer is { Session.UnacknowledgedCount: < MaxUnacknowledgedSegments } peer && seat.NextKcpFrame <= _frames.LastFrame)
+            while (seat.Peer is { Session.UnacknowledgedSegmentCount: < MaxUnacknowledgedSegments } peer && seat.NextKcpFrame <= _frames.LastFrame)
                 peer.Send(CSMsgId.ScFrameSync, _frames[seat.NextKcpFrame++]);
     }
 
@@ -304,13 +304,13 @@ public sealed partial class HostedBattle
         if (seat.Connection != null && seat.Connection != connection)
             seat.Connection.Dispose(); // the old connection was lost, but the server has not detected this yet
         else if (seat.Connection == null && seat.Stage is > SeatStage.Reserved and < SeatStage.Finished)
-            RelaySeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
-        (seat.Connection, connection.Seat, seat.LastRequestAt) = (connection, seat, _clock());
+            BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
+        (seat.Connection, connection.Seat, seat.LastRequestAtMs) = (connection, seat, _clock());
     }
 
     // Removes players after a timeout. During the fight, only closed connections count, because a paused client does not send heartbeats. A single player has
     // no timeout.
-    private void CheckConnections(Seat seat, long now)
+    private void UpdateConnections(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
             seat.Connection!.Dispose();
@@ -322,7 +322,7 @@ public sealed partial class HostedBattle
         }
         if (seat.Connection is { IsOpen: false })
             HandleDisconnect(seat, now);
-        if ((IsMultiplayer || seat.Stage == SeatStage.Finished) && seat.Connection == null && now - seat.DisconnectedAt >= DisconnectTimeoutMs)
+        if ((IsMultiplayer || seat.Stage == SeatStage.Finished) && seat.Connection == null && now - seat.DisconnectedAtMs >= DisconnectTimeoutMs)
             Leave(seat);
     }
 
@@ -330,17 +330,17 @@ public sealed partial class HostedBattle
     /// Returns whether a finished player has received the response to the result. Any later message from the player proves this. After a disconnect, it is
     /// assumed.
     /// </summary>
-    private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished
-        && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);
+    private static bool HasReceivedResultResponse(Seat seat) => seat.Stage == SeatStage.Finished
+        && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastRequestAtMs);
 
     /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>
-    private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAt > HeartbeatTimeoutMs;
+    private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAtMs > HeartbeatTimeoutMs;
 
     private void HandleDisconnect(Seat seat, long now)
     {
-        (seat.Connection, seat.DisconnectedAt) = (null, now);
+        (seat.Connection, seat.DisconnectedAtMs) = (null, now);
         if (seat.Stage != SeatStage.Finished)
-            RelaySeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
+            BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
     }
 
     private bool TryEndLoading()
@@ -362,10 +362,10 @@ public sealed partial class HostedBattle
     }
 
     // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for players to join.
-    private void RelaySeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
+    private void BroadcastSeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))
-            Relay(new FrameSyncPackage { Id = commandId, SeatPos = (uint)seat.Number });
+            AddServerCommand(new FrameSyncPackage { Id = commandId, SeatPos = (uint)seat.Number });
     }
 
     private void SendToAll(CSMsgId id, IMessage message)

@@ -13,14 +13,14 @@ internal sealed class Peer
 
     public Peer(uint conv, long kcpUid, Socket socket, SocketAddress address, Func<uint> clock)
     {
-        (Conv, KcpUid) = (conv, kcpUid);
+        (ConversationId, KcpUid) = (conv, kcpUid);
         _socket = socket;
         Address = new SocketAddress(address.Family, address.Size);
         address.Buffer[..address.Size].CopyTo(Address.Buffer);
         Session = new KcpSession(conv, clock, SendDatagram);
     }
 
-    public uint Conv { get; }
+    public uint ConversationId { get; }
 
     /// <summary>The uid from the first datagram, which identifies the player.</summary>
     public long KcpUid { get; }

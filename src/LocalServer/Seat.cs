@@ -13,9 +13,9 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public SeatStage Stage { get; set; }
 
     // Random keys that identify this player's client.
-    public ulong Token { get; } = (ulong)CreateKey();
-    public long KcpUid { get; } = CreateKey();
-    public long SessionId { get; private set; } = CreateKey();
+    public ulong Token { get; } = (ulong)CreateRandomKey();
+    public long KcpUid { get; } = CreateRandomKey();
+    public long SessionId { get; private set; } = CreateRandomKey();
 
     /// <summary>The previous session id. It stays valid until the client uses the new one, because the message with the new id may get lost.</summary>
     public long PreviousSessionId { get; private set; }
@@ -27,7 +27,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public Peer? Peer { get; private set; }
 
     /// <summary>The time at which the connection to the battle was closed.</summary>
-    public long DisconnectedAt { get; set; }
+    public long DisconnectedAtMs { get; set; }
 
     /// <summary>The first frame that is sent over KCP when a new session starts. Earlier frames were sent over TCP.</summary>
     public uint FirstKcpFrame { get; set; } = 1;
@@ -37,17 +37,17 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public CommandUsage CommandUsage { get; } = new();
 
     /// <summary>The time at which the player last reconnected or sent a result.</summary>
-    public long LastRequestAt { get; set; }
+    public long LastRequestAtMs { get; set; }
 
     /// <summary>The response to the player's result.</summary>
     public FinishBattleRspNet? ResultResponse { get; set; }
 
-    public bool IsPresent => Stage is not (SeatStage.Free or SeatStage.Left);
+    public bool IsOccupied => Stage is not (SeatStage.Free or SeatStage.Left);
 
-    public void RenewSession(long usedSessionId)
+    public void RenewSessionId(long usedSessionId)
     {
         if (usedSessionId == SessionId)
-            (PreviousSessionId, SessionId) = (SessionId, CreateKey());
+            (PreviousSessionId, SessionId) = (SessionId, CreateRandomKey());
     }
 
     /// <summary>Closes the KCP session and replaces it with the given one, which may be null.</summary>
@@ -59,7 +59,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
         NextKcpFrame = FirstKcpFrame;
     }
 
-    private static long CreateKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
+    private static long CreateRandomKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
 /// <summary>The progress of a player in a battle, in order.</summary>

@@ -8,12 +8,12 @@ namespace Frameward.LocalServer;
 public sealed partial class Server
 {
     private const int MaxBattles = 16;
-    private const int MaxLoggedRefusals = 20;
-    private const int ReconnectRefusedCode = 1;
+    private const int MaxLoggedRejections = 20;
+    private const int ReconnectRejectedCode = 1;
 
     private readonly List<HostedBattle> _battles = [];
     private readonly VerificationQueue _verifications = new();
-    private long _lastBattleUid, _lastFeedbackId, _refusalCount;
+    private long _lastBattleUid, _lastFeedbackId, _rejectionCount;
 
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
@@ -28,13 +28,13 @@ public sealed partial class Server
     {
         if (!Envelope.TryRead(frame, out int number, out var body))
             throw new InvalidDataException("a message without an envelope");
-        connection.LastReceivedAt = _now;
+        connection.LastReceivedAtMs = _nowMs;
         var id = (CSMsgId)number;
-        if (!HandleGeneralMessage(connection, id, body) && !(connection.Seat is { IsPresent: true } seat && HandleSeatMessage(seat, id, body)))
-            WarnDroppedMessage(id);
+        if (!HandleConnectionMessage(connection, id, body) && !(connection.Seat is { IsOccupied: true } seat && HandleSeatMessage(seat, id, body)))
+            LogDroppedMessage(id);
     }
 
-    private bool HandleGeneralMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
+    private bool HandleConnectionMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
     {
         switch (id)
         {
@@ -79,10 +79,10 @@ public sealed partial class Server
         switch (id)
         {
             case CSMsgId.CsLoadingLevel when seat.Stage == SeatStage.Loading:
-                seat.Battle.ReportProgress(seat, LoadingLevelReqNet.Parser.ParseFrom(body).Progress);
+                seat.Battle.BroadcastProgress(seat, LoadingLevelReqNet.Parser.ParseFrom(body).Progress);
                 return true;
             case CSMsgId.CsEndLoading:
-                seat.Battle.EndLoading(seat);
+                seat.Battle.MarkLoaded(seat);
                 return true;
             case CSMsgId.CsKillMonster:
                 var kill = KillMonsterReqNet.Parser.ParseFrom(body);
@@ -101,7 +101,7 @@ public sealed partial class Server
         var seat = peer.Seat ?? FindSeatByKcpUid(kcpUid);
         if (seat?.KcpUid != kcpUid)
         {
-            WarnDropped("a message with an unknown session");
+            LogDropped("a message with an unknown session");
             return;
         }
         if (seat.Peer != peer)
@@ -109,11 +109,11 @@ public sealed partial class Server
         if (id == CSMsgId.CsFrameSync && FrameSyncReqNet.Parser.ParseFrom(body).Package is { } command)
         {
             if (seat.Battle.HandleCommand(seat, command) is { } refusal)
-                WarnDropped(refusal);
+                LogDropped(refusal);
         }
-        else if (id != CSMsgId.CsStartFrameSync || !seat.Battle.RequestStart(seat))
+        else if (id != CSMsgId.CsStartFrameSync || !seat.Battle.TryMarkReady(seat))
         {
-            WarnDroppedMessage(id);
+            LogDroppedMessage(id);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed partial class Server
     {
         // A client that sends this request again has left its previous battle.
         connection.ReservedSeat?.Battle.Leave(connection.ReservedSeat);
-        CleanUpBattles();
+        CollectFinishedBattles();
         string[] tokenParts = request.MatchToken.Split(':', 3);
         string name = tokenParts[0], version = tokenParts.ElementAtOrDefault(2) ?? "";
         string? hero = tokenParts.ElementAtOrDefault(1) is { Length: > 0 } chosen ? chosen : null;
@@ -145,7 +145,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        RefuseBattle($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        RejectBattle($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -153,21 +153,21 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return RefuseBattle(place == "" ? fault : $"{name}, {place}: {fault}");
+            return RejectBattle(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return RefuseBattle($"{name} is not for level {levelId}");
+            return RejectBattle($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return RefuseBattle($"{firstHero} is a bot");
+            return RejectBattle($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
-            return RefuseBattle("there are too many battles");
-        _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _now));
+            return RejectBattle("there are too many battles");
+        _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
     // Logs why a battle was refused, to help the author of a battle setup. The number of log lines is limited, because the text contains data from the client.
-    private HostedBattle? RefuseBattle(string reason)
+    private HostedBattle? RejectBattle(string reason)
     {
-        if (++_refusalCount <= MaxLoggedRefusals)
+        if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));
         return null;
     }
@@ -188,22 +188,23 @@ public sealed partial class Server
         var seat = FindSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0
             && (request.SessionId == one.SessionId || request.SessionId == one.PreviousSessionId));
         if (seat == null || connection.Seat != null && connection.Seat != seat || !seat.Battle.Reconnect(seat, connection, request))
-            connection.Send(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = ReconnectRefusedCode });
+            connection.Send(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = ReconnectRejectedCode });
     }
 
     private Seat? FindSeatByKcpUid(long kcpUid) => FindSeat(seat => seat.KcpUid == kcpUid && seat.Battle.IsMultiplayer);
 
-    private Seat? FindSeat(Func<Seat, bool> predicate) => _battles.SelectMany(battle => battle.Seats).FirstOrDefault(seat => seat.IsPresent && predicate(seat));
+    private Seat? FindSeat(Func<Seat, bool> predicate) => _battles.SelectMany(battle => battle.Seats)
+        .FirstOrDefault(seat => seat.IsOccupied && predicate(seat));
 
     private void UpdateBattles()
     {
         foreach (var battle in _battles)
             battle.Update();
-        CleanUpBattles();
+        CollectFinishedBattles();
         _verifications.Update();
     }
 
-    private void CleanUpBattles()
+    private void CollectFinishedBattles()
     {
         foreach (var battle in _battles)
             if (battle.TryCreateVerificationJob() is { } job)
@@ -211,5 +212,5 @@ public sealed partial class Server
         _battles.RemoveAll(static battle => battle.IsEmpty);
     }
 
-    private void WarnDroppedMessage(CSMsgId id) => WarnDropped(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
+    private void LogDroppedMessage(CSMsgId id) => LogDropped(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
 }

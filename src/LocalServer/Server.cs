@@ -21,11 +21,11 @@ public sealed partial class Server : IDisposable
     private readonly List<Peer> _peers = [];
     private readonly HashSet<string> _loggedWarnings = [];
     private readonly byte[] _receiveBuffer = new byte[ushort.MaxValue];
-    private readonly SocketAddress _sender = new(AddressFamily.InterNetwork);
+    private readonly SocketAddress _senderAddress = new(AddressFamily.InterNetwork);
     private readonly Action<Connection, ReadOnlySpan<byte>> _handleFrame;
     private readonly Func<string, string?> _readFile;
     private readonly uint? _seed;
-    private long _now;
+    private long _nowMs;
 
     /// <param name="readFile">Returns the text of a content file by its path without extension, or null if it does not exist.</param>
     /// <param name="port">The port for TCP and UDP. 0 selects free ports.</param>
@@ -58,7 +58,7 @@ public sealed partial class Server : IDisposable
     /// <param name="nowMs">The real time in ms, measured from an arbitrary starting point.</param>
     public void Poll(long nowMs)
     {
-        _now = nowMs;
+        _nowMs = nowMs;
         try
         {
             AcceptConnections();
@@ -97,7 +97,7 @@ public sealed partial class Server : IDisposable
                     continue;
                 }
                 socket.Dispose();
-                WarnDropped("a connection, because there are too many");
+                LogDropped("a connection, because there are too many");
             }
             catch (SocketException)
             {
@@ -116,7 +116,7 @@ public sealed partial class Server : IDisposable
             }
             catch (Exception e)
             {
-                WarnClosed(e);
+                LogClosedConnection(e);
                 connection.Dispose();
             }
         }
@@ -130,15 +130,15 @@ public sealed partial class Server : IDisposable
             int length;
             try
             {
-                length = _udp.ReceiveFrom(_receiveBuffer, SocketFlags.None, _sender);
+                length = _udp.ReceiveFrom(_receiveBuffer, SocketFlags.None, _senderAddress);
             }
             catch (SocketException)
             {
                 continue; // on some systems, this reports that an earlier datagram could not be delivered
             }
-            if (FindPeer(_receiveBuffer.AsSpan(0, length)) is not { } peer)
+            if (FindOrCreatePeer(_receiveBuffer.AsSpan(0, length)) is not { } peer)
             {
-                WarnDropped("a datagram that belongs to no session");
+                LogDropped("a datagram that belongs to no session");
             }
             else if (peer.Session is { } session)
             {
@@ -153,13 +153,13 @@ public sealed partial class Server : IDisposable
     /// up memory.
     /// </summary>
     /// <remarks>If the limit is reached, the oldest session without a seat is removed.</remarks>
-    private Peer? FindPeer(ReadOnlySpan<byte> datagram)
+    private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))
             return null;
         foreach (var known in _peers)
-            if (known.Conv == header.Conv)
-                return known.Address.Equals(_sender) ? known : null;
+            if (known.ConversationId == header.ConversationId)
+                return known.Address.Equals(_senderAddress) ? known : null;
         if (header is not { Command: KcpCommand.Data, SequenceNumber: 0, Length: >= sizeof(long) })
             return null;
         long kcpUid = BinaryPrimitives.ReadInt64LittleEndian(datagram[KcpHeader.Size..]);
@@ -169,7 +169,7 @@ public sealed partial class Server : IDisposable
         _peers.Find(peer => peer.KcpUid == kcpUid && peer is { Seat: null, Session: not null })?.Close();
         if (_peers.Count == MaxPeers && !_peers.Remove(_peers.Find(static peer => peer.Session == null || peer.Seat == null)!))
             return null;
-        _peers.Add(new Peer(header.Conv, kcpUid, _udp, _sender, () => (uint)_now));
+        _peers.Add(new Peer(header.ConversationId, kcpUid, _udp, _senderAddress, () => (uint)_nowMs));
         return _peers[^1];
     }
 
@@ -187,27 +187,27 @@ public sealed partial class Server : IDisposable
         catch (Exception e)
         {
             // Also close the TCP connection, because the client cannot detect that the KCP session has ended.
-            WarnClosed(e);
+            LogClosedConnection(e);
             peer.Close();
             peer.Seat?.ChangePeer(null);
             peer.Seat?.Connection?.Dispose();
         }
     }
 
-    private void WarnClosed(Exception reason)
+    private void LogClosedConnection(Exception reason)
     {
         if (reason is InvalidDataException or InvalidProtocolBufferException)
-            WarnOnce("closed a connection because of " + (reason is InvalidDataException ? reason.Message : "a message that cannot be parsed"));
+            LogWarningOnce("closed a connection because of " + (reason is InvalidDataException ? reason.Message : "a message that cannot be parsed"));
         else if (_loggedWarnings.Add(reason.GetType().Name))
             Log.Exception(reason, "Server");
     }
 
-    private void WarnDropped(string what) => WarnOnce("dropped " + what);
+    private void LogDropped(string what) => LogWarningOnce("dropped " + what);
 
     /// <summary>
     /// Logs each warning only once, so that a client cannot flood the log. The text must not contain data from the client, because it would differ each time.
     /// </summary>
-    private void WarnOnce(string text)
+    private void LogWarningOnce(string text)
     {
         if (_loggedWarnings.Add(text))
             Log.Warn("Server: " + text);

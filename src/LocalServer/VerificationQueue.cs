@@ -12,7 +12,7 @@ internal sealed class VerificationQueue
     /// <summary>
     /// The maximum size of a job. Together with the length field and the envelope, it must fit into the receive buffer of a verification server.
     /// </summary>
-    private const int MaxJobBytes = NetLinkManager.VerifyBufferSize - 64;
+    private const int MaxJobBytes = NetLinkManager.VerificationBufferSize - 64;
 
     /// <summary>The waiting jobs, from oldest to newest.</summary>
     private readonly List<BattleVerifyReqNet> _jobs = [];

@@ -83,9 +83,9 @@ public struct FBox3
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)
     {
         int width = rkBox._max.x - rkBox._min.x, depth = rkBox._max.z - rkBox._min.z;
-        int forward = GetGrowth(forwardScale, width / 2);
-        int face = GetGrowth(faceDisScale, width);
-        int side = GetGrowth(sideScale, depth / 2);
+        int forward = GetAddedLength(forwardScale, width / 2);
+        int face = GetAddedLength(faceDisScale, width);
+        int side = GetAddedLength(sideScale, depth / 2);
 
         int left = bNegX ? x - rkBox._max.x - forward - face : x + rkBox._min.x - forward;
         int right = bNegX ? x - rkBox._min.x + forward : x + rkBox._max.x + forward + face;
@@ -93,7 +93,7 @@ public struct FBox3
         _max = new FVector3(right, y + rkBox._max.y, z + rkBox._max.z + side);
     }
 
-    private static int GetGrowth(FFactor scale, int length)
+    private static int GetAddedLength(FFactor scale, int length)
     {
         if (scale.nom == scale.den)
             return 0; // almost always the case, and much faster than subtracting fractions

@@ -55,7 +55,7 @@ public struct FFactor : IEquatable<FFactor>
         {
             // Fast path for denominators that are powers of ten up to 10000. For values below 700, multiplying by the reciprocal gives the same float as
             // dividing and rounding.
-            double value = nom * GetDecimalStep(den);
+            double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }
     }
@@ -135,12 +135,12 @@ public struct FFactor : IEquatable<FFactor>
     /// <summary>Multiplies an integer by a fraction and rounds the result to an integer.</summary>
     public static int operator *(int i, FFactor a) => (int)FMath.Divide(a.nom * i, a.den);
 
-    public static FFactor operator +(FFactor a, FFactor b) => FromTruncated(a.single + b.single, Math.Max(a.den, b.den));
-    public static FFactor operator -(FFactor a, FFactor b) => FromTruncated(a.single - b.single, Math.Max(a.den, b.den));
-    public static FFactor operator *(FFactor a, FFactor b) => FromRounded(a.single * b.single, Math.Max(a.den, b.den));
+    public static FFactor operator +(FFactor a, FFactor b) => FromFloatTruncated(a.single + b.single, Math.Max(a.den, b.den));
+    public static FFactor operator -(FFactor a, FFactor b) => FromFloatTruncated(a.single - b.single, Math.Max(a.den, b.den));
+    public static FFactor operator *(FFactor a, FFactor b) => FromFloatRounded(a.single * b.single, Math.Max(a.den, b.den));
 
     /// <summary>Returns the quotient, or 0 if b is 0.</summary>
-    public static FFactor operator /(FFactor a, FFactor b) => FromRounded(a.single / b.single, Math.Max(a.den, b.den));
+    public static FFactor operator /(FFactor a, FFactor b) => FromFloatRounded(a.single / b.single, Math.Max(a.den, b.den));
 
     /// <summary>Returns the larger value, or a if they are equal.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a >= b ? a : b;
@@ -155,12 +155,12 @@ public struct FFactor : IEquatable<FFactor>
     public override readonly int GetHashCode() => nom.GetHashCode() * 397 ^ den.GetHashCode();
     public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"{nom}:{den}");
 
-    private static FFactor FromTruncated(float value, long den) => new((long)(RoundToFourDecimals(value) * (float)den), den);
+    private static FFactor FromFloatTruncated(float value, long den) => new((long)(RoundToFourDecimals(value) * (float)den), den);
 
     /// <summary>
     /// Returns the value as a fraction with the given denominator, rounded. Returns 0 for infinite values and NaN, which result from divisions by 0.
     /// </summary>
-    private static FFactor FromRounded(float value, long den)
+    private static FFactor FromFloatRounded(float value, long den)
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
@@ -172,7 +172,7 @@ public struct FFactor : IEquatable<FFactor>
     }
 
     /// <summary>Returns 1 / den for powers of ten from 1 to 10000, and NaN for other denominators.</summary>
-    private static double GetDecimalStep(long den) =>
+    private static double GetPowerOfTenReciprocal(long den) =>
         den switch { 1000 => 1e-3, 10000 => 1e-4, 10 => 0.1, 100 => 0.01, 1 => 1, _ => double.NaN };
 
     private static float ToFloat(long n) =>
@@ -186,10 +186,10 @@ public struct FFactor : IEquatable<FFactor>
     private static float RoundToFourDecimals(double x)
     {
         double steps = x * 1e4, whole = Math.Round(steps);
-        return Math.Abs(steps - whole) < 0.449 && Math.Abs(whole) < 1e10 ? (float)(whole * 1e-4) : RoundToFourDecimalsInTwoSteps(x);
+        return Math.Abs(steps - whole) < 0.449 && Math.Abs(whole) < 1e10 ? (float)(whole * 1e-4) : RoundToFiveThenFourDecimals(x);
     }
 
-    private static float RoundToFourDecimalsInTwoSteps(double x)
+    private static float RoundToFiveThenFourDecimals(double x)
     {
         if (Math.Abs(x) < 1e16)
             x = Math.Round(x * 1e5) / 1e5;

@@ -11,7 +11,7 @@ public static partial class FMath
     public const float fInvIntDen = 0.0001f;
     public const long kFloatBit = 100;
 
-    private const long GuardStepsPerResult = 10000;
+    private const long IntermediateRoundingScale = 10000;
 
     /// <summary>
     /// Returns x × validBit, rounded to the nearest integer, with halves away from zero. To correct inexact floats such as 0.1f, the product is first rounded
@@ -25,7 +25,7 @@ public static partial class FMath
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);
         if (!(size < 9e18))
-            return RoundLargeValue(whole, floatBit);
+            return DivideLargeValue(whole, floatBit);
 
         // Add half the divisor before dividing, so that halves are rounded up.
         ulong guard = (ulong)floatBit;
@@ -33,7 +33,7 @@ public static partial class FMath
         return whole < 0 ? -q : q;
     }
 
-    private static long RoundLargeValue(double whole, long floatBit)
+    private static long DivideLargeValue(double whole, long floatBit)
     {
         double size = Math.Abs(whole);
         if (!(size < 7.9e28))
@@ -61,7 +61,7 @@ public static partial class FMath
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static long RoundToInteger(double x) =>
-        Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, GuardStepsPerResult, MidpointRounding.ToEven);
+        Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, IntermediateRoundingScale, MidpointRounding.ToEven);
 
     public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
 

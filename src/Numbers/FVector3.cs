@@ -149,7 +149,7 @@ public struct FVector3 : IEquatable<FVector3>
     public static float Angle(FVector3 lhs, FVector3 rhs)
     {
         double cosine = (double)Dot(lhs, rhs) / (lhs.magnitude * rhs.magnitude);
-        return (float)Angles.Acos(cosine >= -1 ? Math.Min(cosine, 1) : -1);
+        return (float)Angles.AcosRadians(cosine >= -1 ? Math.Min(cosine, 1) : -1);
     }
 
     /// <summary>Returns the unsigned angle between two directions in radians, or 0 if one of them is zero.</summary>

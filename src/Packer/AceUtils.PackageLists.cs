@@ -45,7 +45,7 @@ public static partial class AceUtils
         }
     }
 
-    private static string RecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
+    private static string LoadedFilesRecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
     /// Assigns each built file to package 1, which the game needs from the start, or to package 2, which is downloaded later. Writes the result to
@@ -97,8 +97,8 @@ public static partial class AceUtils
 
     public static List<PackAgeItem> ReadResRecord()
     {
-        Log.Error("resVersionXmlPath " + RecordPath);
-        return resRecordItem = PackageUtil.ReadLines<PackAgeItem>(RecordPath);
+        Log.Error("resVersionXmlPath " + LoadedFilesRecordPath);
+        return resRecordItem = PackageUtil.ReadLines<PackAgeItem>(LoadedFilesRecordPath);
     }
 
     /// <summary>Records a bundle by folder and name.</summary>
@@ -124,7 +124,7 @@ public static partial class AceUtils
             return;
         recorded.Add(item);
         CreateDirectory(Application.HomeFolder);
-        File.AppendAllLines(RecordPath, [JsonConvert.SerializeObject(item)]);
+        File.AppendAllLines(LoadedFilesRecordPath, [JsonConvert.SerializeObject(item)]);
     }
 
     private static PackManifest LoadManifest()

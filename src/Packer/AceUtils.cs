@@ -104,7 +104,7 @@ public static partial class AceUtils
 
     /// <summary>Parses a version list. Unlike the parser in the game, it requires a package number for every entry.</summary>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
-        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version, requiresPackage: true));
+        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElementName, out version, requirePackageIndex: true));
 
     public static VersionAssetData GetVersionData(string parentPath, string file) => new()
     {
@@ -174,7 +174,7 @@ public static partial class AceUtils
         var copied = new List<VersionAssetData>();
         foreach (VersionAssetData entry in entries)
         {
-            string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveBelow(folder, entry.ID)
+            string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveInside(folder, entry.ID)
                 ?? throw new FormatException($"{entry.ID} is not a valid path.");
             if (!File.Exists(source))
             {

@@ -8,7 +8,7 @@ namespace Frameward.Packer;
 /// <summary>Assigns each content file to a bundle or to the built-in resources.</summary>
 internal sealed class BundlePlan
 {
-    private const string LateBundle = "late", ClipFamilyExtension = ".clips.json";
+    private const string LateBundleName = "late", MultiClipExtension = ".clips.json";
 
     /// <summary>
     /// The built-in files, which the game needs before bundles are opened or while they are replaced. Do not add other files, because a built-in copy would
@@ -19,12 +19,12 @@ internal sealed class BundlePlan
         "PlatformConfig", "Scene/Boot", "Scene/Battle", "Scene/GamePlay", "Audio/MasterMixer", "UI/View/LauncherView", "UI/View/PrivaceView", "UI/View/Update",
     ];
 
-    private readonly string[] _latePaths;
+    private readonly string[] _latePathPrefixes;
     private readonly Dictionary<string, string> _filesByResource = [];
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _latePaths = files.TryGetValue(ContentPacker.LateResourcesFile, out var list)
+        _latePathPrefixes = files.TryGetValue(ContentPacker.LateResourcesFile, out var list)
             ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
@@ -47,7 +47,7 @@ internal sealed class BundlePlan
 
     public List<ContentError> Errors { get; } = [];
 
-    public static bool IsLateBundle(string bundle) => bundle.EndsWith($"/{LateBundle}.w", StringComparison.Ordinal);
+    public static bool IsLateBundle(string bundle) => bundle.EndsWith($"/{LateBundleName}.w", StringComparison.Ordinal);
 
     /// <summary>Removes the extensions, which define the type of the asset.</summary>
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
@@ -58,7 +58,7 @@ internal sealed class BundlePlan
     private void Add(string file, byte[] data)
     {
         string path = GetLoadPath(file);
-        bool isFamily = file.EndsWith(ClipFamilyExtension, StringComparison.Ordinal);
+        bool isFamily = file.EndsWith(MultiClipExtension, StringComparison.Ordinal);
         foreach (string resource in isFamily ? JsonFields.Parse(file, data).GetKeys().Select(clip => $"{path}/{clip}") : [path])
         {
             if (!_filesByResource.TryAdd(resource, file))
@@ -73,7 +73,7 @@ internal sealed class BundlePlan
                 Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathReason));
                 return;
             }
-            string bundle = GetBundleName(folder, _latePaths.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
+            string bundle = GetBundleName(folder, _latePathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
                 Errors.Add(new ContentError(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
@@ -85,6 +85,6 @@ internal sealed class BundlePlan
     private static string GetBundleName(string folder, bool isLate)
     {
         folder = folder == "" ? "default" : folder.ToLowerInvariant();
-        return $"{folder}/{(isLate ? LateBundle : Path.GetFileName(folder))}.w";
+        return $"{folder}/{(isLate ? LateBundleName : Path.GetFileName(folder))}.w";
     }
 }

@@ -18,7 +18,7 @@ public static class Release
     /// <exception cref="FormatException">The version is not higher than that of the last release, so players would not receive the changes.</exception>
     public static IReadOnlyList<ContentError> Create(string contentFolder, string outFolder, string version)
     {
-        var errors = ContentPacker.CollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
+        var errors = ContentPacker.CheckAndCollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
         if (!errors.All(error => error.IsWarning))
             return errors;
         var plan = new BundlePlan(files);
@@ -30,7 +30,7 @@ public static class Release
         WriteBundles(plan, files[ContentPacker.BundleFolder + LuaLoader.BundleFileName]());
         CheckVersionIncreased(version);
         AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
-        WriteProduct(version);
+        WriteServerFiles(version);
         AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateBundle(name))
             .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
@@ -76,7 +76,7 @@ public static class Release
     }
 
     /// <summary>Copies the bundles under hashed names and writes the initial version list.</summary>
-    private static void WriteProduct(string version)
+    private static void WriteServerFiles(string version)
     {
         string product = AceUtils.assetBundlespathMd5;
         foreach (string bundleFile in ListFiles(AceUtils.assetBundlespath))

@@ -6,16 +6,16 @@ namespace Frameward.Presentation;
 /// <summary>Connects the presentation with the battle simulation.</summary>
 public static class BattlePresentation
 {
-    public static void Install(IBattleDebugTools? tools = null)
+    public static void Install(IBattleDebugViews? debugViews = null)
     {
-        BattleUIManager.Instance.DebugTools = tools;
+        BattleUIManager.Instance.DebugViews = debugViews;
         var ornament = new BattleUIOrnament();
-        BattleView.Install(ornament, new BattleCameraControl(), EffectManager.Instance, BattleUIManager.Instance, new UnitViews(ornament, tools));
+        BattleView.Install(ornament, new BattleCameraControl(), EffectManager.Instance, BattleUIManager.Instance, new UnitViews(ornament, debugViews));
     }
 }
 
 /// <summary>Debugging tools that the application provides to the battle.</summary>
-public interface IBattleDebugTools
+public interface IBattleDebugViews
 {
     void ShowEditor();
     void ShowProperties(BattleHero hero);

@@ -8,9 +8,9 @@ public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManag
 {
     private readonly List<View> _views = [];
 
-    internal IBattleDebugTools? DebugTools { get; set; }
+    internal IBattleDebugViews? DebugViews { get; set; }
 
-    public void ShowEditor() => DebugTools?.ShowEditor();
+    public void ShowEditor() => DebugViews?.ShowEditor();
 
     /// <summary>Returns the view of type <typeparamref name="T"/>, or null if it has not been created. The view may be hidden.</summary>
     public View? Find<T>() => _views.Find(view => view is T && view.Trans.IsAlive);

@@ -15,13 +15,13 @@ internal static class DisplayHelper
     public static BattleScene? Scene => BattleMain.Instance.BattleScene;
 
     /// <summary>Screen size in UI units.</summary>
-    public static Vec2 ScreenSize => UIRoot.Instance == null ? Vec2.Zero : GameUtil.GetViewPointPos(new Vec2(1, 1));
+    public static Vec2 UiScreenSize => UIRoot.Instance == null ? Vec2.Zero : GameUtil.GetViewPointPos(new Vec2(1, 1));
 
     public static Sprite? LoadIcon(string atlas, string? name) => string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAtlasIcon(atlas, name);
 
     public static Sprite? LoadBuffIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_BUFF_ICON, name);
 
-    public static Sprite? LoadFloatIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_BATTLE_FLOAT, name);
+    public static Sprite? LoadFloatingTextIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_BATTLE_FLOAT, name);
 
     public static Sprite? LoadMonsterIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
 
@@ -51,9 +51,9 @@ internal static class DisplayHelper
         model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 
     /// <summary>Returns a child of a layout. If it is missing, creates an empty one, because an exception would interrupt the logic step.</summary>
-    public static SceneObject GetPart(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);
+    public static SceneObject GetOrAddChild(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);
 
-    public static T GetPart<T>(this SceneObject layout, string path) where T : Component => layout.GetPart(path).GetOrAdd<T>();
+    public static T GetOrAddChild<T>(this SceneObject layout, string path) where T : Component => layout.GetOrAddChild(path).GetOrAdd<T>();
 
     /// <summary>Shows a sprite, or hides the image if the sprite is null.</summary>
     public static void Show(this Image image, Sprite? sprite)

@@ -13,7 +13,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     /// <summary>
     /// The highest quality level that an effect part can require. The player's quality setting counts in the opposite direction: 0 is the best.
     /// </summary>
-    private const int MaxPartLevel = 2;
+    private const int MaxPartQualityLevel = 2;
 
     private readonly List<EffectInstance> _particles = [];
     private readonly List<AnimationPlayer> _animations = [];
@@ -24,12 +24,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private static GameObjectPools Pools => GameObjectPools.Instance;
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
-        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenFriend(entityId)
+        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenAlly(entityId)
             ? Spawn(name, null, controlLife ? null : DefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
-        BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenFriend(entityId)
+        BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenAlly(entityId)
             ? Spawn(name, null, Math.Max(lifeMs, DefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
@@ -62,9 +62,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
             return;
         BTimerManager.Instance.Destroy(effect.Get<TimedRelease>()?.TimerName);
         effect.Get<FollowMove>()?.FollowTarget = null;
-        effect.Get<EffectInfo>()?.isGenFromSkill = false;
+        effect.Get<EffectOrigin>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
-            effect.SetLayer(Layers.GetIndex("Default"), includeChildren: true);
+            effect.SetLayer(Layers.GetOrAddIndex("Default"), includeChildren: true);
         Pools.Release(effect);
     }
 
@@ -90,7 +90,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
     /// <summary>Returns whether a unit is an ally that the local player cannot see. Effects of such units are not spawned.</summary>
-    private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInVisibleLayer(unit);
+    private static bool IsHiddenAlly(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInVisibleLayer(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)
@@ -116,12 +116,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
         effect.GetAll(_optionalParts, includeChildren: true, includeInactive: true);
         foreach (var part in _optionalParts)
-            part.SetLevel(quality);
+            part.SetQualityLevel(quality);
         effect.GetAll(_animations, includeChildren: true, includeInactive: true);
         foreach (var clip in _animations)
             clip.Play();
 
-        int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, MaxPartLevel - quality);
+        int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, MaxPartQualityLevel - quality);
         bool isLooping = false;
         effect.GetAll(_particles, includeChildren: true, includeInactive: true);
         foreach (var particles in _particles)

@@ -6,11 +6,11 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Presentation;
 
 /// <summary>Creates the models and HUD elements of units on behalf of the simulation.</summary>
-public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugTools? tools = null) : IUnitViews
+public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugViews? debugViews = null) : IUnitViews
 {
-    public void ShowProperties(BattleHero hero) => tools?.ShowProperties(hero);
+    public void ShowProperties(BattleHero hero) => debugViews?.ShowProperties(hero);
 
-    public void ShowAttackBox(in FBox3 box, bool isProjectile) => tools?.ShowAttackBox(box, isProjectile);
+    public void ShowAttackBox(in FBox3 box, bool isProjectile) => debugViews?.ShowAttackBox(box, isProjectile);
 
     public IUnitModel CreateModel(UnitAvatar avatar) => new UnitModel(avatar);
 
@@ -34,7 +34,7 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugTools? tool
             HUD_TYPE.Name => new NameLabel(node),
             HUD_TYPE.Reconnect => new ReconnectSpinner(node),
             HUD_TYPE.Buff => new BuffProgressBar(node),
-            HUD_TYPE.Bubblet => new Bubble(node, unit),
+            HUD_TYPE.Bubblet => new SpeechBubble(node, unit),
             HUD_TYPE.BuffIcon => new NewBuffIcons(node),
             HUD_TYPE.Countdown => new Countdown(node),
             HUD_TYPE.Tip => new Tip(node),

@@ -14,7 +14,7 @@ internal sealed class BridgeCallRecorder : ApplicationHost
     /// </summary>
     public readonly record struct BridgeCall(string Name, MethodInfo Method, bool[] IsString);
 
-    public LuaRuntime StartLua()
+    public LuaRuntime CreateLua()
     {
         LuaRuntime lua = CreateLuaState(new LuaLoader());
         GameLuaBindings.Bind(lua);

@@ -51,7 +51,7 @@ public static class ContentNamesPage
         AddTable(page, ["`mainType`", "`subType`"], GetEnumValues(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
             [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
                 string.Join(", ", GetEnumValues(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
-                    .Select(one => FormatNumberedValue(one) + (FindUnusedReason(one) is { } why ? $" ({why})" : "")))]));
+                    .Select(one => FormatEnumValue(one) + (FindNoEffectReason(one) is { } why ? $" ({why})" : "")))]));
         AddBehaviorTreeCalls(page);
         page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", GetEnumValues(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
@@ -85,9 +85,9 @@ public static class ContentNamesPage
     }
 
     private static string FormatValueWithDescription(FieldInfo value) =>
-        XmlComments.GetDescription(value) is [_, ..] meaning ? $"{FormatNumberedValue(value)}: {meaning}" : FormatNumberedValue(value);
+        XmlComments.GetDescription(value) is [_, ..] meaning ? $"{FormatEnumValue(value)}: {meaning}" : FormatEnumValue(value);
 
-    private static string? FindUnusedReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
+    private static string? FindNoEffectReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
 
     private static void AddBehaviorTreeCalls(StringBuilder page)
     {
@@ -96,12 +96,12 @@ public static class ContentNamesPage
             .OrderBy(call => call.Name, StringComparer.Ordinal).ToList();
         AddTable(page, ["call", "returns", "description"],
             calls.Select(call => (string[])[$"`{call.Name}({string.Join(", ", call.GetParameters().Select(FormatParameter))})`",
-            call.IsDefined(typeof(TakesTimeAttribute)) ? "takes time" : call.ReturnType == typeof(void) ? ""
+            call.IsDefined(typeof(LongRunningAttribute)) ? "takes time" : call.ReturnType == typeof(void) ? ""
                 : GetReturnTypeName(call.ReturnType), XmlComments.GetSummary(call)]));
         var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum)
             .Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
         AddTable(page, ["type", "values"], kinds.Select(kind =>
-            (string[])[kind.Name, string.Join(", ", GetEnumValues(kind).Where(value => FindUnusedReason(value) == null).Select(value => value.Name))]));
+            (string[])[kind.Name, string.Join(", ", GetEnumValues(kind).Where(value => FindNoEffectReason(value) == null).Select(value => value.Name))]));
     }
 
     private static string FormatParameter(ParameterInfo parameter) =>
@@ -111,7 +111,7 @@ public static class ContentNamesPage
 
     private static FieldInfo[] GetEnumValues(Type kind) => [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => value.Name != "Max")];
 
-    private static string FormatNumberedValue(FieldInfo value) => $"{Convert.ToInt64(value.GetRawConstantValue())} {value.Name}";
+    private static string FormatEnumValue(FieldInfo value) => $"{Convert.ToInt64(value.GetRawConstantValue())} {value.Name}";
 
     private static void AddTable(StringBuilder page, string[] columnNames, IEnumerable<string[]> rows)
     {

@@ -67,7 +67,7 @@ public sealed partial class LuaReference
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
         try
         {
-            var reference = new LuaReference(host.StartLua());
+            var reference = new LuaReference(host.CreateLua());
             foreach (var (name, type) in reference._lua.Classes)
                 reference.AddType(name, type);
             reference.AddBridgeFunctions(host);
@@ -92,12 +92,12 @@ public sealed partial class LuaReference
         AddComment(XmlComments.GetSummary(type));
         AddComment(XmlComments.GetRemarks(type));
         if (type.IsEnum)
-            AddEnumeration(name, type);
+            AddEnum(name, type);
         else
             AddClass(name, type);
     }
 
-    private void AddEnumeration(string name, Type type)
+    private void AddEnum(string name, Type type)
     {
         _text.Append($"---@enum {name}\n{name} = {{\n");
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
@@ -140,10 +140,10 @@ public sealed partial class LuaReference
 
     /// <summary>Removes duplicates and sorts overloads, so that the output does not depend on the order of the source files.</summary>
     private MethodInfo[] SortOverloads(IEnumerable<MethodInfo> overloads) =>
-        [.. overloads.DistinctBy(FormatUnboundSignature).OrderBy(method => method.GetParameters().Length)
-            .ThenBy(FormatUnboundSignature, StringComparer.Ordinal)];
+        [.. overloads.DistinctBy(FormatSignatureWithoutOwner).OrderBy(method => method.GetParameters().Length)
+            .ThenBy(FormatSignatureWithoutOwner, StringComparer.Ordinal)];
 
-    private string FormatUnboundSignature(MethodInfo method) => FormatSignature(method, "");
+    private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>Returns whether the method is listed. Excludes methods that every object has, and compiler-generated methods except those for events.</summary>
     private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
@@ -178,7 +178,7 @@ public sealed partial class LuaReference
             _text.Append("---@generic T\n");
         foreach (var input in GetInputParameters(first))
             _text.Append($"---@param {FormatParameter(input, " ")} {XmlComments.GetParameterComment(first, input)}".TrimEnd()).Append('\n');
-        foreach (string result in GetResultTypes(first))
+        foreach (string result in GetReturnTypes(first))
             _text.Append($"---@return {result}\n");
         _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", GetInputParameters(first).Select(FormatArgument))}) end\n");
     }
@@ -194,7 +194,7 @@ public sealed partial class LuaReference
     private string FormatSignature(MethodBase method, string owner)
     {
         var inputs = GetInputParameters(method).Select(input => FormatParameter(input, ": "));
-        string[] results = method is MethodInfo plain ? [.. GetResultTypes(plain)] : [owner];
+        string[] results = method is MethodInfo plain ? [.. GetReturnTypes(plain)] : [owner];
         return $"fun({string.Join(", ", method is MethodInfo { IsStatic: false } ? inputs.Prepend($"self: {owner}") : inputs)})"
             + (results is [] ? "" : ": " + string.Join(", ", results));
     }
@@ -202,7 +202,7 @@ public sealed partial class LuaReference
     private static IEnumerable<ParameterInfo> GetInputParameters(MethodBase method) =>
         method.GetParameters().Where(input => !(input.IsOut && input.ParameterType.IsByRef));
 
-    private IEnumerable<string> GetResultTypes(MethodInfo method) => method.GetParameters()
+    private IEnumerable<string> GetReturnTypes(MethodInfo method) => method.GetParameters()
         .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_typeNames.GetReturnType)
         .Prepend(method.ReturnType == typeof(void) ? "" : _typeNames.GetReturnType(method.ReturnParameter)).Where(result => result != "")
         .Select(result => HasClassParameter(method) ? result.Replace(nameof(Component), "T") : result);
@@ -259,7 +259,7 @@ public sealed partial class LuaReference
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
-                _typeNames.GetEnumName(type);
+                _typeNames.GetOrAddEnumName(type);
         _text.Append("\n-- Scripts have no tables for these enumerations and must use the numbers.\n");
         foreach (var (name, type) in _typeNames.UnboundEnums)
         {

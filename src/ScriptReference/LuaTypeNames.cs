@@ -43,7 +43,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         if (Nullable.GetUnderlyingType(type) is { } inner)
             return GetName(inner, isParameter) + "?";
         if (type.IsEnum)
-            return isParameter ? $"{GetEnumName(type)}|integer" : GetEnumName(type);
+            return isParameter ? $"{GetOrAddEnumName(type)}|integer" : GetOrAddEnumName(type);
         string? primitiveName = Type.GetTypeCode(type) switch
         {
             TypeCode.Boolean => "boolean",
@@ -78,7 +78,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     }
 
     /// <summary>Returns the name of an enumeration. If scripts have no table for it, the enumeration is added to <see cref="UnboundEnums"/>.</summary>
-    public string GetEnumName(Type type)
+    public string GetOrAddEnumName(Type type)
     {
         if (_namesByType.TryGetValue(type, out string? name))
             return name;

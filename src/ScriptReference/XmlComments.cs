@@ -44,38 +44,38 @@ internal static partial class XmlComments
             return "";
         var parts = element.Nodes().Select(node => node switch
         {
-            XElement { Name.LocalName: "see" } see => $"`{GetLastName(see.Attribute("cref")?.Value ?? see.Value)}`",
+            XElement { Name.LocalName: "see" } see => $"`{GetShortName(see.Attribute("cref")?.Value ?? see.Value)}`",
             XElement inner => $"`{inner.Attribute("name")?.Value ?? inner.Value}`",
             _ => node is XText text ? text.Value : "",
         });
         return NullPattern().Replace(WhitespacePattern().Replace(string.Concat(parts), " ").Trim(), "nil");
     }
 
-    private static string GetLastName(string id) => id.Split('(')[0].Split('.', ':')[^1];
+    private static string GetShortName(string id) => id.Split('(')[0].Split('.', ':')[^1];
 
     // Returns the id of a member in the documentation file, such as "M:Namespace.Type.Member(System.Int32)".
     private static string GetMemberId(MemberInfo member) => member switch
     {
-        Type type => "T:" + GetTypeName(type),
-        MethodBase method => $"M:{GetTypeName(method.DeclaringType!)}.{method.Name.Replace('.', '#')}{FormatParameters(method)}",
-        EventInfo => $"E:{GetTypeName(member.DeclaringType!)}.{member.Name}",
-        PropertyInfo => $"P:{GetTypeName(member.DeclaringType!)}.{member.Name}",
-        _ => $"F:{GetTypeName(member.DeclaringType!)}.{member.Name}",
+        Type type => "T:" + GetTypeId(type),
+        MethodBase method => $"M:{GetTypeId(method.DeclaringType!)}.{method.Name.Replace('.', '#')}{FormatParameters(method)}",
+        EventInfo => $"E:{GetTypeId(member.DeclaringType!)}.{member.Name}",
+        PropertyInfo => $"P:{GetTypeId(member.DeclaringType!)}.{member.Name}",
+        _ => $"F:{GetTypeId(member.DeclaringType!)}.{member.Name}",
     };
 
     private static string FormatParameters(MethodBase method) =>
-        method.GetParameters() is [_, ..] all ? $"({string.Join(",", all.Select(parameter => GetTypeName(parameter.ParameterType)))})" : "";
+        method.GetParameters() is [_, ..] all ? $"({string.Join(",", all.Select(parameter => GetTypeId(parameter.ParameterType)))})" : "";
 
-    private static string GetTypeName(Type type)
+    private static string GetTypeId(Type type)
     {
         if (type.IsByRef)
-            return GetTypeName(type.GetElementType()!) + "@";
+            return GetTypeId(type.GetElementType()!) + "@";
         if (type.IsArray)
-            return GetTypeName(type.GetElementType()!) + "[]";
+            return GetTypeId(type.GetElementType()!) + "[]";
         if (!type.IsConstructedGenericType)
             return type.FullName?.Replace('+', '.') ?? type.Name;
-        string name = GetTypeName(type.GetGenericTypeDefinition());
-        return $"{name[..name.IndexOf('`')]}{{{string.Join(",", type.GenericTypeArguments.Select(GetTypeName))}}}";
+        string name = GetTypeId(type.GetGenericTypeDefinition());
+        return $"{name[..name.IndexOf('`')]}{{{string.Join(",", type.GenericTypeArguments.Select(GetTypeId))}}}";
     }
 
     [GeneratedRegex(@"\s+")]

@@ -43,7 +43,7 @@ public sealed class AppConfig
     }
 
     /// <summary>Returns the full path of a settings file. Relative paths are resolved from the folder that contains the content package.</summary>
-    public static string GetFullPath(string path) => Path.GetFullPath($"{Application.DataPath}/../{path}");
+    public static string GetFullPath(string path) => Path.GetFullPath($"{Application.ContentPath}/../{path}");
 
     public static void LoadVersion()
     {

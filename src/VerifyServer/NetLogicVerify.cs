@@ -12,7 +12,7 @@ public sealed class NetLogicVerify : Singleton<NetLogicVerify>
         if (isInit)
             return;
         isInit = true;
-        foreach (var (code, handler) in ReflectionFunction.FindHandlers(this))
+        foreach (var (code, handler) in ReflectionFunction.CreateHandlers(this))
             VerifyNetMsgDispatcher.Instance.RegisterMessage(code, handler);
     }
 

@@ -23,7 +23,7 @@ public sealed partial class VerifyMain
             return;
         if (string.IsNullOrEmpty(name))
             GameLog.Log("No Local Record Run");
-        else if (FileLocations.ResolveBelow(JobFolder, name + ".log") is { } path && File.Exists(path))
+        else if (FileLocations.ResolveInside(JobFolder, name + ".log") is { } path && File.Exists(path))
             VerifyLocal(path);
     }
 
@@ -56,7 +56,7 @@ public sealed partial class VerifyMain
         Directory.CreateDirectory(GetLocalSampleFolder());
     }
 
-    private void ListLocalRecords()
+    private void QueueLocalRecords()
     {
         if (LocalFileName != "")
             return;

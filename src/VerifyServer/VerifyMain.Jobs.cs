@@ -8,7 +8,7 @@ namespace Frameward.VerifyServer;
 // Handles a job from its arrival until its result is sent, and then pauses briefly.
 public sealed partial class VerifyMain
 {
-    private const float JobPauseSeconds = 2;
+    private const float PauseBetweenJobsSeconds = 2;
 
     private BattleVerifyReqNet? curSample;
     private bool isVerifying;
@@ -44,7 +44,7 @@ public sealed partial class VerifyMain
         ApplyLogSettings();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
         MainLoop.Timing = JobTiming;
-        Assets.KeepsUnusedAssets = true; // otherwise each job would run additional garbage collections and reload its animation clips
+        Assets.KeepUnusedAssets = true; // otherwise each job would run additional garbage collections and reload its animation clips
         BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>Fails the job if its battle could not start or the time limit is exceeded.</summary>
-    private void CheckRunningJob()
+    private void FailStalledJob()
     {
         if (!isVerifying)
             return;
@@ -111,7 +111,7 @@ public sealed partial class VerifyMain
     private IEnumerator<Wait> NextVerify()
     {
         isPreparing = true;
-        yield return Wait.Seconds(JobPauseSeconds);
+        yield return Wait.Seconds(PauseBetweenJobsSeconds);
         isPreparing = false;
         MainLoop.Timing = IdleTiming;
         if (IsLocalMode)

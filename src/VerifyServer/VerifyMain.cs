@@ -76,7 +76,7 @@ public sealed partial class VerifyMain : Component
     protected override void OnUpdate()
     {
         UpdateConnectionTimers(Clock.RealDeltaTime);
-        CheckRunningJob();
+        FailStalledJob();
     }
 
     // Restores the time scale after all other updates, because battles change it, for example for slow motion.
@@ -108,7 +108,7 @@ public sealed partial class VerifyMain : Component
         verifyVersion = AppConfig.configVersion;
         coreSample = Math.Max(Config.coreSample, MinCoreSample);
         Log.Enabled = GameLog.IsDebugLogEnable = Config.logEnable;
-        Log.ReportsErrorsWhenDisabled = true;
+        Log.ReportErrorsWhenDisabled = true;
         Log.Received += OnLogCallBack;
         GameLog.Log(CreateBanner());
         ApplyLogSettings();
@@ -147,7 +147,7 @@ public sealed partial class VerifyMain : Component
             Log.Info("configuration version: " + DataManager.Instance.ConfigChecksum);
             Directory.CreateDirectory(GameUtil.GetRecordLogPath());
             if (IsLocalMode)
-                ListLocalRecords();
+                QueueLocalRecords();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

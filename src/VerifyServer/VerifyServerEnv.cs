@@ -57,7 +57,7 @@ public sealed class VerifyServerEnv : ApplicationHost
     protected override void OnCreate()
     {
         base.OnCreate();
-        HasBridge = false;
+        HasScriptedUI = false;
     }
 
     protected override void OnStart() => StartGameMain();

@@ -3,11 +3,11 @@ using Frameward.Game.Net;
 namespace Frameward.VerifyServer;
 
 /// <summary>The TCP connection to the replay server. Each callback is called at most once per connection attempt.</summary>
-public sealed class VerifyTcpNetwork : OwnedTcpNetwork<VerifyTcpNetwork>
+public sealed class VerifyTcpNetwork : TcpNetwork<VerifyTcpNetwork>
 {
     private Action? m_DisconnectCallBack;
 
-    public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_VERTIFY, NetLinkManager.VerifyBufferSize);
+    public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_VERTIFY, NetLinkManager.VerificationBufferSize);
 
     public void Connect(string? ip, int port, Action? connectedCallback, Action? connectFailedCallBack, Action? disconnectCallBack)
     {

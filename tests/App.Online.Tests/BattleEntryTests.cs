@@ -19,11 +19,11 @@ public sealed class BattleEntryTests : IDisposable
         _session.StartBattle("Causeway:Lamplighter", _client);
         var battle = _session.Battle;
         Assert.Equal((2, 2), _client.Get(() => ((int)FrameSyncMgr.Instance.SyncMode, BattleMain.Instance.BattleScene!.MainActor!.JobConfig!.id)));
-        _client.SetStick(1, 0);
+        _client.SetStickDirection(1, 0);
         _session.RunSteps(20, _client);
 
         // Block new connections, because a single-player battle must continue without them.
-        _client.Network.BlocksNewConnections = true;
+        _client.Network.BlockNewConnections = true;
         _client.Network.CloseBattleConnection();
         uint last = _client.Step;
         _client.Run(() =>
@@ -38,7 +38,7 @@ public sealed class BattleEntryTests : IDisposable
             response = message.Id == (int)CSMsgId.ScFinishBattle ? FinishBattleRspNet.Parser.ParseFrom(message.Body) : response;
             return message;
         };
-        _client.Network.BlocksNewConnections = false;
+        _client.Network.BlockNewConnections = false;
         _session.RunUntil(() => response != null);
 
         var result = battle.Results[0];
@@ -57,7 +57,7 @@ public sealed class BattleEntryTests : IDisposable
         _client.Network.FilterMessage = message => message.Id == (int)lostMessage ? null : message;
         long began = _session.NowMs;
         _client.EnterBattle(token);
-        _session.RunUntil(() => !_client.IsEntering);
+        _session.RunUntil(() => !_client.IsEnteringBattle);
         Assert.InRange(_session.NowMs - began, expectedDelayMs - 20, expectedDelayMs + 200);
         Assert.Contains(error, Assert.Single(_client.Errors));
 
@@ -71,12 +71,12 @@ public sealed class BattleEntryTests : IDisposable
     {
         _client.Network.FilterMessage = message =>
         {
-            _client.Network.RefusesConnections |= message.Id == (int)CSMsgId.ScEnterBattle;
+            _client.Network.RefuseConnections |= message.Id == (int)CSMsgId.ScEnterBattle;
             return message;
         };
         _client.EnterBattle("Causeway");
         _session.RunUntil(() => _client.Errors.Count > 1); // every failed attempt logs an error
-        _client.Network.RefusesConnections = false;
+        _client.Network.RefuseConnections = false;
         _session.RunUntil(() => _client.Get(() => ClientPlayer.IsInBattle()));
     }
 
@@ -103,7 +103,7 @@ public sealed class BattleEntryTests : IDisposable
     [InlineData(CSMsgId.ScEnterLevel)]
     [InlineData(CSMsgId.ScEndLoading)]
     [InlineData(CSMsgId.ScFinishBattle)] // sent while the battle clock is paused
-    public void GivingUpWorksWithoutServerResponse(CSMsgId firstLost)
+    public void PlayerCanGiveUpWithoutServerResponse(CSMsgId firstLost)
     {
         bool isSilent = false;
         _client.Network.FilterMessage = message => (isSilent |= message.Id == (int)firstLost) ? null : message;
@@ -119,7 +119,7 @@ public sealed class BattleEntryTests : IDisposable
         }
         RecordCalls(_client, "GiveUpBattle");
         _client.Run(() => BattleManager.Instance.FlowGiveUp());
-        _session.RunUntil(() => GetRecordedCalls(_client) == "GiveUpBattle", seconds: 4);
+        _session.RunUntil(() => TakeRecordedCalls(_client) == "GiveUpBattle", seconds: 4);
     }
 
     [Fact]
@@ -135,7 +135,7 @@ public sealed class BattleEntryTests : IDisposable
             BattleManager.Instance.RebirthPlayer(ClientPlayer.PlayerId);
         });
         _session.RunUntil(() => _session.Battle.Results.Count == 1);
-        Assert.Equal("HideView RevivePopView", GetRecordedCalls(_client));
+        Assert.Equal("HideView RevivePopView", TakeRecordedCalls(_client));
         Assert.DoesNotContain(CSMsgId.CsUseItemInBattle, _client.Network.Requests);
     }
 
@@ -155,7 +155,7 @@ public sealed class BattleEntryTests : IDisposable
     }
 
     [Fact]
-    public void CancelledPlayerIsReplacedByNextPlayer()
+    public void CancelledMatchmakingFreesSeatForNextPlayer()
     {
         _client.EnterBattle("CausewayDuo");
         _session.RunUntil(() => _client.Network.Requests.Contains(CSMsgId.CsEnterLevel));
@@ -165,7 +165,7 @@ public sealed class BattleEntryTests : IDisposable
         _session.StartBattle("CausewayDuo", other, _client);
         _session.RunSteps(30, _client, other);
         Assert.Equal([10001ul, 10002ul], ((Client[])[other, _client]).Select(client => client.Get(() => ClientPlayer.PlayerId)));
-        Assert.Null(Assert.Single(_session.Server.Battles).Checksums.FirstMismatch);
+        Assert.Null(Assert.Single(_session.Server.Battles).Checksums.FirstMismatchedStep);
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class BattleEntryTests : IDisposable
     private static void RecordCalls(Client client, string function) => client.Run(() =>
         Scripts.GetLua()!.DoString($"function CsharpBridge.{function}(...) note('{function}', ...) end"));
 
-    private static string GetRecordedCalls(Client client) => client.Get(() => Scripts.TakeNotes());
+    private static string TakeRecordedCalls(Client client) => client.Get(() => Scripts.TakeRecordedCalls());
 
     private static TestScriptHost Scripts => (TestScriptHost)ApplicationHost.Instance!;
 }

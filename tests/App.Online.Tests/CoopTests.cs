@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Online;
 public sealed class CoopTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";
-    private const int PlaySeconds = 600;
+    private const int MaxPlaySeconds = 600;
 
     private readonly TestSession _session = new(new()
     {
@@ -31,23 +31,23 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         AssertBothCanWalk();
 
-        _second.Network.BlocksNewConnections = true;
+        _second.Network.BlockNewConnections = true;
         _second.Network.LossRate = 1;
         _second.Network.CloseBattleConnection();
-        _first.SetStick(0, 1);
+        _first.SetStickDirection(0, 1);
         _session.RunSteps(100, _first);
-        (_second.Network.BlocksNewConnections, _second.Network.LossRate) = (false, 0.1);
+        (_second.Network.BlockNewConnections, _second.Network.LossRate) = (false, 0.1);
         AssertBothCanWalk();
 
-        _first.Network.RefusesDatagrams = true;
+        _first.Network.RefuseDatagrams = true;
         _session.RunSteps(100, _second);
-        _first.Network.RefusesDatagrams = false;
+        _first.Network.RefuseDatagrams = false;
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
         // Compare the checksums now, because the last ones are lost when a connection closes.
         var battle = _session.Battle;
-        Assert.Null(battle.Checksums.FirstMismatch);
+        Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
         Assert.Equal(GetFirstFrames(_first), GetFirstFrames(_second));
 
@@ -62,7 +62,7 @@ public sealed class CoopTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AutoFightingPlayersWinWithEqualChecksums(bool disconnects)
+    public void AutoFightingPlayersWinInSync(bool disconnects)
     {
         Client[] clients = [_first, _second];
         _session.StartBattle(DuoSetup, clients);
@@ -79,18 +79,18 @@ public sealed class CoopTests : IDisposable
             _session.RunSteps(150, clients);
             _second.Network.CloseBattleConnection();
             _session.RunSteps(300, clients);
-            _first.Network.RefusesDatagrams = true;
+            _first.Network.RefuseDatagrams = true;
             _session.RunSteps(60, _second);
-            _first.Network.RefusesDatagrams = false;
-            PlayUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyBeatenBoss)));
+            _first.Network.RefuseDatagrams = false;
+            PlayUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyDefeatedBoss)));
             _first.Network.CloseBattleConnection();
         }
         PlayUntil(() => battle.Results.Count == 2 && clients.All(client => GetFlow(client) == "Finish"));
 
         Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
-        Assert.Null(battle.Checksums.FirstMismatch);
-        var (step, checksum) = GetFinish(_first);
-        Assert.Equal((step, checksum), GetFinish(_second));
+        Assert.Null(battle.Checksums.FirstMismatchedStep);
+        var (step, checksum) = GetFinalStepAndChecksum(_first);
+        Assert.Equal((step, checksum), GetFinalStepAndChecksum(_second));
         // The checksums of the last steps are lost when a connection closes, so fewer steps are compared.
         Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
 
@@ -100,7 +100,7 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => _session.NowMs >= later);
         foreach (var client in clients)
         {
-            string found = client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes());
+            string found = client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls());
             var counted = battle.Results[client == _first ? 0 : 1].DeathEntityList;
             var left = battle.Info.DropList.Where(listed => counted.Contains(listed.Uid)).SelectMany(listed => listed.Drops);
             Assert.Equal(left.Select(drop => $"{drop.Type} {drop.Id} {drop.Count}").Order(), found.Split(", ").Order());
@@ -128,7 +128,7 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         AssertBothCanWalk();
         Assert.True(isLost);
-        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+        Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class CoopTests : IDisposable
         _second.Network.LossRate = 0;
         _session.RunSteps(150, clients);
         Assert.All(clients, client => Assert.True(client.Get(() => Assert.Single(BattleMain.Instance.BattleScene!.GetAllMonster()).AIEnable)));
-        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+        Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }
 
     [Fact]
@@ -154,12 +154,12 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         foreach (int direction in (int[])[1, 0])
         {
-            (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (true, 1);
+            (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
             _first.Network.CloseBattleConnection();
             _session.RunSteps(5, _second);
-            _first.SetStick(direction, 0);
+            _first.SetStickDirection(direction, 0);
             _session.RunSteps(30, _second);
-            (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (false, 0.1);
+            (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0.1);
             _session.RunUntil(() => _second.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (direction == 1), seconds: 10);
         }
     }
@@ -186,15 +186,15 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void HeldStickIsSentOnceAndResentWhenServerDropsIt()
+    public void StickCommandIsResentOnlyIfServerDropsIt()
     {
         const int chaosBuffId = 1015;
         _session.StartBattle(DuoSetup, _first, _second);
         _session.RunUntil(() => GetFlow(_first) == "Battle");
-        _first.SetStick(1, 0);
+        _first.SetStickDirection(1, 0);
         _session.RunUntil(() => IsMovingTowards(1));
         var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = chaosBuffId, Count = 1 } } };
-        _session.Battle.Relay(new FrameSyncPackage { Id = Netprotocol.FRAMESYNC_CMD_ID.SystemAddBuff, Body = confusion.ToByteString() });
+        _session.Battle.AddServerCommand(new FrameSyncPackage { Id = Netprotocol.FRAMESYNC_CMD_ID.SystemAddBuff, Body = confusion.ToByteString() });
         _session.RunUntil(() => IsMovingTowards(-1));
         _session.RunUntil(() => IsMovingTowards(1));
         Assert.Equal(3, CountMoveCommands());
@@ -210,7 +210,7 @@ public sealed class CoopTests : IDisposable
                 FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });
         _first.RunFrame(0.002);
-        _first.SetStick(0, 0);
+        _first.SetStickDirection(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
         // Keep the server time constant until all messages have arrived. Otherwise, the server would start a new frame, which has room for more commands.
         Assert.True(SpinWait.SpinUntil(() =>
@@ -238,12 +238,12 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => GetFlow(_first) == "Battle");
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
         _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
-        (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (true, 1);
+        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
         _first.Network.CloseBattleConnection();
         _session.RunSteps(5, _second);
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
         _session.RunSteps(30, _second);
-        (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (false, 0.1);
+        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0.1);
         _session.RunUntil(() => !IsAttackButtonHeld(_second), seconds: 10);
     }
 
@@ -266,9 +266,9 @@ public sealed class CoopTests : IDisposable
         _first.Network.LossRate = 0;
         _session.RunUntil(() => !IsAttackButtonHeld(_first));
         _session.RunSteps(30, _first, _second);
-        Assert.Equal(1, _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsRelease)));
+        Assert.Equal(1, _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsSkillButtonRelease)));
 
-        static bool IsRelease(FrameSyncPackage command) =>
+        static bool IsSkillButtonRelease(FrameSyncPackage command) =>
             command.Id == Netprotocol.FRAMESYNC_CMD_ID.FreeSkill && FrameSyncFreeSkillNet.Parser.ParseFrom(command.Body).Action == (int)FREE_SKILL_ACTION.Up;
     }
 
@@ -279,7 +279,7 @@ public sealed class CoopTests : IDisposable
     {
         _session.StartBattle(DuoSetup, _first, _second);
         long left = _session.NowMs;
-        _second.Network.BlocksNewConnections = true;
+        _second.Network.BlockNewConnections = true;
         if (givesUp)
             _second.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
         else
@@ -298,7 +298,7 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => ((Client[])[_first, _second]).All(client => GetFlow(client) == "Battle"));
         foreach (int pause in (int[])[1, 0])
         {
-            _session.Battle.Relay(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
+            _session.Battle.AddServerCommand(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
             _session.RunUntil(() => GetFlow(_first) == "Pause" == (pause == 1) && GetFlow(_second) == GetFlow(_first));
             var (step, later) = (_first.Step, _session.NowMs + 15_000 * pause);
             _session.RunUntil(() => _session.NowMs >= later);
@@ -306,7 +306,7 @@ public sealed class CoopTests : IDisposable
         }
         _session.RunSteps(500, _first, _second); // the clients catch up with the missed frames
         AssertBothCanWalk();
-        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+        Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }
 
     [Fact]
@@ -316,7 +316,7 @@ public sealed class CoopTests : IDisposable
         uint step = _second.Step;
         _second.Run(() => BattleMain.Instance.BattleScene!.MainActor!.Attr.SetHp(7));
         _session.RunSteps(60, _first, _second);
-        Assert.Equal(step + 1, _session.Battle.Checksums.FirstMismatch);
+        Assert.Equal(step + 1, _session.Battle.Checksums.FirstMismatchedStep);
     }
 
     private static bool IsAttackButtonHeld(Client client) =>
@@ -324,9 +324,10 @@ public sealed class CoopTests : IDisposable
 
     private static string GetFlow(Client client) => client.Get(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
 
-    private static bool IsNearlyBeatenBoss(BattleMonster monster) => monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
+    private static bool IsNearlyDefeatedBoss(BattleMonster monster) =>
+        monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
 
-    private static (uint Step, string? Checksum) GetFinish(Client client) =>
+    private static (uint Step, string? Checksum) GetFinalStepAndChecksum(Client client) =>
         client.Get(() => (FrameSyncMgr.Instance.FinishFrame!.Value, (string?)FrameSyncMgr.Instance.FinishChecksum));
 
     private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
@@ -334,21 +335,21 @@ public sealed class CoopTests : IDisposable
     /// <summary>Moves both heroes and checks that each client sees both movements.</summary>
     private void AssertBothCanWalk()
     {
-        const int nearGate = -28_000;
+        const int nearGateX = -28_000;
         _session.RunSteps(30, _first, _second);
         var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
-        int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGate ? -1 : 1;
+        int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGateX ? -1 : 1;
         // Monsters may stop a hero temporarily, so wait until both have moved.
         _session.RunUntil(() =>
         {
-            _first.SetStick(direction, 0);
-            _second.SetStick(direction, 0);
+            _first.SetStickDirection(direction, 0);
+            _second.SetStickDirection(direction, 0);
             return direction * (_second.GetHeroPosition(0).X - before.Item1.X) > 10_000 && direction * (_first.GetHeroPosition(1).X - before.Item2.X) > 10_000;
         }, seconds: 20);
         foreach (var (x, steps) in ((float, int)[])[(-direction, 10), (0, 30)])
         {
-            _first.SetStick(x, 0);
-            _second.SetStick(x, 0);
+            _first.SetStickDirection(x, 0);
+            _second.SetStickDirection(x, 0);
             _session.RunSteps(steps, _first, _second);
         }
     }
@@ -359,5 +360,5 @@ public sealed class CoopTests : IDisposable
         if (GetFlow(_first) == "Talking")
             _first.Run(() => BattleManager.Instance.FinishDialog(1));
         return condition();
-    }, PlaySeconds);
+    }, MaxPlaySeconds);
 }

@@ -20,7 +20,7 @@ public sealed class DisconnectTests
     [InlineData("Duel", 1, true)]
     [InlineData("DuelDuo", 2, false)]
     [InlineData("DuelDuo", 2, true)]
-    public void BattleFinishesWhenEachMessageTypeDisconnectsOnce(string setup, int players, bool isDelivered)
+    public void BattleFinishesAfterDisconnectAtEachMessageType(string setup, int players, bool isDelivered)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, isDelivered);
@@ -59,22 +59,22 @@ public sealed class DisconnectTests
     {
         using var session = new TestSession();
         var games = LaunchGames(session, "CausewayDuo", 2, false);
-        session.RunUntil(() => games.All(game => game.Get(IsFighting)));
+        session.RunUntil(() => games.All(game => game.Get(IsBattleRunning)));
         var network = games[0].Network;
         BlockNetwork(network);
         long reconnectTime = session.NowMs + 1000 * seconds;
         session.RunUntil(() => session.NowMs >= reconnectTime || HasEnded(games[0]));
         Assert.Equal(isContinued, !HasEnded(games[0]));
 
-        (network.BlocksNewConnections, network.LossRate, network.FilterMessage) = (false, 0, message => message);
+        (network.BlockNewConnections, network.LossRate, network.FilterMessage) = (false, 0, message => message);
         session.RunSteps(100, isContinued ? games : games[1..]);
-        Assert.Null(session.Battle.Checksums.FirstMismatch);
+        Assert.Null(session.Battle.Checksums.FirstMismatchedStep);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void PlayerIsNotifiedWhenNetworkFailsBeforeBattle(bool onlyUdp)
+    public void GameEndsWhenNetworkFailsBeforeBattle(bool onlyUdp)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, "DuelDuo", 2, false);
@@ -82,7 +82,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => games[0].Network.Requests.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
             BlockNetwork(games[0].Network);
-        session.RunUntil(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Get(IsFighting)), MaxSecondsToEnd);
+        session.RunUntil(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsToEnd);
     }
 
     [Theory]
@@ -92,28 +92,28 @@ public sealed class DisconnectTests
     public void WaitingPlayerIsMatchedAfterReconnect(int wait, bool changesAddress)
     {
         using var session = new TestSession();
-        var first = session.LaunchWholeGame("DuelDuo");
+        var first = session.StartCompleteGame("DuelDuo");
         session.RunUntil(() => first.Network.Requests.Contains(CSMsgId.CsEnterLevel));
         long disconnectTime = session.NowMs + wait;
         session.RunUntil(() => session.NowMs >= disconnectTime);
         if (changesAddress)
-            first.Network.AbandonConnections();
+            first.Network.StallConnections();
         else
             first.Network.CloseBattleConnection();
         long later = session.NowMs + 15_000;
         session.RunUntil(() => session.NowMs >= later);
-        var second = session.LaunchWholeGame("DuelDuo");
-        session.RunUntil(() => first.Get(IsFighting) && second.Get(IsFighting));
+        var second = session.StartCompleteGame("DuelDuo");
+        session.RunUntil(() => first.Get(IsBattleRunning) && second.Get(IsBattleRunning));
     }
 
     [Theory]
     [InlineData("Nowhere", CSMsgId.CsNone, "has refused it")]
     [InlineData("Duel", CSMsgId.ScEnterBattle, "does not answer")]
     [InlineData("Duel", CSMsgId.ScEnterLevel, "connection to the battle was lost")]
-    public void FailedBattleEntryShowsReason(string setup, CSMsgId lostMessage, string expectedText)
+    public void FailedBattleEntryLogsReason(string setup, CSMsgId lostMessage, string expectedText)
     {
         using var session = new TestSession();
-        var game = session.LaunchWholeGame(setup);
+        var game = session.StartCompleteGame(setup);
         game.Run(() =>
         {
             _log = "";
@@ -131,9 +131,9 @@ public sealed class DisconnectTests
     {
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, false);
-        session.RunUntil(() => games.All(game => game.Get(IsFighting)));
+        session.RunUntil(() => games.All(game => game.Get(IsBattleRunning)));
         int itemCount = games[0].Get(() => HealingItemCount);
-        games[0].Network.AbandonConnections();
+        games[0].Network.StallConnections();
         session.RunUntil(() =>
         {
             games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
@@ -142,16 +142,16 @@ public sealed class DisconnectTests
     }
 
     [Fact]
-    public void ItemsCanBeUsedAfterLateGameReconnect()
+    public void ItemsCanBeUsedAfterGameServerReconnect()
     {
         using var session = new TestSession();
-        var game = session.StartWholeGameBattle("Causeway");
-        game.Network.RefusesConnections = true;
+        var game = session.StartCompleteGameInBattle("Causeway");
+        game.Network.RefuseConnections = true;
         game.Network.CloseGameConnection();
         long reconnectTime = session.NowMs + 15_000;
         session.RunUntil(() => session.NowMs >= reconnectTime);
         int itemCount = game.Get(() => HealingItemCount);
-        game.Network.RefusesConnections = false;
+        game.Network.RefuseConnections = false;
         session.RunUntil(() =>
         {
             game.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
@@ -181,27 +181,27 @@ public sealed class DisconnectTests
         {
             using var session = new TestSession();
             var games = LaunchGames(session, setup, players, isDelivered);
-            games[^1].Network.DisconnectAtMessage = message;
+            games[^1].Network.DisconnectAtMessageNumber = message;
             session.RunUntil(() => games.All(HasEnded), limit, $"{setup} ends, cut at message {message}, {isDelivered}");
             Assert.All(games, game => Assert.NotNull(GetOutcome(game)));
-            Assert.Null(session.Server.Battles.SingleOrDefault()?.Checksums.FirstMismatch);
+            Assert.Null(session.Server.Battles.SingleOrDefault()?.Checksums.FirstMismatchedStep);
             return (games[^1].Network.MessageCount, (int)(session.NowMs / 1000));
         }
     }
 
     private static Client[] LaunchGames(TestSession session, string setup, int players, bool isDelivered)
     {
-        Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.LaunchWholeGame(setup))];
+        Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.StartCompleteGame(setup))];
         foreach (var game in games)
-            game.Network.DeliversBeforeDisconnect = isDelivered;
+            game.Network.DeliverBeforeDisconnect = isDelivered;
         return games;
     }
 
     private static int HealingItemCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
-    private static void BlockNetwork(NetworkProxy network) => (network.BlocksNewConnections, network.LossRate, network.FilterMessage) = (true, 1, _ => null);
+    private static void BlockNetwork(NetworkProxy network) => (network.BlockNewConnections, network.LossRate, network.FilterMessage) = (true, 1, _ => null);
 
-    private static bool IsFighting() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+    private static bool IsBattleRunning() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
     private static bool HasEnded(Client game) => game.Get(() => Application.IsQuitting);
 
@@ -209,7 +209,7 @@ public sealed class DisconnectTests
 
     private static void WinBattle()
     {
-        if (IsFighting())
+        if (IsBattleRunning())
             BattleManager.Instance.ReqWinBattle();
     }
 }

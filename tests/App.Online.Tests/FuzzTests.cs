@@ -109,7 +109,7 @@ public sealed class FuzzTests : IDisposable
             .Sum(hero => hero.BuffController.GetBuffCount(1016)))));
         Assert.All(both, client => Assert.InRange(client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
             PeerLimits.MaxPlayerCommandBudget / 2, 2 * PeerLimits.MaxPlayerCommandBudget));
-        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+        Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
         Assert.InRange(_session.Battle.Checksums.ComparedCount, 30, int.MaxValue);
 
         static void GrantBuffs(string buffArgs) =>
@@ -160,7 +160,7 @@ public sealed class FuzzTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // a valid player who never sends the rest of the message
-    public void IncompleteKcpSessionsDoNotAllocateServerMemory(bool isPlayer)
+    public void IncompleteKcpMessagesUseLittleServerMemory(bool isPlayer)
     {
         long uid = isPlayer ? ProtocolClient.StartDuoBattle(_session)[0].LevelInfo.KcpInfo.KcpUid : 4711;
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);

@@ -12,7 +12,7 @@ public sealed class HostileTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact(Explicit = true)]
-    public void HostileMessagesCostClientLittle()
+    public void MeasureClientTimeOfManipulatedMessages()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "2000");
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
@@ -25,7 +25,7 @@ public sealed class HostileTests : IDisposable
             client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
             partner.Run(() => BattleManager.Instance.ClearBattle());
             // Block the frames from the server, because the test sends its own.
-            client.Network.RefusesDatagrams = true;
+            client.Network.RefuseDatagrams = true;
             report ??= new FrameCostReport("client");
             for (int tick = 0; tick < MaxTicksPerBattle && (commands < count || responses < count); tick++)
             {
@@ -40,7 +40,7 @@ public sealed class HostileTests : IDisposable
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
             report.MeasureMemory();
-            client.Network.RefusesDatagrams = false;
+            client.Network.RefuseDatagrams = false;
             client.Run(() => BattleManager.Instance.ClearBattle());
         }
         report!.Print($"{commands} commands and {responses} answers");

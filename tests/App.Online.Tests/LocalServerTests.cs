@@ -10,7 +10,7 @@ public sealed class LocalServerTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact]
-    public void SetupCreatesRoomsMonstersDropsAndPlayers()
+    public void SetupIsConvertedToBattleInfo()
     {
         var files = new Dictionary<string, string>
         {
@@ -49,7 +49,7 @@ public sealed class LocalServerTests : IDisposable
     [Theory]
     [InlineData("Blade", "Ren")]
     [InlineData("Lamplighter", "Isa 2")]
-    public void PlayersAreMatchedByVersionWithChosenHeroesAndUniqueNames(string hero, string name)
+    public void OnlyPlayersWithSameVersionAreMatched(string hero, string name)
     {
         using ProtocolClient first = new(_session), other = new(_session), second = new(_session);
         first.EnterBattle("CausewayDuo:Lamplighter:1.0");
@@ -69,7 +69,7 @@ public sealed class LocalServerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void PlayerReturningBeforeBattleIsMatchedWithPartner(bool hasLoaded)
+    public void ReturningPlayerIsMatchedWithWaitingPlayer(bool hasLoaded)
     {
         using ProtocolClient waitingClient = new(_session), leavingClient = new(_session), returningClient = new(_session);
         leavingClient.EnterBattle("CausewayDuo");
@@ -91,7 +91,7 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
-    public void SilentClientIsDisconnectedBeforeBattle()
+    public void ClientWithoutHeartbeatIsDisconnectedBeforeBattle()
     {
         using ProtocolClient waitingClient = new(_session), silentClient = new(_session);
         waitingClient.EnterBattle("CausewayDuo");
@@ -109,7 +109,7 @@ public sealed class LocalServerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ServerIsNeededUntilAllClientsHaveResponses(bool haveAllFinished)
+    public void ResultsStayPendingUntilClientsDisconnect(bool haveAllFinished)
     {
         var clients = ProtocolClient.StartDuoBattle(_session);
         Assert.False(_session.Server.HasPendingResults);
@@ -174,7 +174,7 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
-    public void CommandLineSelectsServerOrPort()
+    public void CommandLineSetsServerAddressOrPort()
     {
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--server", "host:1", "--port", "2"]));
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--server", "host"]));

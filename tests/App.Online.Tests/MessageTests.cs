@@ -17,10 +17,10 @@ public sealed class MessageTests : IDisposable
         _clients[1].TicksPerFrame = 2;
         _session.StartBattle("CausewayDuo", _clients);
         foreach (var client in _clients)
-            client.SetStick(1, 0);
+            client.SetStickDirection(1, 0);
         _session.RunUntil(() => _clients.All(client => client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Count > 0)));
         foreach (var client in _clients)
-            client.SetStick(0, 0);
+            client.SetStickDirection(0, 0);
         _session.RunSteps(30, _clients);
     }
 
@@ -58,7 +58,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void EquipmentAndPortalNoticesReachBothClients()
+    public void EquipmentAndPortalMessagesAreShownOnBothClients()
     {
         foreach (var client in _clients)
             client.Run(() => Scripts.GetLua()!.DoString("""
@@ -73,7 +73,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void NormalServerBuffsAreReplacedAndUniqueBuffsAddedOnce()
+    public void ServerBuffsAreReplacedUnlessUnique()
     {
         foreach (int plain in (int[])[2, 0])
         {
@@ -82,7 +82,7 @@ public sealed class MessageTests : IDisposable
                 BuffList = { new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllHero, BuffId = HasteBuffId, Count = plain } },
                 UniBuffList = { new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllHero, BuffId = BlessingBuffId, Count = 1, BuffUid = 7 } },
             };
-            _session.Battle.Relay(new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.SystemAddBuff, Body = grants.ToByteString() });
+            _session.Battle.AddServerCommand(new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.SystemAddBuff, Body = grants.ToByteString() });
             _session.RunSteps(15, _clients);
             AssertBothClients((plain, 1), () => (GetHero(1).BuffController.GetBuffCount(HasteBuffId), GetHero(0).BuffController.GetBuffCount(BlessingBuffId)));
         }
@@ -95,7 +95,7 @@ public sealed class MessageTests : IDisposable
     {
         int number = (int)type;
         if (type is FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster)
-            _session.Battle.Relay(new CustomMsgFrame { MsgType = type, Args = args }.ToPackage(0, 0));
+            _session.Battle.AddServerCommand(new CustomMsgFrame { MsgType = type, Args = args }.ToPackage(0, 0));
         else
             _clients[type == FRAME_CUSTOM_TYPE.LuaAddFrame ? 0
                 : 1].Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = (FRAME_CUSTOM_TYPE)number, Args = args }));
@@ -106,6 +106,6 @@ public sealed class MessageTests : IDisposable
     {
         Assert.All(_clients, client => Assert.Equal(expected, client.Get(getValue)));
         Assert.All(_clients, client => Assert.Empty(client.Errors));
-        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+        Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }
 }

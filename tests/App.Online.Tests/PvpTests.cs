@@ -28,18 +28,18 @@ public sealed class PvpTests
         {
             if (session.NowMs % 500 == 0)
                 foreach (var client in clients)
-                    client.Run(ControlHero);
+                    client.Run(EnableAutoFight);
             return battle.Results.Count == 2;
         }, seconds: 120);
 
         Assert.Equal([FinishType.Win, FinishType.Failure],
             new[] { 0, rivalSeat }.Select(seat => battle.Results[seat].FinishType).OrderBy(end => end != FinishType.Win));
-        Assert.Null(battle.Checksums.FirstMismatch);
+        Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparedCount, 200, int.MaxValue);
         Assert.Empty(clients.SelectMany(client => client.Errors));
     }
 
-    private static void ControlHero()
+    private static void EnableAutoFight()
     {
         var manager = BattleManager.Instance;
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

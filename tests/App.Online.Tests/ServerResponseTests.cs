@@ -26,17 +26,17 @@ public sealed class ServerResponseTests : IDisposable
         const int tea = 1;
         _session.StartBattle(DuoSetup, _clients);
         int countBefore = _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count);
-        (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (true, 1);
+        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = tea, Count = 1 }));
         _first.Network.CloseBattleConnection();
         _session.RunSteps(60, _second);
-        (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (false, 0);
+        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0);
         _session.RunUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count) < countBefore);
         Assert.InRange(_first.Get(() => FrameSyncMgr.Instance.GetNetDelay()), 0u, 200u);
     }
 
     [Fact]
-    public void RequiredKillsDropLootWhenServerResponseIsLate()
+    public void LateKillResponseStillDropsLoot()
     {
         _session.StartBattle(DuoSetup, _clients);
         foreach (var client in _clients)
@@ -51,7 +51,7 @@ public sealed class ServerResponseTests : IDisposable
         _session.RunUntil(() => _clients.All(client => client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster()
             .Count(monster => monster.monsterData.config.id == 1001) > 1)));
         _first.Network.FilterMessage = message => message.Id == (int)CSMsgId.ScKillMonster ? null : message;
-        _session.Battle.Relay(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
+        _session.Battle.AddServerCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
         _session.RunUntil(() => _clients.All(client => client.Network.Requests.Contains(CSMsgId.CsKillMonster)));
         _session.RunSteps(100, _clients);
         foreach (var client in _clients)
@@ -64,7 +64,7 @@ public sealed class ServerResponseTests : IDisposable
         foreach (var client in _clients)
             client.Run(() => BattleMain.Instance.BattleScene!.AllDropFly());
         _session.RunSteps(100, _clients);
-        string[] found = [.. _clients.Select(client => client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes()))];
+        string[] found = [.. _clients.Select(client => client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls()))];
         Assert.Equal(found[1], found[0]);
         Assert.Equal("3 1 2, 3 1 2", found[0]);
     }
@@ -82,21 +82,21 @@ public sealed class ServerResponseTests : IDisposable
         _session.RunUntil(() =>
         {
             if (_session.NowMs % 500 < 17 && _clients.All(client => client.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })))
-                _session.Battle.Relay(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
+                _session.Battle.AddServerCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
             return _clients.All(client => client.Get(() => BattleManager.Instance.GetClockPhaseTimeStatus()));
         });
-        Choose(_first, continues);
+        ContinueOrExit(_first, continues);
         _session.RunSteps(3, _clients);
-        Choose(_second, !continues);
+        ContinueOrExit(_second, !continues);
         _session.RunSteps(200, _clients);
         foreach (var client in _clients)
         {
             Assert.Equal(continues, !client.Get(() => ClientPlayer.IsSendFinishBattle));
-            Assert.StartsWith("ConfirmNextStepsView", client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes()));
+            Assert.StartsWith("ConfirmNextStepsView", client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls()));
             Assert.Equal(continues, client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Count > 0));
         }
 
-        static void Choose(Client client, bool isContinuing)
+        static void ContinueOrExit(Client client, bool isContinuing)
         {
             if (isContinuing)
                 client.Run(() => BattleManager.Instance.EnterTheEndlessFarming());

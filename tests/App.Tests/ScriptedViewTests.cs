@@ -10,11 +10,11 @@ public class ScriptedViewTests : AppTest
     private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
 
     [Fact]
-    public void BattleCanBePlayedByKeyboardAndLeavesNoObjects()
+    public void BattlePlayedByKeyboardLeavesNoObjects()
     {
         StartGame();
         PlayInput("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
-        string[] atTitle = GetAllNames(World.Roots);
+        string[] atTitle = GetNamesRecursively(World.Roots);
         PlayInput("+2 tap Return", "+12 tap Return"); // the second key press must be ignored
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         string chosen = Preferences.GetString("TitleHero");
@@ -32,7 +32,7 @@ public class ScriptedViewTests : AppTest
         PlayInput("+12 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);
         PlayInput("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second key press must not start a new battle
-        Assert.Equal(atTitle, GetAllNames(World.Roots));
+        Assert.Equal(atTitle, GetNamesRecursively(World.Roots));
         Assert.Null(Flow);
         Assert.Empty(Errors);
     }
@@ -214,20 +214,21 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void SpectatingPlayerCanStillReviveAndIsAskedWhenTeamIsDead()
+    public void DeadPlayerCanReviveWhileSpectating()
     {
-        const string refuseButton = "Rebirth/Panel/Refuse";
+        const string declineButtonPath = "Rebirth/Panel/Refuse";
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         BattlePlayerManager.Instance.SetIsMultiply(true);
         Hero.ForceKill();
         PlayInput("until Rebirth", "+20 tap F12");
-        Assert.False(IsShown(refuseButton));
+        Assert.False(IsShown(declineButtonPath));
 
         GameLuaBridge.TeamAllDeadCountdown(0); // simulates the revival of a teammate
-        PlayInput($"until {refuseButton}", $"+2 press {refuseButton}", "+20 tap F12");
-        Assert.Equal((false, false), (IsShown(refuseButton), IsShown("BattleView/Stick")));
-        PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {refuseButton}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise", "+2 tap F12");
+        PlayInput($"until {declineButtonPath}", $"+2 press {declineButtonPath}", "+20 tap F12");
+        Assert.Equal((false, false), (IsShown(declineButtonPath), IsShown("BattleView/Stick")));
+        PlayInput("until RebirthButton/Rise", "+2 tap Return", $"until {declineButtonPath}", "+2 tap S", "+2 tap Return", "until RebirthButton/Rise",
+            "+2 tap F12");
 
         GameLuaBridge.TeamAllDeadCountdown(10);
         PlayInput("until Rebirth", "+2 press Rebirth/Panel/Rise");
@@ -239,7 +240,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void HeroRevivesWithItemAndRefusalLosesBattle()
+    public void RevivalContinuesBattleAndDecliningLosesIt()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -305,7 +306,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void RecordedBattleIsListedAndIgnoresInputDuringReplay()
+    public void RecordedBattleIsListedAndReplayIgnoresInput()
     {
         StartGame();
         PlayInput("until Title", "+2 press Title/Menu/Settings", "+20 press Settings/Panel/Rows/SyncWriteRecord", "+2 tap Escape", "+2 press Title/Menu/Play");
@@ -330,7 +331,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void LoadingCanBeCancelledAnyTime()
+    public void LoadingCanBeCancelledAtAnyTime()
     {
         StartGame();
         foreach (int frames in new[] { 1, 4, 30, 90, 130 })
@@ -364,5 +365,6 @@ public class ScriptedViewTests : AppTest
 
     private static string[] GetViewNames() => [.. UIRoot.Instance!.Trans.Children.Select(view => view.Name)];
 
-    private static string[] GetAllNames(IEnumerable<SceneObject> objects) => [.. objects.SelectMany(one => GetAllNames(one.Children).Append(one.Name)).Order()];
+    private static string[] GetNamesRecursively(IEnumerable<SceneObject> objects) =>
+        [.. objects.SelectMany(one => GetNamesRecursively(one.Children).Append(one.Name)).Order()];
 }

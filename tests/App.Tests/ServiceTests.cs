@@ -2,7 +2,7 @@ namespace Frameward.App.Tests;
 
 public class ServiceTests : AppTest
 {
-    private static OfflineChannel Channel => (OfflineChannel)Services.Channel;
+    private static OfflineChannel Channel => (OfflineChannel)PlatformServices.Channel;
 
     [Fact]
     public void AccountSwitchDuringBattleReturnsToTitleAndLogsInAgain()

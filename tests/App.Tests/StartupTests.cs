@@ -68,7 +68,7 @@ public class StartupTests : AppTest
     [InlineData(null, true)]
     [InlineData("""{ "IsGameLogEnable": false }""", false)]
     [InlineData("{", true)]
-    public void DebugLogUsesSettingsFile(string? settings, bool isOn)
+    public void DebugLogCanBeDisabledInSettingsFile(string? settings, bool isOn)
     {
         if (settings != null)
             File.WriteAllText(Directory.CreateDirectory(HomeFolder + "/GameDebug").FullName + "/GameDebug.json", settings);
@@ -78,7 +78,7 @@ public class StartupTests : AppTest
     }
 
     [Fact]
-    public void DatabaseMatchesJsonSources()
+    public void DatabaseMatchesJsonFiles()
     {
         ReplaceScriptBundle("Main.lua", "Main = { Start = function() GameUtil.CheckBattleConfig() GameMain.Instance:CheckBattleDB() end }");
         StartGame();
@@ -120,12 +120,12 @@ public class StartupTests : AppTest
     }
 
     [Fact]
-    public void MisspeltMemberOfProgramClassIsReported()
+    public void PackerReportsUnknownMembersAndVariables()
     {
         WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"),
-            ("Lua/Den.lua", "Content.Lod('x')\nContnt.Load('x')\nGameMain.Instance.Launch.IsEdtor = true\nGameMain.Instance.Launch.IsAuto = true"));
+            ("Lua/Den.lua", "Content.Lod('x')\nContnt.Load('x')\nGameMain.Instance.LaunchOptions.OpenEdtor = true\nGameMain.Instance.LaunchOptions.AutoFight = true"));
         Assert.Equal(["Lua/Den.lua:1: Content has no member Lod", "Lua/Den.lua:2: there is no variable Contnt",
-            "Lua/Den.lua:3: GameMain.Instance.Launch has no member IsEdtor"],
+            "Lua/Den.lua:3: GameMain.Instance.LaunchOptions has no member OpenEdtor"],
             ContentPacker.Pack(HomeFolder + "/content", HomeFolder + "/content.zip").Select(warning => warning.ToString()));
     }
 

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Verification;
 public sealed class ConnectionTests
 {
     [Fact]
-    public void IdleServerRegistersAgainPeriodicallyAndAfterDisconnect()
+    public void IdleServerRepeatsRegistrationPeriodicallyAndAfterDisconnect()
     {
         using var verifier = new TestVerificationServer(new { coreSample = 5 });
         var known = new RegisterVerifyReqNet { Secret = "sesame", Id = TestVerificationServer.Uid };
@@ -26,7 +26,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void RefusedRegistrationEndsServer()
+    public void RejectedRegistrationStopsServer()
     {
         using var verifier = new TestVerificationServer(new { logEnable = false });
         verifier.AcceptRegistration(retCode: 9);
@@ -40,7 +40,7 @@ public sealed class ConnectionTests
     [InlineData("{}", "Lua/verify/verifymain.lua", "error('no luck')", "no luck")]
     [InlineData("{}", "Lua/verify/verifymain.lua", "VerifyMain = {}", "no function VerifyMain.Start")]
     [InlineData("{}", "Config/DBLoad.json", """{ "isDbConfig": false }""", "JobsConfig cannot be read")]
-    public void FailedStartPrintsReasonWithLogDisabled(string settings, string? file, string? text, string reason)
+    public void StartupErrorIsPrintedWhenLogIsDisabled(string settings, string? file, string? text, string reason)
     {
         using var verifier = new TestVerificationServer();
         File.WriteAllText(verifier.SettingsFile, settings);
@@ -51,7 +51,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void NewestWinsAreQueuedAndBusyJobIsResent()
+    public void QueueKeepsNewestWinsAndResendsRejectedJob()
     {
         using var session = new TestSession();
         for (int battle = 1; battle <= 19; battle++)

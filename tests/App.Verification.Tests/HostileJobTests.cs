@@ -19,7 +19,7 @@ public sealed class HostileJobTests
     private uint _slowestStep;
 
     [Fact(Explicit = true)]
-    public void HostileRecordsAreCheapToVerify()
+    public void MeasureVerificationTimeOfManipulatedRecords()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "200");
         int seed = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_SEED") ?? "1");
@@ -34,7 +34,7 @@ public sealed class HostileJobTests
         var answers = new Dictionary<int, int>();
         for (int number = 0; number < count; number++)
         {
-            var job = hostile.CreateVerifyJob(validJobs[number % validJobs.Length]);
+            var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
             // Re-run slow jobs. On a busy machine, any frame can be slow once, but a costly job is slow every time.

@@ -10,13 +10,13 @@ public sealed class VerificationJobTests
 {
     private const ulong PlayerRoleId = 10001, AllyRoleId = 10002, UnknownUid = 4711;
 
-    private static BattleVerifyReqNet? _wonJob;
+    private static BattleVerifyReqNet? _wonBattleJob;
 
     /// <summary>The verification job for a won battle in the Undercroft, which is ranked by damage. The tests manipulate copies of this job.</summary>
-    private static BattleVerifyReqNet WonJob => (_wonJob ??= PlayWonBattle()).Clone();
+    private static BattleVerifyReqNet WonBattleJob => (_wonBattleJob ??= PlayWonBattle()).Clone();
 
     [Fact]
-    public void OnlyForgedDeathOrExcessDamageIsReportedAsCheating()
+    public void OnlyManipulatedResultIsReportedAsCheating()
     {
         (string What, Action<BattleVerifyReqNet> Forge, VerifyResultType Verdict)[] cases =
         [
@@ -30,7 +30,7 @@ public sealed class VerificationJobTests
             ("one who has quit", job => AddPlayerQuit(job, seat: 0), VerifyResultType.Valid),
             ("one whose ally has quit", job => AddPlayerQuit(job, seat: 1), VerifyResultType.MemoryCheat),
         ];
-        var win = WonJob;
+        var win = WonBattleJob;
         using var verifier = new TestVerificationServer();
         foreach (var (what, forge, verdict) in cases)
         {
@@ -39,14 +39,14 @@ public sealed class VerificationJobTests
             verifier.LogLines.Clear();
             Assert.Equal((what, $"role {PlayerRoleId} {verdict}"), (what, FormatResults(verifier.Verify(job))));
             Assert.Equal(verdict == VerifyResultType.MemoryCheat ? 2 : 1, verifier.LogLines.Count(line => line.StartsWith("start verify battle")));
-            Assert.Empty(Directory.GetFiles(verifier.Home + "/gameres/record/localSample"));
+            Assert.Empty(Directory.GetFiles(verifier.HomeFolder + "/gameres/record/localSample"));
         }
     }
 
     [Fact]
     public void ResultEchoesRequestFields()
     {
-        var job = ShortenJob(WonJob);
+        var job = ShortenJob(WonBattleJob);
         job.VerifyType = 3;
         var claim = new FinishBattleReqNet { ConfigVersion = "old" };
         job.ResultInfos.Insert(0,
@@ -73,7 +73,7 @@ public sealed class VerificationJobTests
     }
 
     [Fact]
-    public void DamagedJobDoesNotAffectLaterJobs()
+    public void InvalidJobDoesNotAffectLaterJobs()
     {
         (string What, Action<BattleVerifyReqNet> Damage)[] cases =
         [
@@ -88,7 +88,7 @@ public sealed class VerificationJobTests
             ("no end", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
             ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
         ];
-        var win = WonJob;
+        var win = WonBattleJob;
         using var verifier = new TestVerificationServer(new { syncLogEnable = true });
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(win)));
 
@@ -120,7 +120,7 @@ public sealed class VerificationJobTests
         verifier.Server.MaxJobTime = limit;
 
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(win)));
-        var logs = new DirectoryInfo(verifier.Home + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
+        var logs = new DirectoryInfo(verifier.HomeFolder + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
         Assert.Equal(4, logs.Length);
         Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[2].FullName).Skip(1));
         Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[3].FullName).Skip(1));
@@ -129,7 +129,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void DatabaseCheckComparesTablesWithoutChangingResults()
     {
-        var job = ShortenJob(WonJob);
+        var job = ShortenJob(WonBattleJob);
         using var verifier = new TestVerificationServer();
         verifier.RunUntil(() => verifier.LogLines.Contains("connect replay server success..."));
         verifier.Server.CheckDB();
@@ -141,9 +141,9 @@ public sealed class VerificationJobTests
     }
 
     [Fact]
-    public void ConcurrentJobIsRefusedAndFirstExceptionIsSaved()
+    public void ConcurrentJobIsRejectedAndFirstExceptionIsSaved()
     {
-        var job = ShortenJob(WonJob);
+        var job = ShortenJob(WonBattleJob);
         using var verifier = new TestVerificationServer(new { logEnable = false, isStopSendResult = true });
         for (int run = 0; run < 2; run++)
         {
@@ -155,7 +155,7 @@ public sealed class VerificationJobTests
             Log.Exception(new InvalidOperationException("second"));
         }
         Assert.Equal(["Exception：InvalidOperationException: first", "Exception：InvalidOperationException: first"],
-            File.ReadLines($"{verifier.Home}/gameres/syncLog/Error_{PlayerRoleId}_1.err").Where(line => line.StartsWith("Exception")));
+            File.ReadLines($"{verifier.HomeFolder}/gameres/syncLog/Error_{PlayerRoleId}_1.err").Where(line => line.StartsWith("Exception")));
         Assert.Equal("", verifier.ErrorOutput);
     }
 
@@ -165,11 +165,11 @@ public sealed class VerificationJobTests
     [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
     public void LocalModeVerifiesOldestFileFirst(string localFileName, bool isLocalLoopRunRecord, string expected)
     {
-        BattleVerifyReqNet honest = ShortenJob(WonJob), forged = ShortenJob(WonJob);
+        BattleVerifyReqNet honest = ShortenJob(WonBattleJob), forged = ShortenJob(WonBattleJob);
         honest.RecordInfo.BattleUid = 3;
         GetSubmittedResult(forged).DeathEntityList.Add(UnknownUid);
         using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
-        string folder = verifier.Home + "/gameres/record/otherSavedRecord";
+        string folder = verifier.HomeFolder + "/gameres/record/otherSavedRecord";
         var createdAt = DateTime.UtcNow.AddDays(-1);
         foreach (var (name, text) in new[] { ("c", honest.ToString()), ("b", honest.ToString()[..^9]), ("a", forged.ToString()) })
         {
@@ -181,7 +181,7 @@ public sealed class VerificationJobTests
         verifier.RunUntil(() => resultLines.Count() == expected.Split('|').Length);
 
         Assert.Equal(expected, string.Join('|', resultLines));
-        Assert.NotEmpty(Directory.GetFiles(verifier.Home + "/gameres/record", "*.record.log"));
+        Assert.NotEmpty(Directory.GetFiles(verifier.HomeFolder + "/gameres/record", "*.record.log"));
     }
 
     private static void AddThousandMonsters(BattleInfo info)
@@ -218,7 +218,7 @@ public sealed class VerificationJobTests
     private static BattleVerifyReqNet PlayWonBattle()
     {
         using var session = new TestSession();
-        session.StartWholeGameBattle("Undercroft");
+        session.StartCompleteGameInBattle("Undercroft");
         session.RunUntil(() => session.Server.HasPendingVerifications, seconds: 600);
         using var caller = new ProtocolClient(session);
         caller.Connection.Send(CSMsgId.CsRegisterVerify, new RegisterVerifyReqNet());

@@ -15,21 +15,21 @@ public sealed class WonBattleVerificationTests
 
     [Theory]
     [MemberData(nameof(Setups))]
-    public void HonestWinIsValidWithIdenticalSteps(string setup)
+    public void WonBattlePassesVerificationWithIdenticalStepLog(string setup)
     {
         // Only won battles are verified, so the opposing bots are replaced with weak ones.
         string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var session = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
-        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanPlayerCount).Select(_ => session.LaunchWholeGame(setup))];
+        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanPlayerCount).Select(_ => session.StartCompleteGame(setup))];
         session.RunUntil(() => players.All(player => player.Get(() => ClientPlayer.IsInBattle())));
         AssertVerified(session, players);
     }
 
     [Fact]
-    public void BattleWithDialoguePausePotionAndRebirthIsValid()
+    public void BattleWithDialoguePausePotionAndRebirthPassesVerification()
     {
         using var session = new TestSession();
-        Client player = session.StartWholeGameBattle("Causeway");
+        Client player = session.StartCompleteGameInBattle("Causeway");
         session.RunUntil(() => player.Get(() => BattleMain.Instance.Battle?.OpenDialogIds.Count > 0));
         session.RunUntil(() => player.Get(() => Hero.AIEnable && Hero.Attr.HP < Hero.Attr.GetMaxHp()), seconds: 200);
 
@@ -38,9 +38,9 @@ public sealed class WonBattleVerificationTests
         session.RunUntil(() => session.NowMs > resumeAt);
         player.Run(() => BattleManager.Instance.Pause(false));
 
-        int teaCount = player.Get(() => TeaCount);
+        int previousPotionCount = player.Get(() => PotionCount);
         player.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
-        session.RunUntil(() => player.Get(() => TeaCount) < teaCount);
+        session.RunUntil(() => player.Get(() => PotionCount) < previousPotionCount);
 
         player.Run(() => BattleManager.Instance.SetAutoFight(false));
         session.RunUntil(() => player.Get(() => BattleManager.Instance.GetSelfRebornCount() > 0), seconds: 300);
@@ -50,7 +50,7 @@ public sealed class WonBattleVerificationTests
     }
 
     private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
-    private static int TeaCount => Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
+    private static int PotionCount => Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
     private static void AssertVerified(TestSession session, params Client[] players)
     {
@@ -67,9 +67,9 @@ public sealed class WonBattleVerificationTests
         Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // checks the version and the damage, which has a tolerance
         Assert.Equal("", verifier.ErrorOutput);
         var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // if players fight each other, only the winner reports the last frame
-        Assert.InRange(ReadStepLog(verifier.Home).Count(), lastFrame - 1, lastFrame);
+        Assert.InRange(ReadStepLog(verifier.HomeFolder).Count(), lastFrame - 1, lastFrame);
         foreach (var player in players)
-            Assert.Equal(ReadStepLog(player.HomeFolder), ReadStepLog(verifier.Home));
+            Assert.Equal(ReadStepLog(player.HomeFolder), ReadStepLog(verifier.HomeFolder));
     }
 
     private static IEnumerable<string> ReadStepLog(string home) => File.ReadLines(Assert.Single(Directory.GetFiles(home + "/gameres/syncLog"))).Skip(1);

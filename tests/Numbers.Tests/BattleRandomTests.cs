@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests;
 
 public class BattleRandomTests
 {
-    private static int[] GetDraws(uint seed, int max, int count)
+    private static int[] GenerateNumbers(uint seed, int max, int count)
     {
         BattleRandom.SetSeed(seed);
         return [.. Enumerable.Range(0, count).Select(_ => BattleRandom.Random(max))];
@@ -13,11 +13,11 @@ public class BattleRandomTests
     [Fact]
     public void SequenceDependsOnSeed()
     {
-        Assert.Equal([90, 40, 27, 95, 91], GetDraws(1, 100, 5));
+        Assert.Equal([90, 40, 27, 95, 91], GenerateNumbers(1, 100, 5));
         Assert.Equal(5, BattleRandom.GetRandomNum());
-        Assert.Equal([-90], GetDraws(1, -100, 1));
-        Assert.Equal([12345], GetDraws(0, int.MaxValue, 1));
-        Assert.Equal(GetDraws(5, 1000, 9), GetDraws(5 + 2147483647u, 1000, 9));
+        Assert.Equal([-90], GenerateNumbers(1, -100, 1));
+        Assert.Equal([12345], GenerateNumbers(0, int.MaxValue, 1));
+        Assert.Equal(GenerateNumbers(5, 1000, 9), GenerateNumbers(5 + 2147483647u, 1000, 9));
     }
 
     /// <summary>Compares a long random sequence with the formula of the generator, evaluated with big integers.</summary>
@@ -34,7 +34,7 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void TrivialChoicesDoNotDraw()
+    public void SingleOutcomeDoesNotAdvanceRandomSequence()
     {
         BattleRandom.SetSeed(1);
         Assert.Equal(0, BattleRandom.Random(0));
@@ -51,7 +51,7 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void RandomWeightFollowsWeights()
+    public void RandomWeightSelectsIndicesByWeight()
     {
         BattleRandom.SetSeed(3);
         var counts = new int[3];

@@ -57,7 +57,7 @@ public class BoxTests
     }
 
     [Fact]
-    public void MergeIntoResetBoxReturnsOtherBox()
+    public void MergingIntoEmptyBoxCopiesOtherBox()
     {
         var box = new FBox3();
         Assert.False(box.IsValid);

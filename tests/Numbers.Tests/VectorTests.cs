@@ -15,7 +15,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void MagnitudeAndNormalization()
+    public void VectorsAreNormalizedAndClamped()
     {
         Assert.Equal(5, new FVector3(3, 4, 0).magnitude);
         Assert.Equal(FVector3.zero, FVector3.zero.Normalized);
@@ -27,7 +27,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void OnlyLongProductsDoNotOverflow()
+    public void DotOverflowsButDotLongDoesNot()
     {
         var v = new FVector3(100000, 0, 0);
         Assert.Equal(10_000_000_000, FVector3.DotLong(v, v));
@@ -45,7 +45,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void AnglesBetweenVectors()
+    public void AngleIsUnsignedAndDefinedForZeroVectors()
     {
         Assert.Equal(15708, FVector3.AngleInt(FVector3.right, FVector3.up).nom);
         Assert.Equal(0, FVector3.AngleInt(FVector3.right, FVector3.zero).nom);

@@ -18,7 +18,7 @@ public sealed class Digest
     public void Add(BattleScene scene)
     {
         if (++_steps % SnapshotInterval == 0)
-            _hash.AppendData(BattleTrace.AddHiddenState(scene.GetSnapshot((uint)_steps)));
+            _hash.AppendData(BattleTrace.CreateExtendedSnapshot(scene.TakeSnapshot((uint)_steps)));
         if (_steps % StepsPerHash == 0)
             AppendHash();
     }

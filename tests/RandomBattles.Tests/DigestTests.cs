@@ -5,9 +5,9 @@ namespace Frameward.RandomBattles.Tests;
 /// <summary>Compares random battles with digests that are saved in a file. This detects any change to the battle rules and to their interaction.</summary>
 public sealed class DigestTests
 {
-    private const int BattleCount = 600, MaxReported = 10;
+    private const int BattleCount = 600, MaxReportedBattles = 10;
 
-    private const string FailureHelp = """
+    private const string FailureInstructions = """
         Either a rule has changed, or there is a new type of buff or phase condition, which the random content also uses in some battles.
         To find the first unit and field that differ, play one of these battles before and after the change:
           DIGEST=<number> TRACES_TO=<folder>   dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
@@ -28,13 +28,15 @@ public sealed class DigestTests
         Assert.SkipUnless(DigestMode is null or "write", "DIGEST selects a single battle");
         string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
         string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
-        Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReported)));
+        Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReportedBattles)));
         if (DigestMode == "write")
             File.WriteAllLines(DigestFile, currentDigests);
 
         string[] savedDigests = File.ReadAllLines(DigestFile);
-        string[] changes = [.. currentDigests.Zip(savedDigests).Select((lines, number) => FindChange(number, lines.Second, lines.First)).OfType<string>()];
-        Assert.True(changes.Length == 0, $"{changes.Length} of {BattleCount} battles differ:\n{string.Join('\n', changes.Take(MaxReported))}\n{FailureHelp}");
+        string[] changes = [.. currentDigests.Zip(savedDigests).Select((lines, number) => FindFirstDifference(number, lines.Second, lines.First))
+            .OfType<string>()];
+        Assert.True(changes.Length == 0,
+            $"{changes.Length} of {BattleCount} battles differ:\n{string.Join('\n', changes.Take(MaxReportedBattles))}\n{FailureInstructions}");
         Assert.Equal(savedDigests.Length, currentDigests.Length);
     }
 
@@ -67,7 +69,7 @@ public sealed class DigestTests
     }
 
     /// <summary>Returns which steps contain the first difference between the digests, or null if the digests are equal.</summary>
-    private static string? FindChange(int number, string savedDigests, string currentDigests)
+    private static string? FindFirstDifference(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)
             return null;

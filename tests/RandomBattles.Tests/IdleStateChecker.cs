@@ -9,16 +9,16 @@ public sealed class IdleStateChecker
     private const int MaxWaitSteps = 500;
 
     private readonly RandomBattleRun _battle;
-    private readonly int _number;
+    private readonly int _battleNumber;
     private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _initialStates = [];
 
     /// <summary>Saves the initial state of all heroes. Create the checker before the random events start.</summary>
     public IdleStateChecker(RandomBattleRun battle, int number)
     {
-        (_battle, _number) = (battle, number);
+        (_battle, _battleNumber) = (battle, number);
         WaitUntilHeroesAreIdle("at the start");
         foreach (var hero in battle.Heroes)
-            _initialStates[hero] = (GetAttributes(hero), GetSkills(hero));
+            _initialStates[hero] = (GetAttributes(hero), FormatSkillIds(hero));
     }
 
     /// <summary>All errors that were found. Usually, the first error is the cause of the others.</summary>
@@ -34,7 +34,7 @@ public sealed class IdleStateChecker
             CheckScale(hero, phase);
             CheckHeight(hero, phase);
             CheckPosition(hero, phase);
-            CheckPathToBirthPoint(hero, phase);
+            CheckPathToSpawnPoint(hero, phase);
             CheckAbilities(hero, phase);
             CheckAttributes(hero, phase);
             CheckSkills(hero, phase);
@@ -45,24 +45,24 @@ public sealed class IdleStateChecker
     }
 
     /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise, the party could not complete the room.</summary>
-    public void CheckHeroesCanReachMonsters()
+    public void RemoveCratesAndCheckPaths()
     {
         RunStepsUntil(RemoveCrates);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
-            if (monster.IsAlive() && !HasPathToBirthPoint(monster, 0))
+            if (monster.IsAlive() && !HasPathToSpawnPoint(monster, 0))
                 AddError("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
     }
 
-    public void CheckBattleEnds()
+    public void EndBattle()
     {
-        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndEvent);
+        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndEventName);
         if (!RunStepsUntil(() => BattleManager.Instance.IsSendFinishBattle()))
             AddError("in the end", "the battle goes on");
     }
 
     private void WaitUntilHeroesAreIdle(string phase)
     {
-        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCrates() && _battle.Heroes.TrueForAll(hero => FindReasonNotIdle(hero) == null));
+        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCrates() && _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null));
         CheckHeroesAreIdle(phase);
     }
 
@@ -79,7 +79,7 @@ public sealed class IdleStateChecker
     private void CheckHeroesAreIdle(string phase)
     {
         foreach (var hero in _battle.Heroes)
-            if (FindReasonNotIdle(hero) is { } reason)
+            if (FindBusyReason(hero) is { } reason)
                 AddError(phase, reason, hero, nameof(WaitUntilHeroesAreIdle));
     }
 
@@ -107,9 +107,9 @@ public sealed class IdleStateChecker
             AddError(phase, $"stands at {hero.GetPosition()}, where nobody can", hero);
     }
 
-    private void CheckPathToBirthPoint(BattleHero hero, string phase)
+    private void CheckPathToSpawnPoint(BattleHero hero, string phase)
     {
-        if (!HasPathToBirthPoint(hero, hero.GetSeat()))
+        if (!HasPathToSpawnPoint(hero, hero.GetSeat()))
             AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
     }
 
@@ -140,8 +140,8 @@ public sealed class IdleStateChecker
 
     private void CheckSkills(BattleHero hero, string phase)
     {
-        if (GetSkills(hero) != _initialStates[hero].Skills)
-            AddError(phase, $"has the skills {GetSkills(hero)}, not {_initialStates[hero].Skills}", hero);
+        if (FormatSkillIds(hero) != _initialStates[hero].Skills)
+            AddError(phase, $"has the skills {FormatSkillIds(hero)}, not {_initialStates[hero].Skills}", hero);
     }
 
     private void CheckHeroesCanRun(string phase)
@@ -175,7 +175,7 @@ public sealed class IdleStateChecker
         {
             foreach (var hero in _battle.Heroes)
                 hero.Attr.ResetHpAndMp(); // some buffs damage their owner
-            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindReasonNotIdle(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
+            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
             CheckHeroesAreIdle(phase);
             var before = _battle.Heroes.ConvertAll(hero => DescribeButton(hero.GetComboSkill(slot)!));
             var respondingHeroes = new HashSet<BattleHero>();
@@ -208,7 +208,7 @@ public sealed class IdleStateChecker
     }
 
     /// <summary>Returns a reason why the hero is not idle, or null if it is idle.</summary>
-    private static string? FindReasonNotIdle(BattleHero hero)
+    private static string? FindBusyReason(BattleHero hero)
     {
         if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
             return $"stays in {hero.GetCurActionStateId()}";
@@ -219,7 +219,7 @@ public sealed class IdleStateChecker
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
             return $"keeps buff {buff.configId} of the kind {buff.buffType}";
         var scripts = hero.PandoraController.GetAllPandoraScripts();
-        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.ScriptPrefix, StringComparison.Ordinal)) is { } script)
+        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.ScriptNamePrefix, StringComparison.Ordinal)) is { } script)
             return $"keeps the script {script.ScriptName}";
         if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
             return "can be sucked in";
@@ -227,7 +227,7 @@ public sealed class IdleStateChecker
     }
 
     /// <summary>Returns whether there is a path from the actor to the spawn position of a seat.</summary>
-    private static bool HasPathToBirthPoint(BattleActor actor, int seat)
+    private static bool HasPathToSpawnPoint(BattleActor actor, int seat)
     {
         var blocks = actor.CurScene.BlockData;
         actor.CurScene.GetUnitBirthTransformInfo(seat, out var birth, out _);
@@ -259,13 +259,13 @@ public sealed class IdleStateChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            .Where(row => (row.id, row.subId) != Generators.BuffGenerator.TransferTarget) // excluded, because its value can differ slightly due to rounding
+            .Where(row => (row.id, row.subId) != Generators.BuffGenerator.AttributeConversionTarget) // excluded, because its value can differ slightly due to rounding
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
         return sheet;
     }
 
-    private static string GetSkills(BattleHero hero)
+    private static string FormatSkillIds(BattleHero hero)
     {
         var skills = new List<int>();
         foreach (var (_, button) in hero.GetAllCombos())
@@ -287,5 +287,5 @@ public sealed class IdleStateChecker
     }
 
     private void AddError(string phase, string description, BattleHero? hero = null, [CallerMemberName] string check = "") =>
-        Errors.Add($"{check}: battle {_number}, step {_battle.Arena.StepCount}, {phase}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{description}");
+        Errors.Add($"{check}: battle {_battleNumber}, step {_battle.Arena.StepCount}, {phase}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{description}");
 }

@@ -12,7 +12,7 @@ public sealed class RandomBattle
 {
     private const int RandomSteps = 500, ScriptCallSteps = 150;
 
-    private static readonly IBattleGenerator[] FightGenerators =
+    private static readonly IBattleGenerator[] CommonGenerators =
         [new BaseContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
             new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
 
@@ -31,22 +31,22 @@ public sealed class RandomBattle
         // script calls. 5: all tables filled and random behaviour trees. Higher numbers repeat this sequence.
         _generators = (number / 100 % 6) switch
         {
-            2 => [.. FightGenerators, new RegionGenerator(), new RoomGenerator(), new MonsterGenerator()],
-            3 => [.. FightGenerators, new BattleModeGenerator(), new MonsterGenerator()],
-            4 => [.. FightGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
-            5 => [.. FightGenerators, .. CreateLocationGenerators(number), new MonsterGenerator(), new RandomTreeGenerator(), new TableRowGenerator(),
+            2 => [.. CommonGenerators, new RegionGenerator(), new RoomGenerator(), new MonsterGenerator()],
+            3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
+            4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
+            5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomTreeGenerator(), new TableRowGenerator(),
                 new CommandGenerator(), new QueryGenerator()],
-            _ => [.. FightGenerators, new MonsterGenerator()],
+            _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.SeedName}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSequenceName}"));
         Setup = _content.CreateSetup();
     }
 
     public ArenaSetup Setup { get; }
 
     /// <summary>The number of steps in the last complete run.</summary>
-    public int Steps { get; private set; }
+    public int StepCount { get; private set; }
 
     /// <summary>Steps that were slow in every run. A step that was slow only once was probably delayed by the machine.</summary>
     public HashSet<int>? SlowSteps { get; private set; }
@@ -61,15 +61,15 @@ public sealed class RandomBattle
             MovementChecker = hasCalls ? null : new MovementChecker(),
             IdleDetector = _generators.Any(theme => theme is RegionGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
                 or RandomTreeGenerator) ? null
-                : new IdleDetector { MinRunDistance = 3000, IgnoredTargetDistance = 20_000 },
+                : new IdleDetector { MinRunDistance = 3000, MinSelectedTargetDistance = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
-            PlayMatchMode(battle);
+            PlayBattleMode(battle);
         else if (hasCalls)
             PlayScriptCalls(battle);
         else
             PlayPlainFight(battle);
-        Steps = arena.StepCount;
+        StepCount = arena.StepCount;
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
 
@@ -79,14 +79,14 @@ public sealed class RandomBattle
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
             return; // these generators stop the heroes or take control of them
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
-        RunRandomSteps(new RandomBattleRun(arena, _content, _number), localPlayer: new LocalPlayerGenerator());
+        RunStepsWithRandomEvents(new RandomBattleRun(arena, _content, _number), localPlayer: new LocalPlayerGenerator());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
         foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame =>
             frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
-            Assert.True(successive < MovementChecker.DefaultMaxSteps, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
+            Assert.True(successive < MovementChecker.DefaultMaxViolationSteps, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
         }
     }
 
@@ -94,7 +94,7 @@ public sealed class RandomBattle
     /// Returns the generators for the setting of a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
     /// calls.
     /// </summary>
-    private static IBattleGenerator[] CreateLocationGenerators(int number) => (number % 4) switch
+    private static IBattleGenerator[] CreateBattleTypeGenerators(int number) => (number % 4) switch
     {
         1 => [new RegionGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],
@@ -102,10 +102,10 @@ public sealed class RandomBattle
         _ => [],
     };
 
-    private void RunRandomSteps(RandomBattleRun battle, int steps = RandomSteps, LocalPlayerGenerator? localPlayer = null)
+    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomSteps, LocalPlayerGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.SeedName}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.RandomSequenceName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)
@@ -116,9 +116,9 @@ public sealed class RandomBattle
         }
     }
 
-    private void PlayMatchMode(RandomBattleRun battle)
+    private void PlayBattleMode(RandomBattleRun battle)
     {
-        RunRandomSteps(battle);
+        RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)
             battle.RunStep(); // all players left immediately, but the comparison needs at least one step
         if (BattleModeGenerator.EndBattle(battle, _number % 2) is { } reason)
@@ -128,16 +128,16 @@ public sealed class RandomBattle
     private void PlayScriptCalls(RandomBattleRun battle)
     {
         var restChecks = new IdleStateChecker(battle, _number);
-        RunRandomSteps(battle, ScriptCallSteps);
-        restChecks.CheckBattleEnds();
+        RunStepsWithRandomEvents(battle, ScriptCallSteps);
+        restChecks.EndBattle();
         Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
     }
 
     private void PlayPlainFight(RandomBattleRun battle)
     {
         var restChecks = new IdleStateChecker(battle, _number);
-        RunRandomSteps(battle);
-        restChecks.CheckHeroesCanReachMonsters();
+        RunStepsWithRandomEvents(battle);
+        restChecks.RemoveCratesAndCheckPaths();
         foreach (var theme in _generators)
             theme.StopActivity(battle);
         restChecks.CheckAll("after a fight");
@@ -145,7 +145,7 @@ public sealed class RandomBattle
         foreach (var hero in battle.Heroes)
             hero.ForceKill();
         restChecks.CheckAll("after a death");
-        restChecks.CheckBattleEnds();
+        restChecks.EndBattle();
         Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
     }
 }

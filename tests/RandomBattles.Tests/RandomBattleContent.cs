@@ -47,7 +47,7 @@ public sealed class RandomBattleContent
     public bool HasPermanentScaleChanges { get; set; }
 
     /// <summary>Modifies the battle info from the server, for example its rooms or the teams of the players.</summary>
-    public Action<BattleInfo>? ChangeServerInfo { get; set; }
+    public Action<BattleInfo>? ModifyBattleInfo { get; set; }
 
     /// <summary>Adds a file with the given path. Use <c>Add</c> for table rows.</summary>
     public string this[string name]
@@ -100,8 +100,8 @@ public sealed class RandomBattleContent
             Seed = (uint)Number + 1,
             Mode = FRAMESYNC_MODE.LocalTest,
             Files = files,
-            SampleSource = new DisplayAssetSource(),
-            ChangeServerInfo = ChangeServerInfo,
+            BaseAssetSource = new DisplayAssetSource(),
+            ModifyBattleInfo = ModifyBattleInfo,
         };
     }
 
@@ -123,10 +123,11 @@ public sealed class RandomBattleContent
     /// <summary>Provides the display resources of the sample game, which do not affect the battle. Hides all other files.</summary>
     private sealed class DisplayAssetSource : IAssetSource
     {
-        private static readonly string[] Folders = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
+        private static readonly string[] PathPrefixes = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
 
-        private readonly FolderSource _sample = new(ContentPackage.FindSourceFolder()!);
+        private readonly FolderSource _originalContent = new(ContentPackage.FindSourceFolder()!);
 
-        public byte[]? Read(string name) => Array.Exists(Folders, folder => name.StartsWith(folder, StringComparison.Ordinal)) ? _sample.Read(name) : null;
+        public byte[]? Read(string name) => Array.Exists(PathPrefixes, folder => name.StartsWith(folder, StringComparison.Ordinal))
+            ? _originalContent.Read(name) : null;
     }
 }

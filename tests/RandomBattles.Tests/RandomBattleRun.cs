@@ -52,9 +52,9 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
         if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepMs)
             SlowSteps.Add(arena.StepCount);
         Digest?.Add(arena.Scene);
-        if (MovementChecker?.FindErrors(arena.Scene) is [var error, ..])
+        if (MovementChecker?.UpdateAndFindErrors(arena.Scene) is [var error, ..])
             Assert.Fail($"Strides: battle {number}, step {arena.StepCount}: {error}");
-        if (IdleDetector?.FindIdleActor(arena.Scene) is { } idleError)
+        if (IdleDetector?.UpdateAndFindError(arena.Scene) is { } idleError)
             Assert.Fail($"Idlers: battle {number}, step {arena.StepCount}: {idleError}");
     }
 

@@ -28,23 +28,23 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>(params ReadOnlySpan<T> choices) => choices[NextBelow(choices.Length)];
 
-    public T Choose<T>() where T : struct, Enum => ChooseByName(Enum.GetValues<T>(), value => value.ToString());
+    public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
     /// <summary>Chooses a random element by hashing the names. If an element is added later, the result only changes if the new element is chosen.</summary>
-    public T ChooseByName<T>(IEnumerable<T> choices, Func<T, string> name)
+    public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();
         return choices.MaxBy(choice => new RandomSource(number, name(choice)).NextSeed())!;
     }
 
     /// <summary>Returns the value of a random enum member.</summary>
-    public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseByName(Enum.GetNames(enumeration), name => name)));
+    public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseByNameHash(Enum.GetNames(enumeration), name => name)));
 
     /// <summary>Returns a seed for another random number generator.</summary>
     public int NextSeed() => NextBelow(int.MaxValue);
 
     /// <summary>Creates an array of random length, from <c>min</c> to <c>max</c> elements.</summary>
-    public T[] CreateMany<T>(int min, int max, Func<T> create)
+    public T[] CreateArray<T>(int min, int max, Func<T> create)
     {
         var items = new T[NextInRange(min, max)];
         for (int i = 0; i < items.Length; i++)

@@ -9,23 +9,23 @@ namespace Frameward.RandomBattles.Tests;
 public sealed class SoakTests
 {
     /// <summary>The numbers of the battles to run. By default, these battles cover every type of random battle.</summary>
-    public static TheoryData<int> Numbers => ReadNumber("SOAK_FIRST") is { } first
-        ? [.. Enumerable.Range(first, ReadNumber("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
+    public static TheoryData<int> BattleNumbers => ReadIntVariable("SOAK_FIRST") is { } first
+        ? [.. Enumerable.Range(first, ReadIntVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
-    [Theory(Explicit = true), MemberData(nameof(Numbers))]
+    [Theory(Explicit = true), MemberData(nameof(BattleNumbers))]
     public void RandomBattleIsIdenticalInAllPairings(int number)
     {
         var battle = new RandomBattle(number);
         BattleComparer.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
         GlobalTestState.Reset();
         battle.PlayWithLocalPlayer();
-        AppendLine("SOAK_TALLY", $"{number} random {battle.Steps}");
+        AppendLine("SOAK_TALLY", $"{number} random {battle.StepCount}");
         foreach (int step in battle.SlowSteps!)
             AppendLine("SOAK_SLOW", $"{number} {step}");
 
         void Play(Arena arena)
         {
-            (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // only report errors, because they make the test fail
+            (Log.Enabled, Log.ReportErrorsWhenDisabled) = (false, true); // only report errors, because they make the test fail
             battle.Play(arena);
         }
     }
@@ -40,7 +40,7 @@ public sealed class SoakTests
         }
     }
 
-    private static int? ReadNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+    private static int? ReadIntVariable(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
     private static void AppendLine(string variable, string line)
     {

@@ -22,8 +22,8 @@ local SEAT_RESERVED_TIME = 10 -- seconds that the server reserves the seat of a 
 local MIN_RETRY_DELAY, MAX_RETRY_DELAY = 0.25, 2 -- seconds between two reconnect attempts
 local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, the reconnect counts as failed
 
-local launch = GameMain.Instance.Launch
-local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
+local launch = GameMain.Instance.LaunchOptions
+local isUnattended = launch.AutoFight or launch.IsHeadless and launch.Battle ~= nil
 
 -- Runs an action after a delay, unless the current battle has changed. Used at the
 -- end of a battle, because a battle must not be destroyed during its own update.
@@ -86,10 +86,10 @@ local function buildResult(battle)
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
-    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(Content.GetTimeLimit()))
+    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(Content.GetTimeLimitMs()))
   end
   local ranks = statistics:GetScoreRank()
-  for i, limit in ipairs(Content.GetRankGoals(battle.levelId)) do
+  for i, limit in ipairs(Content.GetRankConditionValues(battle.levelId)) do
     local rank = ranks[i - 1]
     result.goals[i] = { kind = rank.rankType, limit = limit, value = tonumber(rank.rankValue), isMet = rank.isSuccess }
   end
@@ -142,7 +142,7 @@ local function beginBattle(battle)
   Session.battle, battle.drops = battle, {}
   Views.show("Loading"):begin(battle.place)
   BattleHelper.SetSyncCheckLogWriteEnable(Options.isOn "WriteSyncLog")
-  BattleManager.Instance.IsAutoFight = launch.IsAuto and not battle.isSpectator
+  BattleManager.Instance.IsAutoFight = launch.AutoFight and not battle.isSpectator
   return battle
 end
 
@@ -158,7 +158,7 @@ end
 function Session.play(token)
   if not ensureReady(token, function() Session.play(token) end) then return end
   local setup = token:match("^[^:]*")
-  local battle = beginBattle { token = token, levelId = Content.GetLevelOfSetup(setup), place = Text.find("Setup_" .. setup) or setup }
+  local battle = beginBattle { token = token, levelId = Content.GetSetupLevelId(setup), place = Text.find("Setup_" .. setup) or setup }
   Content.LoadTables(function()
     if Session.battle ~= battle then return end
     -- The version is part of the request, because the server only matches players with the same version.
@@ -240,7 +240,7 @@ end
 -- Aborts the battle and shows the reason.
 function Session.fail(reason)
   local battle = Session.battle
-  if not battle or battle.result or battle.isOver or InstalledFiles.IsDamaged then return end -- for a damaged file, the repair starts in the next frame
+  if not battle or battle.result or battle.isOver or InstalledFiles.HasCorruptedFile then return end -- for a damaged file, the repair starts in the next frame
   reason = battle.failure or reason
   local hadReply = battle.hasReply
   runLater(Wait.NextFrame, function()
@@ -292,7 +292,7 @@ function Session.finish()
   local battle = Session.battle
   battle.result = buildResult(battle)
   BattleManager.Instance:ReportPlayModeFinish()
-  if launch.Battle or launch.IsAuto then launch:PrintResult() end
+  if launch.Battle or launch.AutoFight then launch:PrintResult() end
   if isUnattended then return Application.Quit(0) end
   Views.closeAll("Notices")
   if battle.wasExited then return end

@@ -9,7 +9,7 @@ local REASONS = {
   [Error.FileMD5InValid] = "Update_Damaged", [Error.NetError] = "Update_BrokenOff",
 }
 
-local address = GameMain.Instance.Launch.UpdateAddress
+local address = GameMain.Instance.LaunchOptions.UpdateServerUrl
 local updater -- the updater component of the current attempt
 local unzipProgress = 0
 local confirmedVersion = "" -- the installed version, after the server has confirmed it
@@ -18,7 +18,7 @@ local hasChangedFiles = false -- whether files have changed since these scripts 
 local function stopUpdater()
   if updater and updater.IsAlive then updater:RemoveUpdater() end
   updater = nil
-  hasChangedFiles = hasChangedFiles or ResourcesUpdater.IsUnfinished
+  hasChangedFiles = hasChangedFiles or ResourcesUpdater.IsUpdateUnfinished
 end
 
 local function checkFiles(version, listener)
@@ -38,7 +38,7 @@ local function checkFiles(version, listener)
       hasChangedFiles = true
       listener:onProgress(0, currentUpdater.UpdateTotalSize)
       currentUpdater:StartUpdate()
-    elseif hasChangedFiles or currentUpdater.IsOutdated then
+    elseif hasChangedFiles or currentUpdater.AreLoadedFilesOutdated then
       listener:onRestartRequired() -- a restart is required, because the old scripts and manifest are still loaded
     else
       confirmedVersion = version
@@ -56,7 +56,7 @@ function Update.isRequired()
 end
 
 function Update.isPlayable()
-  return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
+  return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
 -- Returns whether the packaged files must be restored, because an update was interrupted and no update server is configured to complete it.
@@ -68,7 +68,7 @@ end
 function Update.run(listener)
   stopUpdater()
   if Update.mustRestore() then
-    if InstalledFiles.Restore() then return listener:onRestartRequired() end
+    if InstalledFiles.DeleteDownloads() then return listener:onRestartRequired() end
     return listener:onFailed("Update_CannotWrite")
   end
   if address == "" then return listener:onFailed("Update_NoServer") end

@@ -11,7 +11,7 @@ local Records = View.define { layout = "Records" }
 local ROWS_PER_PAGE = 7
 local CLIENT_RECORD = 0 -- record type for files that the game writes itself
 local MAX_NAMES = 2
-local EDITOR = { isEditor = true, cannotReplay = not GameMain.Instance.Launch.IsEditor } -- records do not contain the monsters that are placed in the editor
+local EDITOR = { isEditor = true, cannotReplay = not GameMain.Instance.LaunchOptions.OpenEditor } -- records do not contain the monsters that are placed in the editor
 
 local function listFiles()
   local files = {}
@@ -31,7 +31,7 @@ function Records:open()
   BattleHelper.SetRecordPlayType(CLIENT_RECORD)
   self.files, self.page, self.rows, self.levelsById = listFiles(), 1, {}, {}
   for _, level in ipairs(Catalog.levels) do
-    local id = Content.GetLevelOfSetup(level.name)
+    local id = Content.GetSetupLevelId(level.name)
     self.levelsById[id] = self.levelsById[id] or level
   end
   self.pageCount = math.max(math.ceil(#self.files / ROWS_PER_PAGE), 1)

@@ -20,7 +20,7 @@ end
 function Title:open()
   self.levels = {}
   for _, level in ipairs(Catalog.levels) do
-    if Content.GetLevelOfSetup(level.name) ~= 0 then table.insert(self.levels, level) end
+    if Content.GetSetupLevelId(level.name) ~= 0 then table.insert(self.levels, level) end
   end
   self.hero, self.level = findSavedIndex(Catalog.heroes, "TitleHero"), findSavedIndex(self.levels, "TitleLevel")
 
@@ -32,7 +32,7 @@ function Title:open()
   self.menu:add(self:find("Menu/Look/Watch"), Session.watch)
   self.menu:add(self:find("Menu/Settings"), function() Views.show("Settings") end)
   self.menu:add(self:find("Menu/Quit"), function() Application.Quit() end)
-  self:find("Editor").Active = GameMain.Instance.Launch.IsEditor and Update.isPlayable()
+  self:find("Editor").Active = GameMain.Instance.LaunchOptions.OpenEditor and Update.isPlayable()
   if self:find("Editor").Active then self.menu:add(self:find("Editor"), Session.openEditor) end
   self:find("Card"):Add(FollowTarget)
   self:addKeyHints("Foot/Keys/Hint")

@@ -11,8 +11,8 @@ local EXIT_NOT_PLAYABLE = 4 -- exit code
 local MAX_REPAIRS = 3 -- per run; prevents an endless loop if another program keeps damaging files
 local READING_TIME = 2.5 -- seconds to read the message
 
-local launch = GameMain.Instance.Launch
-local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
+local launch = GameMain.Instance.LaunchOptions
+local isUnattended = launch.AutoFight or launch.IsHeadless and launch.Battle ~= nil
 
 local function formatSize(kib)
   return kib < 1024 and kib .. " KB" or ("%.1f MB"):format(kib / 1024)

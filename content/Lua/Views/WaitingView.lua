@@ -15,7 +15,7 @@ end
 
 -- Returns whether the server has sent no logic steps for too long, although the battle is neither paused nor over.
 function Waiting:isConnectionLost()
-  local step = Content.GetStepTime()
+  local step = Content.GetSimulationTimeMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
   self.step, self.silence = step, isStalled and self.silence + math.min(Clock.RealDeltaTime, MAX_FRAME_TIME) or 0
   return self.silence > MAX_SILENCE
@@ -23,7 +23,7 @@ end
 
 function Waiting:findReason()
   if self:isConnectionLost() then return Text.get("Waiting_Link") end
-  local roleId = Content.FindRoleWaitingAtPortal()
+  local roleId = Content.FindPlayerWaitingAtPortal()
   if not roleId then return nil end
   return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.GetPlayerName(roleId))
 end

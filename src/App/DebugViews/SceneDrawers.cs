@@ -17,9 +17,9 @@ public sealed class AttackBoxDrawer : Component
 /// <summary>Draws the path that its object has travelled.</summary>
 public sealed class TrackMovePoint : Component
 {
-    private const float MinDistance = 1e-5f;
+    private const float MinPointDistance = 1e-5f;
 
-    private static readonly Color Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
+    private static readonly Color LineColor = new(0, 1, 0, 1), PointColor = new(1, 0, 0, 1);
 
     /// <summary>The maximum number of points in the path.</summary>
     public int pointCount;
@@ -31,7 +31,7 @@ public sealed class TrackMovePoint : Component
     protected override void OnUpdate()
     {
         Vec3 position = Object.WorldPosition;
-        if (pointCount < 1 || list is [.., var last] && (last - position).Length < MinDistance)
+        if (pointCount < 1 || list is [.., var last] && (last - position).Length < MinPointDistance)
             return;
         list.Add(position);
         list.RemoveRange(0, Math.Max(list.Count - pointCount, 0));
@@ -41,8 +41,8 @@ public sealed class TrackMovePoint : Component
     {
         for (int i = 0; i < list.Count - 1; i++)
         {
-            DebugDraw.Line(list[i] + offset, list[i + 1] + offset, Green);
-            DebugDraw.Sphere(list[i] + offset, radius, Red);
+            DebugDraw.Line(list[i] + offset, list[i + 1] + offset, LineColor);
+            DebugDraw.Sphere(list[i] + offset, radius, PointColor);
         }
     }
 }
@@ -61,9 +61,9 @@ public sealed class HitBoxOverlay : Component
     /// <summary>The active overlay, or null if hitboxes are not displayed.</summary>
     public static HitBoxOverlay? Current { get; private set; }
 
-    private static int CurrentTime => BTimerManager.Instance.BTime;
+    private static int CurrentTimeMs => BTimerManager.Instance.BTime;
 
-    public void AddAttackBox(in FBox3 box, bool isProjectile) => _attackBoxes.Add((box, CurrentTime, isProjectile));
+    public void AddAttackBox(in FBox3 box, bool isProjectile) => _attackBoxes.Add((box, CurrentTimeMs, isProjectile));
 
     protected override void OnEnable() => Current = this;
 
@@ -82,9 +82,9 @@ public sealed class HitBoxOverlay : Component
             if (actor.IsAlive())
                 DrawBox(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
 
-        _attackBoxes.RemoveAll(static attack => CurrentTime - attack.Time > (attack.IsProjectile ? 0 : AttackFadeMs));
+        _attackBoxes.RemoveAll(static attack => CurrentTimeMs - attack.Time > (attack.IsProjectile ? 0 : AttackFadeMs));
         foreach (var (box, time, _) in _attackBoxes)
-            DrawBox(box, time == CurrentTime ? Color.White : Palette.Gold, 1 - 0.5f * (CurrentTime - time) / AttackFadeMs);
+            DrawBox(box, time == CurrentTimeMs ? Color.White : Palette.Gold, 1 - 0.5f * (CurrentTimeMs - time) / AttackFadeMs);
 
         for (int i = 0; i < _drawers.Count; i++)
             _drawers[i].Object.Active = i < _usedDrawerCount;

@@ -15,7 +15,7 @@ public sealed class UnitPropertyDebug : Component
 
     public void ResetData(BattleHero value) => hero = value;
 
-    protected override void OnStart() => InputManager.Instance.AddOnKeyCode(Key.Alpha1, OnKey);
+    protected override void OnStart() => InputManager.Instance.AddOnKeyCode(Key.Alpha1, OnToggleKey);
 
     protected override void OnDestroy() => hero = null;
 
@@ -38,7 +38,7 @@ public sealed class UnitPropertyDebug : Component
 
     private static Rect GetCellRect(int row) => new(Left, Top + row * (Height + Gap), Width, Height);
 
-    private void OnKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
+    private void OnToggleKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
         // Ignore the key while the user is typing into a text field.
         if (status != InputStatus.Down && Ui.FocusedControl is not TextField)

@@ -22,16 +22,16 @@ public abstract class BattleEditorUnit(string kind) : Component
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;
-        SetNameText(Unit?.GetCurActionStateId().ToString());
+        ShowNameText(Unit?.GetCurActionStateId().ToString());
     }
 
-    public void DisableShowState() => SetNameText(m_SourceName);
+    public void DisableShowState() => ShowNameText(m_SourceName);
 
     public void StateChange(ACTION_STATE enter, ACTION_STATE exit)
     {
         stateNum++;
         if (IsShowState)
-            SetNameText($"{enter}_{stateNum}");
+            ShowNameText($"{enter}_{stateNum}");
         if (IsLogState)
             GameLog.Log($"{kind}: {m_SourceName} change state from [{exit}] to [{enter}], changeNum: {stateNum}");
     }
@@ -45,7 +45,7 @@ public abstract class BattleEditorUnit(string kind) : Component
         newUnit.ActionStateController.AddStateCallback(StateChange);
     }
 
-    private void SetNameText(string? text)
+    private void ShowNameText(string? text)
     {
         if (Unit?.HudManager.GetHud<UnitNameHud>(HUD_TYPE.Name) is not { } name)
             return;

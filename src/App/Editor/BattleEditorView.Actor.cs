@@ -17,7 +17,8 @@ public partial class BattleEditorView
     private const string BattleViewName = "BattleView";
 
     // Text colours of the weapon id.
-    private static readonly Color Blue = Color.FromRgb(0x8CC0FF), Green = Color.FromRgb(0x7EEC96), Red = Color.FromRgb(0xFF6B78);
+    private static readonly Color StoredWeaponColor = Color.FromRgb(0x8CC0FF), NewWeaponColor = Color.FromRgb(0x7EEC96),
+        InvalidWeaponColor = Color.FromRgb(0xFF6B78);
 
     private readonly List<int> _jobIds = []; // in the order of the dropdown options
     private Dropdown _jobDropdown = null!;
@@ -47,11 +48,11 @@ public partial class BattleEditorView
     /// </summary>
     private void RepackChangedContent()
     {
-        if (Path.GetFullPath(Application.DataPath) != ContentPackage.Path)
+        if (Path.GetFullPath(Application.ContentPath) != ContentPackage.Path)
             return;
         var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
-        Assets.ClosePackage();
-        if (!ContentPackage.PackIfSourcesChanged() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
+        Assets.CloseContentPackage();
+        if (!ContentPackage.TryPackChangedSources() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
         ShowMessage("The changed files have been loaded.");
@@ -61,7 +62,7 @@ public partial class BattleEditorView
     /// <summary>Shows the first warning about the content, because invalid values may otherwise go unnoticed.</summary>
     private void ShowFirstWarning()
     {
-        if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.ReadWarnings(ContentPackage.Path) is [var first, ..])
+        if (Path.GetFullPath(Application.ContentPath) == ContentPackage.Path && ContentPacker.ReadWarnings(ContentPackage.Path) is [var first, ..])
             _pendingError ??= first.ToString();
     }
 
@@ -87,14 +88,14 @@ public partial class BattleEditorView
     {
         var toolBar = Object.GetRequired("ToolBar");
         (_jobDropdown, _weaponField) = (toolBar.GetRequired<Dropdown>("Actor/Dropdown"), toolBar.GetRequired<TextField>("Actor/InputWeapon"));
-        toolBar.OnClick("Actor/BtnEquip", Equip);
-        toolBar.OnToggle("Actor/TogNoCd", IsNoCd, isOn =>
+        toolBar.AddClickHandler("Actor/BtnEquip", Equip);
+        toolBar.BindToggle("Actor/TogNoCd", IsNoCd, isOn =>
         {
             IsNoCd = isOn;
             GameLog.LogFormat("OnToggleNoCdValueChange: {0}", isOn);
         });
-        toolBar.OnClick("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(SelectedJobId, true));
-        toolBar.OnClick("BtnClearCD", () => Hero?.ForceClearAllSkillCD());
+        toolBar.AddClickHandler("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(SelectedJobId, true));
+        toolBar.AddClickHandler("BtnClearCD", () => Hero?.ForceClearAllSkillCD());
 
         m_InitJobId = BattleHelper.GetEditorPrefsJobId();
         if (DataManager.GetContainer<JobsConfig>().GetData(m_InitJobId) == null)
@@ -115,25 +116,25 @@ public partial class BattleEditorView
         if (weaponId == 0)
             weaponId = jobs.GetValueOrDefault(m_InitJobId)?.weaponEquipId ?? 0;
         _weaponField.Text = weaponId == 0 ? "" : weaponId.ToString();
-        SetWeaponColor(IsEquipment(weaponId) ? Blue : Red);
+        SetWeaponColor(EquipmentExists(weaponId) ? StoredWeaponColor : InvalidWeaponColor);
     }
 
     private void Equip()
     {
         if (_weaponField.Text == "" || !TryParseNumber(_weaponField.Text, out int id) || id == 0)
             return;
-        if (!IsEquipment(id))
+        if (!EquipmentExists(id))
         {
-            SetWeaponColor(Red);
+            SetWeaponColor(InvalidWeaponColor);
             ShowError($"Equipment {id} does not exist.");
             return;
         }
-        SetWeaponColor(Green);
+        SetWeaponColor(NewWeaponColor);
         BattleHelper.SaveEditorPrefsWeaponId(MainJobId, id);
         ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 
     private void SetWeaponColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;
 
-    private static bool IsEquipment(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
+    private static bool EquipmentExists(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
 }

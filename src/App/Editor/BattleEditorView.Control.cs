@@ -35,12 +35,12 @@ public partial class BattleEditorView
         (_timeSlider, _timeText, _playText) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"),
             toolBar.GetRequired<Label>("Control/BtnPlay/Text"));
         _timeSlider.Changed.Add(scale => SetTime(scale, m_IsPause));
-        toolBar.OnClick("BtnTimeReset", () => _timeSlider.Value = 1);
-        toolBar.OnClick("Control/BtnPlay", PauseOrResume);
-        toolBar.OnClick("Control/BtnReload", Reload);
-        toolBar.OnClick("Control/BtnReplay", ExitToLogin);
-        toolBar.OnToggle("ToggleRecord", IsRecord, SetRecording);
-        toolBar.OnClick("BtnPlayRecord", PlayRecord);
+        toolBar.AddClickHandler("BtnTimeReset", () => _timeSlider.Value = 1);
+        toolBar.AddClickHandler("Control/BtnPlay", TogglePause);
+        toolBar.AddClickHandler("Control/BtnReload", Reload);
+        toolBar.AddClickHandler("Control/BtnReplay", ExitToLogin);
+        toolBar.BindToggle("ToggleRecord", IsRecord, SetRecording);
+        toolBar.AddClickHandler("BtnPlayRecord", PlayRecord);
     }
 
     private void ResetTime()
@@ -59,7 +59,7 @@ public partial class BattleEditorView
 
     private void ApplyTimeScale() => Clock.TimeScale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
 
-    private void PauseOrResume() => SetTime(m_TimeScale, !m_IsPause);
+    private void TogglePause() => SetTime(m_TimeScale, !m_IsPause);
 
     private void HandleTimeKeys()
     {
@@ -69,7 +69,7 @@ public partial class BattleEditorView
         else if (Input.IsKeyPressed(Key.Minus) && !isTyping)
             _timeSlider.Value -= TimeScaleStep;
         else if (Input.IsKeyPressed(Key.F1))
-            PauseOrResume();
+            TogglePause();
     }
 
     private void SetRecording(bool isOn)
@@ -79,7 +79,7 @@ public partial class BattleEditorView
             ShowMessage("Recording starts when you leave and reopen the editor.");
     }
 
-    private static void StoreRecordFileName()
+    private static void UpdateLastRecordFile()
     {
         if (RecordData.IsRecordEnable())
             _lastRecordFile = Path.GetFileName(RecordData.m_RecordFileName);
@@ -109,17 +109,17 @@ public partial class BattleEditorView
     private void HandleDebugKeys()
     {
         if (Input.IsKeyPressed(Key.F3))
-            ToggleTool<HitBoxOverlay>(ref _hitBoxOverlay);
+            ToggleDebugComponent<HitBoxOverlay>(ref _hitBoxOverlay);
         if (Input.IsKeyPressed(Key.F4))
             ToggleMovementTrack();
         if (Input.IsKeyPressed(Key.F5))
-            ToggleCameraView();
+            ToggleCameraDebugView();
         if (Input.IsKeyPressed(Key.F6))
-            ToggleTool<Test0>(ref _downloadButtons);
+            ToggleDebugComponent<Test0>(ref _downloadButtons);
     }
 
     /// <summary>Shows or hides a debug tool. Creates it if it does not exist.</summary>
-    private void ToggleTool<T>(ref SceneObject? holder) where T : Component
+    private void ToggleDebugComponent<T>(ref SceneObject? holder) where T : Component
     {
         if (holder == null)
             (holder = new SceneObject(typeof(T).Name, Object)).Add<T>();
@@ -140,7 +140,7 @@ public partial class BattleEditorView
         (track.pointCount, track.offset, track.radius) = (90, new Vec3(0, 0.05f, 0), 0.02f);
     }
 
-    private static void ToggleCameraView()
+    private static void ToggleCameraDebugView()
     {
         if (BattleUIManager.Instance.Find<CameraDebugView>() is { Trans.Active: true } view)
             view.Hide();

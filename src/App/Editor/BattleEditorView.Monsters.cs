@@ -15,10 +15,10 @@ namespace Frameward.App.Editor;
 public partial class BattleEditorView
 {
     /// <summary>The content folder that contains the editor's behaviour trees.</summary>
-    public const string TreePath = $"{BehaviorTree.Folder}/{TreeFolder}";
+    public const string TreePath = $"{BehaviorTree.Folder}/{BehaviorTreeFolder}";
 
-    private const string TreeFolder = "Monster/BattleEditor";
-    private const string MonsterSkillKey = "BattleEditorMonsterSkill", MonsterTreeKey = "BattleEditorMonsterTree";
+    private const string BehaviorTreeFolder = "Monster/BattleEditor";
+    private const string AiSkillKey = "BattleEditorMonsterSkill", BehaviorTreeKey = "BattleEditorMonsterTree";
 
     /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
     private const ulong FirstMonsterUid = 1UL << 32;
@@ -30,18 +30,18 @@ public partial class BattleEditorView
     public int selectMonsterId;
 
     private readonly List<string> m_TreeList = [];
-    private UICircularScrollView _monsterList = null!, _treeList = null!;
-    private TextField _monsterSearchField = null!, _monsterSkillField = null!, _treeField = null!;
+    private UICircularScrollView _monsterList = null!, _behaviorTreeList = null!;
+    private TextField _monsterSearchField = null!, _aiSkillField = null!, _behaviorTreeField = null!;
     private Label _monsterName = null!;
     private Toggle _aiToggle = null!;
 
-    private static MonstersConfig Monsters => DataManager.GetContainer<MonstersConfig>();
+    private static MonstersConfig MonsterConfigs => DataManager.GetContainer<MonstersConfig>();
 
     /// <summary>Lists all monsters whose id contains the given text. Monsters without a model are omitted.</summary>
     public void RefreshMonster(string filter)
     {
         monsterIdList.Clear();
-        foreach (var (id, monster) in Monsters.GetDatas())
+        foreach (var (id, monster) in MonsterConfigs.GetDatas())
             if (!string.IsNullOrEmpty(monster.resId) && id.ToString().Contains(filter, StringComparison.Ordinal))
                 monsterIdList.Add(id);
         if (filter == "" && selectMonsterId == 0 && monsterIdList is [var first, ..])
@@ -52,7 +52,7 @@ public partial class BattleEditorView
     /// <summary>Spawns a monster that faces left.</summary>
     public void AddMonster(int monsterId, FVector3 pos)
     {
-        if (Monsters.GetData(monsterId) is not { } config || Scene is not { } scene)
+        if (MonsterConfigs.GetData(monsterId) is not { } config || Scene is not { } scene)
             return;
         var info = new MonsterInfo { ConfigId = monsterId, BaseInfo = new EntityBaseInfo { Uid = FirstMonsterUid + (uint)monsterId } };
         var monster = scene.CreateMonster(new LevelMonsterData(info, config), null, pos, new FVector3(0f, -90f, 0f), _aiToggle.IsOn);
@@ -65,33 +65,33 @@ public partial class BattleEditorView
         var tools = Object.GetRequired("ToolBar/Enemy");
         (_monsterSearchField, _monsterName, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"),
             tools.GetRequired<Toggle>("ToggleAI"));
-        (_monsterSkillField, _treeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"),
+        (_aiSkillField, _behaviorTreeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"),
             tools.GetRequired<TextField>("MonsterTreeObj/InputAISearch"));
         _monsterList = tools.GetRequired("EnemyList").GetOrAdd<UICircularScrollView>();
-        _treeList = tools.GetRequired("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
+        _behaviorTreeList = tools.GetRequired("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
 
         _monsterSearchField.Changed.Add(SearchMonsters);
         _monsterSearchField.FocusGained.Add(_monsterList.Object.ToggleActive);
-        _treeField.FocusGained.Add(_treeList.Object.ToggleActive);
-        tools.OnClick("BtnEnemy", _monsterList.Object.ToggleActive);
-        tools.OnClick("BtnAdd", SpawnSelectedMonster);
-        tools.OnClick("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
-        tools.OnClick("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
-        tools.OnClick("MonsterSkillObj/BtnMonsterSkill", ApplyMonsterSkill);
-        tools.OnClick("MonsterTreeObj/BtnMonsterTree", ApplyMonsterTree);
+        _behaviorTreeField.FocusGained.Add(_behaviorTreeList.Object.ToggleActive);
+        tools.AddClickHandler("BtnEnemy", _monsterList.Object.ToggleActive);
+        tools.AddClickHandler("BtnAdd", AddSelectedMonster);
+        tools.AddClickHandler("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
+        tools.AddClickHandler("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
+        tools.AddClickHandler("MonsterSkillObj/BtnMonsterSkill", ApplyAiSkill);
+        tools.AddClickHandler("MonsterTreeObj/BtnMonsterTree", ApplyBehaviorTree);
     }
 
-    private void InitMonsterTools()
+    private void InitMonsterControls()
     {
         _monsterSearchField.Text = "";
         selectMonsterId = 0;
-        _monsterList.Object.Active = _treeList.Object.Active = false;
+        _monsterList.Object.Active = _behaviorTreeList.Object.Active = false;
         RefreshMonster("");
         m_TreeList.Clear();
         m_TreeList.AddRange(Content.GetFileNames(TreePath + "/").Select(name => name + ".xml"));
-        FillList(_treeList, m_TreeList, name => name, name => _treeField.Text = name);
-        _treeField.Text = EidtorAiTree;
-        _monsterSkillField.Text = EditorAiSkill = Preferences.GetInt(MonsterSkillKey).ToString();
+        FillList(_behaviorTreeList, m_TreeList, name => name, name => _behaviorTreeField.Text = name);
+        _behaviorTreeField.Text = EidtorAiTree;
+        _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillKey).ToString();
     }
 
     /// <summary>Fills a selection list. When an entry is clicked, selects it and closes the list.</summary>
@@ -120,9 +120,9 @@ public partial class BattleEditorView
 
     private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, GetMonsterTitle(id));
 
-    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.GetTextOrEmpty(Monsters.GetData(id)?.name)}";
+    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.GetTextOrEmpty(MonsterConfigs.GetData(id)?.name)}";
 
-    private void SpawnSelectedMonster()
+    private void AddSelectedMonster()
     {
         if (selectMonsterId == 0 || Hero?.GetPosition() is not { } position)
             return;
@@ -153,37 +153,37 @@ public partial class BattleEditorView
         }
     }
 
-    private void ClearMonsters()
+    private void ClearStoredMonsters()
     {
         BattleHelper.ClearEditorPrefsMonsterData();
         ShowMessage("The monsters will be removed on the next reload.");
     }
 
-    private void ApplyMonsterSkill()
+    private void ApplyAiSkill()
     {
-        EditorAiSkill = _monsterSkillField.Text;
+        EditorAiSkill = _aiSkillField.Text;
         int skillId = 0;
         bool isNumber = EditorAiSkill != "" && TryParseNumber(EditorAiSkill, out skillId);
-        Preferences.Set(MonsterSkillKey, skillId);
-        if (!isNumber || skillId != 0 && FindSkill(skillId) == null)
+        Preferences.Set(AiSkillKey, skillId);
+        if (!isNumber || skillId != 0 && FindSkillOrShowError(skillId) == null)
             return;
         ApplyToMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillFieldName, skillId));
     }
 
-    private void ApplyMonsterTree()
+    private void ApplyBehaviorTree()
     {
-        if (_treeField.Text == "")
+        if (_behaviorTreeField.Text == "")
             return;
-        EidtorAiTree = _treeField.Text;
-        Preferences.Set(MonsterTreeKey, EidtorAiTree);
-        _treeList.Object.Active = false;
+        EidtorAiTree = _behaviorTreeField.Text;
+        Preferences.Set(BehaviorTreeKey, EidtorAiTree);
+        _behaviorTreeList.Object.Active = false;
         string name = EidtorAiTree.Replace(".xml", "").Trim();
         if (string.IsNullOrEmpty(ResourcesManager.Instance.LoadConfig(name, TreePath, false)))
         {
             ShowError($"Behaviour tree \"{name}\" not found in {TreePath}.");
             return;
         }
-        ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
+        ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{BehaviorTreeFolder}/{name}"));
     }
 
     /// <summary>

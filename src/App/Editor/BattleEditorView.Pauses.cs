@@ -23,13 +23,13 @@ public partial class BattleEditorView
         return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{PauseAtAttack},{text}" : text;
     }
 
-    private static string FormatAllPauses() => m_SkillPauseContent = string.Join(',',
+    private static string UpdateSkillPauseContent() => m_SkillPauseContent = string.Join(',',
     [
         .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, PauseAtFrames, .. entry.Value])),
         .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{PauseAtAttack}"),
     ]);
 
-    private void SubmitSkillPauses(string text)
+    private void ApplySkillPauses(string text)
     {
         if (text == "" || _skillSettings.m_CurrentSelectItem is not { } item || ParsePauses(text) is not { } settings)
             return;

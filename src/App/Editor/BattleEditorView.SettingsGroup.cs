@@ -53,9 +53,9 @@ public partial class BattleEditorView
             FillIfEmpty(m_SkillPageData.tiled, TiledSlotCount);
             m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
-            SetMode(m_SkillPageData.isGroup);
-            ShowGroupMode();
-            ShowTiledMode();
+            SetGroupMode(m_SkillPageData.isGroup);
+            UpdateGroupItems();
+            ResetTiledPanel();
         }
 
         public void Hide() => m_Obj.Active = false;
@@ -70,7 +70,7 @@ public partial class BattleEditorView
             group.SetCurrent(true);
         }
 
-        internal void SetGroup(int index, ComboSkillData slot)
+        internal void SaveSkillChain(int index, ComboSkillData slot)
         {
             m_SkillPageData.groups[index] = slot;
             SaveSlots();
@@ -90,17 +90,17 @@ public partial class BattleEditorView
         private void BindControls()
         {
             // The two toggles belong to one group, so it is enough to observe one of them.
-            m_ToggleGroup.Changed.Add(SetMode);
-            m_Obj.OnClick("BtnOK", Hide);
-            m_Obj.OnClick("BtnReset", Reset);
-            m_Obj.OnClick("BtnSkillPause", OpenPausePanel);
-            m_SkillPausePanel.OnClick("BtnApplyAllPause", ApplyPauseText);
-            m_SkillPausePanel.OnClick("BtnCloseAllPause", ClosePausePanel);
-            m_GroupModeObj.OnClick("BtnLeft", () => OnMovePos(-1));
-            m_GroupModeObj.OnClick("BtnRight", () => OnMovePos(1));
-            m_TiledModeObj.OnClick("BtnRefresh", SetTypedSkill);
-            m_TiledModeObj.OnClick("BtnApply", ApplyTiled);
-            m_TiledQteInput.Submitted.Add(AssignQte);
+            m_ToggleGroup.Changed.Add(SetGroupMode);
+            m_Obj.AddClickHandler("BtnOK", Hide);
+            m_Obj.AddClickHandler("BtnReset", Reset);
+            m_Obj.AddClickHandler("BtnSkillPause", OpenPausePanel);
+            m_SkillPausePanel.AddClickHandler("BtnApplyAllPause", ApplyPauseText);
+            m_SkillPausePanel.AddClickHandler("BtnCloseAllPause", ClosePausePanel);
+            m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
+            m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
+            m_TiledModeObj.AddClickHandler("BtnRefresh", AssignEnteredSkill);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledSkills);
+            m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
         private void SavePage() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
@@ -111,7 +111,7 @@ public partial class BattleEditorView
             parentView.ShowMessage("The skills will be applied on the next reload.");
         }
 
-        private void SetMode(bool isGroup)
+        private void SetGroupMode(bool isGroup)
         {
             (m_SkillPageData.isGroup, m_GroupModeObj.Active, m_TiledModeObj.Active) = (isGroup, isGroup, !isGroup);
             SavePage();
@@ -139,7 +139,7 @@ public partial class BattleEditorView
             return GetSkill(id + 1) is { level: 1 } first && first.initialId == id ? first.id : id;
         }
 
-        private void ShowGroupMode()
+        private void UpdateGroupItems()
         {
             var slots = m_SkillPageData.groups;
             while (m_GroupItems.Count < slots.Count)
@@ -157,27 +157,27 @@ public partial class BattleEditorView
             }
         }
 
-        private void ShowTiledMode()
+        private void ResetTiledPanel()
         {
-            ShowTiledSkills();
+            UpdateTiledItems();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void ShowTiledSkills()
+        private void UpdateTiledItems()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
         }
 
-        private void SetTypedSkill()
+        private void AssignEnteredSkill()
         {
             if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.TryParseNumber(m_TiledInput.Text, out int id))
                 return;
-            item.SetSkill(parentView.FindSkill(id));
+            item.SetSkill(parentView.FindSkillOrShowError(id));
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void ApplyTiled()
+        private void SaveTiledSkills()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)
@@ -191,9 +191,9 @@ public partial class BattleEditorView
         }
 
         /// <summary>Assigns skills to QTE slots. The text consists of "slot:skill" pairs. If it is empty, all QTE slots are cleared.</summary>
-        private void AssignQte(string text)
+        private void AssignQteSkills(string text)
         {
-            if (ParseQte(text) is not { } assigned)
+            if (ParseQteSkills(text) is not { } assigned)
                 return;
             var slots = m_SkillPageData.tiled;
             m_SkillPageData.tiledSingleQte = text;
@@ -211,11 +211,11 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SavePage();
-            ShowTiledSkills(); // updates the displayed skills, because "Apply" saves them
+            UpdateTiledItems(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is invalid, shows an error and returns null.</summary>
-        private List<ComboSkillData>? ParseQte(string text)
+        private List<ComboSkillData>? ParseQteSkills(string text)
         {
             List<ComboSkillData> assigned = [];
             foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
@@ -227,7 +227,7 @@ public partial class BattleEditorView
                 }
                 if (!parentView.TryParseNumber(slot, out int slotId) || !parentView.TryParseNumber(skill, out int skillId))
                     return null;
-                parentView.FindSkill(skillId);
+                parentView.FindSkillOrShowError(skillId);
                 assigned.Add(new ComboSkillData(slotId, skillId));
             }
             return assigned;
@@ -249,14 +249,14 @@ public partial class BattleEditorView
         private void OpenPausePanel()
         {
             m_SkillPausePanel.Active = true;
-            m_AllSkillPauseInput.Text = FormatAllPauses();
+            m_AllSkillPauseInput.Text = UpdateSkillPauseContent();
             m_AllSkillPauseInput.Focus();
         }
 
         private void ApplyPauseText()
         {
             if (parentView.ApplyAllPauses(m_AllSkillPauseInput.Text))
-                m_AllSkillPauseInput.Text = FormatAllPauses();
+                m_AllSkillPauseInput.Text = UpdateSkillPauseContent();
         }
 
         private void ClosePausePanel()

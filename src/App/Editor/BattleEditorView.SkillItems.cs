@@ -66,8 +66,8 @@ public partial class BattleEditorView
                 toggle.FocusGained.Add(SelectPhase); // Changed is not raised if the toggle is already on
             }
             m_InputSearch.FocusGained.Add(SelectPhase);
-            row.OnClick("BtnRefresh", SetTypedSkill);
-            row.OnClick("BtnApply", Apply);
+            row.AddClickHandler("BtnRefresh", AssignEnteredSkill);
+            row.AddClickHandler("BtnApply", Apply);
             m_SkillToggles[0].SetWithoutSignal(true);
             SelectPhase();
         }
@@ -82,7 +82,7 @@ public partial class BattleEditorView
             {
                 // The first row contains the basic attack, which is a single skill instead of a chain.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
-                SetPhase(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
+                SetPhaseSkill(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }
             UpdateIdText();
         }
@@ -93,8 +93,8 @@ public partial class BattleEditorView
             if (to is < 0 or >= Phases || !m_SkillToggles[to].Object.ActiveInScene)
                 return;
             int moved = m_SkillIds[from];
-            SetPhase(from, m_SkillIds[to]);
-            SetPhase(to, moved);
+            SetPhaseSkill(from, m_SkillIds[to]);
+            SetPhaseSkill(to, moved);
             m_IsDirty = true;
             Apply();
             m_SkillToggles[to].IsOn = true;
@@ -106,7 +106,7 @@ public partial class BattleEditorView
 
         private Image GetBackground(int phase) => m_SkillToggles[phase].Object.GetRequired<Image>("Background");
 
-        private void SetPhase(int phase, int skillId)
+        private void SetPhaseSkill(int phase, int skillId)
         {
             m_SkillIds[phase] = skillId;
             GetBackground(phase).Sprite = (skillId == 0 ? null : Content.LoadSkillIcon(skillId)) ?? m_ToggleDefaultSprite;
@@ -123,7 +123,7 @@ public partial class BattleEditorView
         /// <summary>
         /// Assigns the entered skill to the selected phase. An id of 0 clears the phase. Changes that would leave a gap in the chain are rejected.
         /// </summary>
-        private void SetTypedSkill()
+        private void AssignEnteredSkill()
         {
             if (m_InputSearch.Text == "" || !Editor.TryParseNumber(m_InputSearch.Text, out int id))
                 return;
@@ -133,14 +133,14 @@ public partial class BattleEditorView
             else if (id == 0 ? m_SkillIds.ElementAtOrDefault(phase + 1) != 0 : phase > 0 && m_SkillIds[phase - 1] == 0)
                 Editor.ShowError("Phases must be filled from left to right without gaps.");
             else
-                TrySetPhase(phase, id);
+                TrySetPhaseSkill(phase, id);
         }
 
-        private void TrySetPhase(int phase, int id)
+        private void TrySetPhaseSkill(int phase, int id)
         {
             m_IsDirty = true;
-            if (id == 0 || Editor.FindSkill(id) != null)
-                SetPhase(phase, id);
+            if (id == 0 || Editor.FindSkillOrShowError(id) != null)
+                SetPhaseSkill(phase, id);
         }
 
         private void Apply()
@@ -153,7 +153,7 @@ public partial class BattleEditorView
                 if (id != 0 && !slot.AddSkill(new SkillData(id)))
                     refused = id;
             UpdateIdText();
-            m_Group.SetGroup(m_Index, slot);
+            m_Group.SaveSkillChain(m_Index, slot);
             if (refused != 0)
                 Editor.ShowError($"Skill {refused} cannot be assigned to slot {m_SlotId}.");
         }

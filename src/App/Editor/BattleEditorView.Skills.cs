@@ -17,10 +17,10 @@ public partial class BattleEditorView
     {
         _skillSettings = new SettingsGroup(this, Object.GetRequired("SkillSettings"));
         _passiveSkills = new PassiveSkillGroup(this, Object.GetRequired("PassiveSkillSettings"));
-        Object.OnClick("ToolBar/BtnSkillSettings", () => _skillSettings.Show(MainJobId));
-        Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => _passiveSkills.Show(MainJobId));
+        Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettings.Show(MainJobId));
+        Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkills.Show(MainJobId));
         _pauseInput = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
-        _pauseInput.Submitted.Add(SubmitSkillPauses);
+        _pauseInput.Submitted.Add(ApplySkillPauses);
     }
 
     private SkillSettingPage GetSkillPage(int jobId)
@@ -37,7 +37,7 @@ public partial class BattleEditorView
         _passiveSkills.Hide();
     }
 
-    private void ClearSkills()
+    private void ClearStoredSkills()
     {
         // Use the current job instead of the selected one, because the selection takes effect only after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
@@ -49,7 +49,7 @@ public partial class BattleEditorView
     private static SkillConfig? GetSkill(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
 
     /// <summary>Returns the skill with the given id. If it does not exist, shows an error and returns null.</summary>
-    private SkillConfig? FindSkill(int id)
+    private SkillConfig? FindSkillOrShowError(int id)
     {
         var skill = GetSkill(id);
         if (skill == null && id != 0)
@@ -71,20 +71,20 @@ public partial class BattleEditorView
         {
             (parentView, m_Obj) = (view, panel);
             (m_PassiveInput, m_LabSkills) = (panel.GetRequired<TextField>("PassiveInput"), panel.GetRequired<Label>("LabPassiveSkills"));
-            panel.OnClick("BtnOK", Apply);
+            panel.AddClickHandler("BtnOK", Apply);
         }
 
         public void Show(int jobId)
         {
             m_Obj.Active = true;
             (m_JobId, m_SkillPageData) = (jobId, parentView.GetSkillPage(jobId));
-            m_LabSkills.Text = string.Join(',', m_SkillPageData.passiveSkills.Select(id => IsPassive(id) ? $"{id}" : $"<color=red>{id}</color>"));
+            m_LabSkills.Text = string.Join(',', m_SkillPageData.passiveSkills.Select(id => IsPassiveSkill(id) ? $"{id}" : $"<color=red>{id}</color>"));
             m_PassiveInput.Text = string.Join(',', m_SkillPageData.passiveSkills);
         }
 
         public void Hide() => m_Obj.Active = false;
 
-        private static bool IsPassive(int id) => GetSkill(id) is { } skill && SkillCommonConfig.GetSkillType(skill) == (int)SKILL_TYPE.Passive;
+        private static bool IsPassiveSkill(int id) => GetSkill(id) is { } skill && SkillCommonConfig.GetSkillType(skill) == (int)SKILL_TYPE.Passive;
 
         private void Apply()
         {
@@ -94,7 +94,7 @@ public partial class BattleEditorView
                 bool isNumber = int.TryParse(part, out int id);
                 if (isNumber)
                     m_SkillPageData.passiveSkills.Add(id);
-                if (!isNumber || !IsPassive(id))
+                if (!isNumber || !IsPassiveSkill(id))
                     parentView.ShowError($"\"{part}\" is not a passive skill.");
             }
             BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);

@@ -13,7 +13,7 @@ namespace Frameward.App.Editor;
 /// <summary>The battle editor, in which designers test heroes, skills and monsters.</summary>
 public sealed partial class BattleEditorView : Component
 {
-    private const string LayoutName = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
+    private const string LayoutName = "BattleEditorView", CanHeroDieKey = "EditorHeroCanDead";
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
@@ -22,7 +22,7 @@ public sealed partial class BattleEditorView : Component
     public static bool IsNoCd;
 
     private BaseBattle? _battle;
-    private Label _message = null!;
+    private Label _messageLabel = null!;
     private double _messageEndTime;
     private string? _pendingError; // set from any thread, displayed in the next frame
 
@@ -45,7 +45,7 @@ public sealed partial class BattleEditorView : Component
     protected override void OnStart()
     {
         Object.SetParent(Object.Parent); // moves the editor in front of the battle UI
-        StoreRecordFileName();
+        UpdateLastRecordFile();
     }
 
     protected override void OnUpdate()
@@ -57,7 +57,7 @@ public sealed partial class BattleEditorView : Component
         }
         if (_pendingError?.Split('\n')[0] is { } error)
             ShowError(error.Length > MaxErrorLength ? error[..MaxErrorLength] + "…" : error);
-        _message.Object.Parent!.Active = Clock.RealNow < _messageEndTime;
+        _messageLabel.Object.Parent!.Active = Clock.RealNow < _messageEndTime;
         HandleTimeKeys();
         HandleDebugKeys();
     }
@@ -81,7 +81,7 @@ public sealed partial class BattleEditorView : Component
     private void SetUp()
     {
         _battle = BattleMain.Instance.Battle;
-        _message = Object.GetRequired<Label>("Message/Text");
+        _messageLabel = Object.GetRequired<Label>("Message/Text");
         Log.Received += OnLogLine;
         BindTitleBar();
         BindActorControls();
@@ -96,7 +96,7 @@ public sealed partial class BattleEditorView : Component
     private void Init()
     {
         InitActorControls();
-        InitMonsterTools();
+        InitMonsterControls();
         ResetTime();
         SpawnStoredMonsters();
     }
@@ -112,47 +112,47 @@ public sealed partial class BattleEditorView : Component
     {
         SceneObject other = Object.GetRequired("OtherSetting"), settings = Object.GetRequired("Settings"), tips = Object.GetRequired("Tips"),
             toolBar = Object.GetRequired("ToolBar");
-        Object.OnClick("TitleBar/BtnOtherSetting", () => ShowOnly(other));
-        Object.OnClick("TitleBar/BtnTemplate", () => ShowOnly(settings));
-        Object.OnClick("TitleBar/BtnEditorHelp", () => ShowOnly(tips));
-        Object.OnToggle("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
+        Object.AddClickHandler("TitleBar/BtnOtherSetting", () => ShowOnly(other));
+        Object.AddClickHandler("TitleBar/BtnTemplate", () => ShowOnly(settings));
+        Object.AddClickHandler("TitleBar/BtnEditorHelp", () => ShowOnly(tips));
+        Object.BindToggle("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
         EventTriggerListener.Get(tips).onClick = _ => tips.Active = false;
 
-        other.OnClick("BtnOK", () => other.Active = false);
-        CanHeroDead = Preferences.GetInt(HeroCanDeadKey) == 1;
-        other.OnToggle("ToggleCanHeroDead", CanHeroDead, isOn =>
+        other.AddClickHandler("BtnOK", () => other.Active = false);
+        CanHeroDead = Preferences.GetInt(CanHeroDieKey) == 1;
+        other.BindToggle("ToggleCanHeroDead", CanHeroDead, isOn =>
         {
             CanHeroDead = isOn;
-            Preferences.Set(HeroCanDeadKey, isOn ? 1 : 0);
+            Preferences.Set(CanHeroDieKey, isOn ? 1 : 0);
         });
 
-        settings.OnClick("Image/BtnCloseSetting", () => settings.Active = false);
-        settings.OnClick("Back/BtnClearSkill", ClearSkills);
-        settings.OnClick("Back/BtnClearMonster", ClearMonsters);
-        BindBattleType(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
-        BindAttrDiscount(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
+        settings.AddClickHandler("Image/BtnCloseSetting", () => settings.Active = false);
+        settings.AddClickHandler("Back/BtnClearSkill", ClearStoredSkills);
+        settings.AddClickHandler("Back/BtnClearMonster", ClearStoredMonsters);
+        BindBattleTypeButton(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
+        BindAttributeDiscountButton(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
         // Only one panel can be open, because the panels overlap.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
     }
 
-    private void BindBattleType(Label label)
+    private void BindBattleTypeButton(Label label)
     {
-        static BATTLE_TYPE GetStoredType() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
-        void UpdateLabel() => label.Text = GetStoredType() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
+        static BATTLE_TYPE GetStoredBattleType() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
+        void UpdateLabel() => label.Text = GetStoredBattleType() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
         UpdateLabel();
-        Object.OnClick("TitleBar/BtnBattleType", () =>
+        Object.AddClickHandler("TitleBar/BtnBattleType", () =>
         {
-            BattleHelper.SaveEditorPrefsBattleType((int)(GetStoredType() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
+            BattleHelper.SaveEditorPrefsBattleType((int)(GetStoredBattleType() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
             UpdateLabel();
         });
     }
 
-    private void BindAttrDiscount(Label label)
+    private void BindAttributeDiscountButton(Label label)
     {
         void UpdateLabel() => label.Text = ClientPlayer.AttrDiscountType == AttrDiscountType.PvpFair ? "AttrDis" : "NoAttrDis";
         UpdateLabel();
-        Object.OnClick("TitleBar/BtnAttrDis", () =>
+        Object.AddClickHandler("TitleBar/BtnAttrDis", () =>
         {
             ClientPlayer.AttrDiscountType = ClientPlayer.AttrDiscountType == AttrDiscountType.None ? AttrDiscountType.PvpFair : AttrDiscountType.None;
             UpdateLabel();
@@ -167,7 +167,7 @@ public sealed partial class BattleEditorView : Component
 
     private void ShowMessage(string text, Color color)
     {
-        (_message.Text, _message.Color, _message.IsPlainText) = (text, color, true);
+        (_messageLabel.Text, _messageLabel.Color, _messageLabel.IsPlainText) = (text, color, true);
         (_messageEndTime, _pendingError) = (Clock.RealNow + MessageDurationSeconds, null);
     }
 

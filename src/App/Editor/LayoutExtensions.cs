@@ -9,10 +9,10 @@ internal static class LayoutExtensions
     public static T GetRequired<T>(this SceneObject layout, string path) where T : Component =>
         layout.GetRequired(path).Get<T>() ?? throw new InvalidDataException($"The object \"{path}\" in the layout {layout.Name} has no {typeof(T).Name}.");
 
-    public static void OnClick(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
+    public static void AddClickHandler(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
 
     /// <summary>Sets the initial state of a toggle. The action is invoked only for later changes.</summary>
-    public static void OnToggle(this SceneObject layout, string path, bool isOn, Action<bool> action)
+    public static void BindToggle(this SceneObject layout, string path, bool isOn, Action<bool> action)
     {
         var toggle = layout.GetRequired<Toggle>(path);
         toggle.SetWithoutSignal(isOn);

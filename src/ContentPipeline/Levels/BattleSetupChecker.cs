@@ -27,9 +27,9 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     }
 
     public IEnumerable<(string Path, string Text)> Check(BattleSetup setup) => _levelsById.TryGetValue(setup.LevelInfo.LevelId, out var level)
-        ? [.. CheckConditions(setup), .. CheckTeams(setup, level), .. CheckLevelInfo(setup.LevelInfo), .. CheckRooms(setup)] : [];
+        ? [.. CheckClientLocalConditions(setup), .. CheckTeams(setup, level), .. CheckLevelInfo(setup.LevelInfo), .. CheckRooms(setup)] : [];
 
-    private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<BelongsToAttribute>()?.Mode;
+    private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<RequiresModeAttribute>()?.Mode;
 
     /// <summary>Returns an error if a goal is always reached, can never be reached, or has no effect in this level.</summary>
     private static string? CheckGoal(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
@@ -44,7 +44,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>Reports conditions that become true on only one client. Battles with several players or with verification must not use them.</summary>
-    private static IEnumerable<(string Path, string Text)> CheckConditions(BattleSetup setup)
+    private static IEnumerable<(string Path, string Text)> CheckClientLocalConditions(BattleSetup setup)
     {
         var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))
             .Select(field => field.Name);

@@ -38,7 +38,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             foreach (var (field, text) in warnings)
                 yield return ($"{nameof(scene.Entitys)}[{i}].{field}", text);
         }
-        foreach (var warning in CheckRoomBounds(scene).Concat(lists.SelectMany(list => _phaseChecker.Check(list, isServerDefined))))
+        foreach (var warning in CheckRoomLayout(scene).Concat(lists.SelectMany(list => _phaseChecker.Check(list, isServerDefined))))
             yield return warning;
     }
 
@@ -98,7 +98,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return (nameof(entity.Position), BlockedCellMessage);
     }
 
-    private static IEnumerable<(string Path, string Text)> CheckRoomBounds(LevelSceneDatabase scene)
+    private static IEnumerable<(string Path, string Text)> CheckRoomLayout(LevelSceneDatabase scene)
     {
         const string orderMessage = "the left end must be less than the right end";
         var (left, right) = (scene.Origin[0] + scene.XSize[0], scene.Origin[0] + scene.XSize[1]);

@@ -28,7 +28,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
             string path = $"{nameof(level.Rooms)}[{i}]";
             if (level.Rooms.FindIndex(other => other.GlobalId == room.GlobalId) < i)
                 yield return ($"{path}.{nameof(room.GlobalId)}", $"another room has the id {room.GlobalId}");
-            if (scenes.GetValueOrDefault(room.SceneJson ?? "") is { } scene && FindEmptyRequiredPhaseList(room.RoomType, scene) is { } missing)
+            if (scenes.GetValueOrDefault(room.SceneJson ?? "") is { } scene && FindMissingPhaseList(room.RoomType, scene) is { } missing)
                 yield return ($"{path}.{nameof(room.RoomType)}", $"a {room.RoomType} requires {missing} in the scene {room.SceneJson}");
             foreach (var (_, field, id) in GetNeighbours(room))
                 if (id == room.GlobalId)
@@ -45,7 +45,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     /// <summary>
     /// Returns the name of the phase list that the room type requires, or null if that list has phases. Also returns null for scenes without any phases.
     /// </summary>
-    private static string? FindEmptyRequiredPhaseList(LevelRoomType type, LevelSceneDatabase scene)
+    private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch
         {

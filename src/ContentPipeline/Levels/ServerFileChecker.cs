@@ -46,7 +46,7 @@ internal static class ServerFileChecker
     ];
 
     /// <summary>The tables of rewards. The keys are the numbers of the reward types, as in the files.</summary>
-    private static readonly IReadOnlyDictionary<string, Type> _rewardTypesById = new Dictionary<string, Type>
+    private static readonly IReadOnlyDictionary<string, Type> _rewardTablesByType = new Dictionary<string, Type>
     {
         [$"{DROP_TYPE.OBJECT_TYPE_NORMAL:D}"] = typeof(ItemConfig),
         [$"{DROP_TYPE.OBJECT_TYPE_EQUIP:D}"] = typeof(EquipConfig),
@@ -83,8 +83,8 @@ internal static class ServerFileChecker
 
     private static (string Field, string Text)? CheckReward(JObject reward, ContentIndex content)
     {
-        if (!_rewardTypesById.TryGetValue($"{reward["type"]}", out var table))
-            return ("type", $"a type is required here: there are {string.Join(", ", _rewardTypesById.Select(one => $"{one.Key} {one.Value.Name}"))}");
+        if (!_rewardTablesByType.TryGetValue($"{reward["type"]}", out var table))
+            return ("type", $"a type is required here: there are {string.Join(", ", _rewardTablesByType.Select(one => $"{one.Key} {one.Value.Name}"))}");
         if (content.FindReferenceError($"{reward["id"]}", table) is { } missing)
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")

@@ -8,7 +8,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Looks up the game's globals and class members in the same way as a running script.</summary>
 internal sealed class LuaMemberLookup : IDisposable
 {
-    private static readonly (MethodInfo[] Methods, int Missing) _unknownMemberResult = ([], 0);
+    private static readonly (MethodInfo[] Methods, int Missing) _emptyResult = ([], 0);
 
     private readonly LuaRuntime _lua = new(_ => null, _ => { }, _ => { });
     private readonly IReadOnlySet<string> _assignedNames;
@@ -17,12 +17,12 @@ internal sealed class LuaMemberLookup : IDisposable
     public LuaMemberLookup(IReadOnlySet<string> assignedNames)
     {
         _assignedNames = assignedNames;
-        LuaClasses.Bind(_lua);
+        LuaBindings.Bind(_lua);
         ContentPacker.BindLuaClasses?.Invoke(_lua);
     }
 
     /// <summary>Returns whether the classes that only the application provides, such as views, are available. Battle scripts do not need them.</summary>
-    public static bool HasGameClasses => ContentPacker.BindLuaClasses != null;
+    public static bool HasApplicationClasses => ContentPacker.BindLuaClasses != null;
 
     public void Dispose() => _lua.Dispose();
 
@@ -32,10 +32,10 @@ internal sealed class LuaMemberLookup : IDisposable
     /// Resolves a path such as "BattleManager.Instance.GiveUp". If the path leads to a method, returns its overloads. If a member does not exist, returns its
     /// index in the path. Returns an empty result if the type of an intermediate value is unknown.
     /// </summary>
-    public (MethodInfo[] Methods, int Missing) FindMethods(string[] path)
+    public (MethodInfo[] Methods, int Missing) ResolvePath(string[] path)
     {
         if (path[0] == "_G" || _assignedNames.Contains(path[0]))
-            return _unknownMemberResult;
+            return _emptyResult;
         LuaValue table = _lua.Globals[path[0]];
         var type = _lua.GetBoundType(table);
         for (int i = 1; i < path.Length; i++)
@@ -47,17 +47,17 @@ internal sealed class LuaMemberLookup : IDisposable
                 continue;
             }
             if (type is null or { IsEnum: true }) // a library or an enumeration, to which scripts can add members
-                return table.Type == LuaValueType.Table && i == 1 && !_assignedNames.Contains($"{path[0]}.{path[1]}") ? ([], i) : _unknownMemberResult;
+                return table.Type == LuaValueType.Table && i == 1 && !_assignedNames.Contains($"{path[0]}.{path[1]}") ? ([], i) : _emptyResult;
             MemberInfo[] members = [.. _lua.FindMembers(type, path[i], isStatic: table.Type == LuaValueType.Table)];
             if (members.Length == 0)
                 return ([], i);
             if (members[0] is MethodInfo)
-                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _unknownMemberResult;
+                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _emptyResult;
             table = LuaValue.Nil;
             type = (members[0] as PropertyInfo)?.PropertyType ?? (members[0] as FieldInfo)?.FieldType;
             if (type == null || !_lua.Classes.Values.Contains(type) || _lua.Classes.Values.Any(other => other.IsSubclassOf(type)))
-                return _unknownMemberResult; // the object may belong to a derived class with more members
+                return _emptyResult; // the object may belong to a derived class with more members
         }
-        return _unknownMemberResult;
+        return _emptyResult;
     }
 }

@@ -27,5 +27,5 @@ internal static class ScriptBundle
     }
 
     public static byte[] Write(IEnumerable<Script> scripts) =>
-        AssetPackWriter.ToBytes(LuaLoader.BundleFileName, scripts.Select(script => (LuaLoader.GetBundledName(script.File), script.File, script.Data)));
+        AssetPackWriter.Serialize(LuaLoader.BundleFileName, scripts.Select(script => (LuaLoader.GetBundledName(script.File), script.File, script.Data)));
 }

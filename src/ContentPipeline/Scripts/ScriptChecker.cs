@@ -56,7 +56,7 @@ internal sealed class ScriptChecker
         foreach (var script in _scripts)
         {
             var code = script.Code;
-            var warnings = CheckKeys(code).Concat(CheckGlobals(script, gameMembers)).Concat(code.Usages.SelectMany(calls.CheckUsage))
+            var warnings = CheckDuplicateKeys(code).Concat(CheckGlobals(script, gameMembers)).Concat(code.Usages.SelectMany(calls.CheckUsage))
                 .Concat(code.Usages.SelectMany(usage => CheckReference(code, usage, gameMembers)));
             if (script.IsBattleScript)
                 warnings = warnings.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
@@ -65,7 +65,7 @@ internal sealed class ScriptChecker
         }
     }
 
-    private static IEnumerable<(int Line, string Text)> CheckKeys(LuaCode code)
+    private static IEnumerable<(int Line, string Text)> CheckDuplicateKeys(LuaCode code)
     {
         var lines = new Dictionary<(int, string), int>();
         foreach (var key in code.TableKeys)
@@ -79,7 +79,7 @@ internal sealed class ScriptChecker
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
-        if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasGameClasses)
+        if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasApplicationClasses)
             return [];
         var testedNames = script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: 1, Arguments: null }).Select(usage => usage.Path[0])
             .ToHashSet();

@@ -16,7 +16,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     /// <summary>Opens the default audio device. If there is none, logs a message and returns null.</summary>
     public static AudioOutput? Open()
     {
-        SilenceAlsa();
+        SuppressAlsaErrors();
         // Suppress the library's warning. A message is logged below instead.
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
@@ -72,7 +72,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     }
 
     /// <summary>Prevents ALSA from printing errors to the console if there is no sound card.</summary>
-    private static void SilenceAlsa()
+    private static void SuppressAlsaErrors()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint setErrorHandler))

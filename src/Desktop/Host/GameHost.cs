@@ -27,13 +27,13 @@ internal static class GameHost
         if (!OpenLogFile(options.LogFile))
             return CommandLineOptions.UsageErrorExitCode;
         if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
-            return InputScript.FailedExitCode;
+            return InputScript.FailureExitCode;
         ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
         if (!ContentPackage.Prepare(options.ContentPath))
             return CommandLineOptions.NoContentExitCode;
-        if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
+        if (!Directory.Exists(Application.ContentPath) && !File.Exists(Application.ContentPath))
         {
-            Console.Error.WriteLine($"No content found at {Application.DataPath}. Use --data to specify a content package or folder.");
+            Console.Error.WriteLine($"No content found at {Application.ContentPath}. Use --data to specify a content package or folder.");
             return CommandLineOptions.NoContentExitCode;
         }
         Startup.StartGame(options);
@@ -41,13 +41,13 @@ internal static class GameHost
             return CommandLineOptions.UsageErrorExitCode;
         if (!Startup.HasStartScenes(options))
         {
-            Console.Error.WriteLine($"The content at {Application.DataPath} has no valid start scene. See the log for details.");
+            Console.Error.WriteLine($"The content at {Application.ContentPath} has no valid start scene. See the log for details.");
             return CommandLineOptions.NoContentExitCode;
         }
         if (!Startup.CanCreateBattle(options))
             return CommandLineOptions.NoContentExitCode;
         if (!options.IsHeadless)
-            MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UsesFixedStep));
+            MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UseFixedStep));
         if (!options.IsHeadless && !options.IsSilent && AudioOutput.Open() is { } audioOutput)
             MainLoop.Attach(audioOutput);
         Console.CancelKeyPress += static (_, pressed) =>
@@ -55,7 +55,7 @@ internal static class GameHost
             pressed.Cancel = true;
             MainLoop.Post(static () => Application.Quit());
         };
-        return MainLoop.Run(options.UsesFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
+        return MainLoop.Run(options.UseFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
     }
 
     private static int LogCrash(Exception e)
@@ -84,7 +84,7 @@ internal static class GameHost
     {
         try
         {
-            Log.WriteToFile(file);
+            Log.SetOutputFile(file);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)

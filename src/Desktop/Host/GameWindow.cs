@@ -8,13 +8,13 @@ namespace Frameward.Desktop.Host;
 internal sealed class GameWindow : IWindow
 {
     /// <summary>The time budget per frame for creating textures and meshes while a loading screen or other UI hides the world, in ms.</summary>
-    private const int LoadingBudgetMs = 30;
+    private const int PreloadBudgetMs = 30;
 
     private readonly InputDevices _input = new();
-    private readonly BackdropRenderer _backdrop = new();
+    private readonly BackdropRenderer _backdropRenderer = new();
     private readonly SceneRenderer _sceneRenderer;
-    private readonly PortraitRenderer _portraits;
-    private readonly SpriteTextureCache _sprites;
+    private readonly PortraitRenderer _portraitRenderer;
+    private readonly SpriteTextureCache _spriteTextures;
     private readonly UiRenderer _uiRenderer;
     private readonly PostProcessor _postProcessor;
 
@@ -27,9 +27,9 @@ internal sealed class GameWindow : IWindow
         Raylib.SetWindowMinSize(640, 360);
         Raylib.SetExitKey(KeyboardKey.Null);
         _sceneRenderer = new SceneRenderer(NativeWindow.IsSoftwareRendered);
-        _portraits = new PortraitRenderer(_sceneRenderer);
-        _sprites = new SpriteTextureCache(_portraits);
-        _uiRenderer = new UiRenderer(_sprites);
+        _portraitRenderer = new PortraitRenderer(_sceneRenderer);
+        _spriteTextures = new SpriteTextureCache(_portraitRenderer);
+        _uiRenderer = new UiRenderer(_spriteTextures);
         _postProcessor = new PostProcessor(NativeWindow.IsSoftwareRendered);
     }
 
@@ -40,12 +40,12 @@ internal sealed class GameWindow : IWindow
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         if (width < 1 || height < 1 || Application.IsPaused)
             return;
-        _sprites.SetScreenHeight(height);
-        _backdrop.SetScreenHeight(height);
-        _portraits.RenderNext();
+        _spriteTextures.SetScreenHeight(height);
+        _backdropRenderer.SetScreenHeight(height);
+        _portraitRenderer.RenderNext();
         bool isHidden = IsWorldHidden();
         if (!isHidden)
-            _backdrop.SelectBackdrop(World.Environment.Backdrop);
+            _backdropRenderer.SelectBackdrop(World.Environment.Backdrop);
         PreloadAssets(isHidden);
 
         Raylib.BeginDrawing();
@@ -90,7 +90,7 @@ internal sealed class GameWindow : IWindow
         if (asset is Model model)
             _sceneRenderer.Unload(model);
         else if (asset is Sprite sprite)
-            _sprites.Unload(sprite);
+            _spriteTextures.Unload(sprite);
     }
 
     public void Close() => Raylib.CloseWindow();
@@ -101,20 +101,20 @@ internal sealed class GameWindow : IWindow
         long startTime = Stopwatch.GetTimestamp();
         do
             PreloadNextAsset();
-        while (isHidden && _preloadQueue.Count > 0 && Stopwatch.GetElapsedTime(startTime).TotalMilliseconds < LoadingBudgetMs);
+        while (isHidden && _preloadQueue.Count > 0 && Stopwatch.GetElapsedTime(startTime).TotalMilliseconds < PreloadBudgetMs);
     }
 
     private void PreloadNextAsset()
     {
         while (_preloadQueue.TryPeek(out Asset? unloaded) && !unloaded.IsLoaded)
             _preloadQueue.Dequeue();
-        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdrop.PaintNextLayer(backdrop))
+        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdropRenderer.PaintNextLayer(backdrop))
             return;
         _preloadQueue.Dequeue();
         if (next is Model model)
             _sceneRenderer.Preload(model);
         else if (next is Sprite sprite)
-            _sprites.Get(sprite);
+            _spriteTextures.Get(sprite);
         else if (next is SceneFile { Floor: { } floor })
             _sceneRenderer.Preload(floor);
     }
@@ -134,17 +134,17 @@ internal sealed class GameWindow : IWindow
     private void DrawCamera(Camera camera, bool isMain, int width, int height)
     {
         Viewpoint viewpoint = Viewpoint.FromCamera(camera, width / (float)height);
-        bool includesStage = isMain && !camera.HidesBackground;
+        bool includesStage = isMain && !camera.HideBackground;
         _sceneRenderer.Prepare(camera, viewpoint, includesStage);
         if (!includesStage)
         {
-            if (camera.HidesBackground)
-                DrawSolidBackground(camera.BackgroundImage, width, height);
-            ClearDepth();
+            if (camera.HideBackground)
+                DrawCameraBackground(camera.BackgroundImage, width, height);
+            ClearDepthBuffer();
             _sceneRenderer.Draw(viewpoint, width, height);
             return;
         }
-        if (_postProcessor.IsNeeded(camera))
+        if (_postProcessor.NeedsRenderTarget(camera))
         {
             _postProcessor.Begin(width, height);
             Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
@@ -160,7 +160,7 @@ internal sealed class GameWindow : IWindow
         _uiRenderer.End();
     }
 
-    private void DrawSolidBackground(Sprite? sprite, int width, int height)
+    private void DrawCameraBackground(Sprite? sprite, int width, int height)
     {
         Raylib.ClearBackground(Color.Black);
         if (sprite == null)
@@ -175,10 +175,10 @@ internal sealed class GameWindow : IWindow
     private void DrawWorld(in Viewpoint viewpoint, int width, int height)
     {
         ScreenSpaceDrawing.Begin(width, height);
-        _backdrop.DrawBackground(width, height, viewpoint.Position.X);
+        _backdropRenderer.DrawBackground(width, height, viewpoint.Position.X);
         _sceneRenderer.Draw(viewpoint, width, height);
         ScreenSpaceDrawing.Begin(width, height);
-        _backdrop.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.FootPositions);
+        _backdropRenderer.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.FootPositions);
         ScreenSpaceDrawing.End();
     }
 
@@ -189,7 +189,7 @@ internal sealed class GameWindow : IWindow
             _uiRenderer.Begin(width, height);
             canvas.Draw(_uiRenderer);
             _uiRenderer.End();
-            if (HasModels(canvas))
+            if (HasModelsOrEffects(canvas))
                 DrawCamera(canvas.Camera, false, width, height);
         }
         if (RenderList.DebugUi.Count == 0)
@@ -201,7 +201,7 @@ internal sealed class GameWindow : IWindow
     }
 
     /// <summary>Returns whether a canvas has models or effects among its children.</summary>
-    private static bool HasModels(Canvas canvas)
+    private static bool HasModelsOrEffects(Canvas canvas)
     {
         foreach (ModelInstance view in RenderList.Models)
             if (IsDescendantOf(view.Object, canvas.Object))
@@ -220,7 +220,7 @@ internal sealed class GameWindow : IWindow
         return false;
     }
 
-    private static void ClearDepth()
+    private static void ClearDepthBuffer()
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.ColorMask(false, false, false, false);

@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 internal sealed class InputDevices
 {
     private const uint GestureEventType = 17; // the library's id of events that set the current gesture
-    private const Gesture MarkerGesture = Gesture.PinchIn;
+    private const Gesture SentinelGesture = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeys = [];
     private readonly Dictionary<int, Vec2> _touchPositions = [];
@@ -16,9 +16,9 @@ internal sealed class InputDevices
 
     public void Read(InputQueue queue)
     {
-        SetMarkerGesture();
+        SetSentinelGesture();
         Raylib.PollInputEvents();
-        ReadWindow(queue);
+        ReadWindowEvents(queue);
         ReadKeys(queue);
         if (Raylib.GetTouchPointCount() > 0 || _touchPositions.Count > 0)
             ReadTouches(queue);
@@ -26,7 +26,7 @@ internal sealed class InputDevices
             ReadMouse(queue);
     }
 
-    private void ReadWindow(InputQueue queue)
+    private void ReadWindowEvents(InputQueue queue)
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (width != Engine.Screen.Width || height != Engine.Screen.Height)
@@ -86,16 +86,16 @@ internal sealed class InputDevices
     /// <summary>
     /// Sets a marker as the current gesture. Any click replaces it, which reveals clicks that begin and end between two frames, such as taps on a touchpad.
     /// </summary>
-    private static unsafe void SetMarkerGesture()
+    private static unsafe void SetSentinelGesture()
     {
         var marker = new AutomationEvent { Type = GestureEventType };
-        marker.Params[0] = (int)MarkerGesture;
+        marker.Params[0] = (int)SentinelGesture;
         Raylib.PlayAutomationEvent(marker);
     }
 
     private static bool HasMissedClick()
     {
-        if (Raylib.GetGestureDetected() == MarkerGesture)
+        if (Raylib.GetGestureDetected() == SentinelGesture)
             return false;
         for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
             if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))

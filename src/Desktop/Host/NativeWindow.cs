@@ -19,7 +19,7 @@ internal static unsafe class NativeWindow
     private static string _errorDescription = "";
 
     /// <summary>Whether frames are rendered by the CPU.</summary>
-    public static bool IsSoftwareRendered => SoftwareRendererNames.Any(Application.SystemInfo.Graphics.Contains);
+    public static bool IsSoftwareRendered => SoftwareRendererNames.Any(Application.SystemInfo.GraphicsCardName.Contains);
 
     public static void Open(int width, int height, string title, bool usesVSync)
     {
@@ -31,7 +31,7 @@ internal static unsafe class NativeWindow
         _isOpening = true;
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-            ExitWithoutWindow(_errorDescription == "" ? "the system did not create a window" : _errorDescription);
+            ExitWithWindowError(_errorDescription == "" ? "the system did not create a window" : _errorDescription);
         _isOpening = false;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Use VSync only if the refresh rate is close to the game's frame rate.
@@ -47,11 +47,11 @@ internal static unsafe class NativeWindow
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
         if (_isOpening && text.Split("Renderer:") is [_, var renderer])
-            Application.SystemInfo.Graphics = renderer.Trim();
+            Application.SystemInfo.GraphicsCardName = renderer.Trim();
         if (_isOpening && text.IndexOf("Description:", StringComparison.Ordinal) is var index and >= 0)
             _errorDescription = text[(index + 12)..].Trim();
         if (_isOpening && IsWindowError(text))
-            ExitWithoutWindow(_errorDescription == "" ? text : _errorDescription);
+            ExitWithWindowError(_errorDescription == "" ? text : _errorDescription);
         if (level >= (int)TraceLogLevel.Error)
             Log.Error(text);
         else if (level >= (int)TraceLogLevel.Warning)
@@ -63,7 +63,7 @@ internal static unsafe class NativeWindow
         text.Contains("Failed to initialize GLFW") || text.Contains("Failed to initialize Window") || text.Contains("Failed to initialize Platform")
         || text.Contains("Error: 65542") || text.Contains("Error: 65543") || text.Contains("Error: 65545") || text.Contains("Error: 65550");
 
-    private static void ExitWithoutWindow(string reason)
+    private static void ExitWithWindowError(string reason)
     {
         Console.Error.WriteLine(
             $"Cannot open a window: {reason.TrimEnd('.')}. The game requires a display with OpenGL 3.3. Use --headless to run without a window.");

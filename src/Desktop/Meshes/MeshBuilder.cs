@@ -11,9 +11,9 @@ internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, flo
 /// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second texture coordinate stores the
 /// joint and the glow, and the tangent stores the outline direction.
 /// </summary>
-internal sealed class MeshBuilder(Detail detail)
+internal sealed class MeshBuilder(DetailLevel detail)
 {
-    private readonly float _creaseCosine = detail == Detail.Full ? 0.62f : -2;
+    private readonly float _creaseCosine = detail == DetailLevel.Full ? 0.62f : -2;
 
     /// <summary>The limit of 16-bit indices.</summary>
     private const int MaxVertices = ushort.MaxValue;
@@ -29,7 +29,7 @@ internal sealed class MeshBuilder(Detail detail)
     /// Adds a shape to the mesh and attaches it to a joint. The bends attach sections of a tube to further joints, so that the tube can bend. Returns false if
     /// the mesh would have too many vertices.
     /// </summary>
-    public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<ShapeBend> bends)
+    public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<TubeSection> bends)
     {
         if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)
             return false;
@@ -72,10 +72,10 @@ internal sealed class MeshBuilder(Detail detail)
                 {
                     indicesByVertex[key] = index = (ushort)_vertices.Count;
                     outline = outline.Length() > 1e-9f ? Vector3.Normalize(outline) : normal;
-                    Color color = Colors.Lerp(material.Color, material.EndColor, shapeMesh.Blend[corner]);
+                    Color color = Colors.Lerp(material.Color, material.EndColor, shapeMesh.BlendFactors[corner]);
                     var (boneJoint, offset) = (joint, Vector3.Zero);
-                    foreach (ShapeBend bend in bends)
-                        if (shapeMesh.Blend[corner] >= bend.StartFraction)
+                    foreach (TubeSection bend in bends)
+                        if (shapeMesh.BlendFactors[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
                     _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow)));
                 }

@@ -3,29 +3,29 @@ using System.Numerics;
 namespace Frameward.Desktop.Meshes;
 
 /// <summary>The level of detail. Low detail is used for crowds and shadows.</summary>
-internal enum Detail { Full, Low }
+internal enum DetailLevel { Full, Low }
 
 /// <summary>A triangle mesh of a basic shape. Each vertex has a blend factor between the two colours of the shape.</summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Points = [];
-    public readonly List<float> Blend = [];
+    public readonly List<float> BlendFactors = [];
     public readonly List<(int A, int B, int C)> Faces = [];
 
-    public static ShapeMesh Create(ModelShape shape, Detail detail) => shape.Kind switch
+    public static ShapeMesh Create(ModelShape shape, DetailLevel detail) => shape.Kind switch
     {
         ShapeKind.Ball => CreateBall(shape.Size, shape.Sides, shape.Squareness, detail),
-        ShapeKind.Lathe => CreateLathe(shape.Path, shape.Sides, !shape.IsAngular, shape.HasCaps, detail),
-        ShapeKind.Tube => CreateTube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.IsAngular, detail),
+        ShapeKind.Lathe => CreateLathe(shape.Path, shape.Sides, !shape.HasStraightSegments, shape.HasCaps, detail),
+        ShapeKind.Tube => CreateTube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.HasStraightSegments, detail),
         ShapeKind.Box => CreateBox(shape.Size, shape.Bevel, shape.Taper, detail),
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };
 
     /// <summary>Creates an ellipsoid. The higher the boxiness, the more it resembles a box.</summary>
-    private static ShapeMesh CreateBall(Vector3 radius, int sides, float boxiness, Detail detail)
+    private static ShapeMesh CreateBall(Vector3 radius, int sides, float boxiness, DetailLevel detail)
     {
         sides = GetSideCount(sides, detail);
-        int rows = Math.Max(detail == Detail.Full ? 4 : 3, sides / 2 + 1);
+        int rows = Math.Max(detail == DetailLevel.Full ? 4 : 3, sides / 2 + 1);
         float power = 1 - 0.8f * boxiness;
         float ApplyBoxiness(float v) => MathF.Sign(v) * MathF.Pow(MathF.Abs(v), power);
         return CreateGrid(rows, sides, (row, angle) =>
@@ -39,9 +39,9 @@ internal sealed class ShapeMesh
     }
 
     /// <summary>Creates a shape by rotating a profile around the vertical axis. The profile consists of (radius, height) pairs from bottom to top.</summary>
-    private static ShapeMesh CreateLathe(Vector4[] profile, int sides, bool isSmooth, bool isClosed, Detail detail)
+    private static ShapeMesh CreateLathe(Vector4[] profile, int sides, bool isSmooth, bool isClosed, DetailLevel detail)
     {
-        List<Vector4> curve = Subdivide(profile, isSmooth && detail == Detail.Full ? 2 : 1);
+        List<Vector4> curve = Subdivide(profile, isSmooth && detail == DetailLevel.Full ? 2 : 1);
         if (isClosed && curve[0].X > 0)
             curve.Insert(0, curve[0] with { X = 0 });
         if (isClosed && curve[^1].X > 0)
@@ -55,35 +55,35 @@ internal sealed class ShapeMesh
     }
 
     /// <summary>Creates a tube along a path of (x, y, z, radius) points. The ends are rounded if their radius is above 0.</summary>
-    private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, Detail detail)
+    private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, DetailLevel detail)
     {
-        List<Vector4> curve = Subdivide(path, !isSmooth ? 1 : detail == Detail.Full ? 3 : 1);
+        List<Vector4> curve = Subdivide(path, !isSmooth ? 1 : detail == DetailLevel.Full ? 3 : 1);
         var rings = new List<Ring>();
         for (int i = 0; i < curve.Count; i++)
         {
             Vector3 ahead = GetPosition(curve[Math.Min(i + 1, curve.Count - 1)]), behind = GetPosition(curve[Math.Max(i - 1, 0)]);
             rings.Add(new Ring(GetPosition(curve[i]), NormalizeOrUp(ahead - behind), curve[i].W, i / (float)Math.Max(1, curve.Count - 1)));
         }
-        AddRoundedEnd(rings, 0, -1, detail);
-        AddRoundedEnd(rings, rings.Count - 1, 1, detail);
+        AddRoundedCap(rings, 0, -1, detail);
+        AddRoundedCap(rings, rings.Count - 1, 1, detail);
         return CreateGrid(rings.Count, GetSideCount(sides, detail), (row, angle) =>
         {
             Ring ring = rings[row];
             Vector3 hint = MathF.Abs(ring.Direction.Z) > 0.9f ? Vector3.UnitX : Vector3.UnitZ;
             Vector3 across = NormalizeOrUp(Vector3.Cross(ring.Direction, hint)), side = Vector3.Cross(across, ring.Direction);
-            return (ring.Center + ring.Radius * (across * (MathF.Cos(angle) * widthScale) + side * (MathF.Sin(angle) * depthScale)), ring.Blend);
+            return (ring.Center + ring.Radius * (across * (MathF.Cos(angle) * widthScale) + side * (MathF.Sin(angle) * depthScale)), ring.BlendFactor);
         });
 
         static Vector3 GetPosition(Vector4 p) => new(p.X, p.Y, p.Z);
     }
 
     /// <summary>Creates a box with bevelled edges. The taper scales the top face.</summary>
-    private static ShapeMesh CreateBox(Vector3 size, float bevel, float taper, Detail detail)
+    private static ShapeMesh CreateBox(Vector3 size, float bevel, float taper, DetailLevel detail)
     {
         var mesh = new ShapeMesh();
         Vector3 half = size / 2;
         bevel = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
-        if (detail == Detail.Low)
+        if (detail == DetailLevel.Low)
             bevel = 0;
         ReadOnlySpan<int> signs = [-1, 1];
         foreach (int a in signs)
@@ -110,7 +110,7 @@ internal sealed class ShapeMesh
             inner += bevel * (axis == 0 ? new Vector3(x, 0, 0) : axis == 1 ? new Vector3(0, y, 0) : new Vector3(0, 0, z));
             float up = size.Y > 0 ? inner.Y / size.Y : 0, narrow = 1 + (taper - 1) * (up + 0.5f);
             mesh.Points.Add(inner * new Vector3(narrow, 1, narrow));
-            mesh.Blend.Add(0.5f - up);
+            mesh.BlendFactors.Add(0.5f - up);
             return mesh.Points.Count - 1;
         }
 
@@ -128,13 +128,13 @@ internal sealed class ShapeMesh
         foreach (Vector4 p in points)
         {
             mesh.Points.Add(new Vector3(p.X, p.Y, p.Z));
-            mesh.Blend.Add(0);
+            mesh.BlendFactors.Add(0);
         }
         mesh.Faces.AddRange(faces);
         return mesh;
     }
 
-    private readonly record struct Ring(Vector3 Center, Vector3 Direction, float Radius, float Blend);
+    private readonly record struct Ring(Vector3 Center, Vector3 Direction, float Radius, float BlendFactor);
 
     private void AddOutwardFace(int a, int b, int c)
     {
@@ -143,14 +143,14 @@ internal sealed class ShapeMesh
         Faces.Add(outward ? (a, b, c) : (a, c, b));
     }
 
-    private static int GetSideCount(int sides, Detail detail) => detail == Detail.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
+    private static int GetSideCount(int sides, DetailLevel detail) => detail == DetailLevel.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
 
-    private static void AddRoundedEnd(List<Ring> rings, int end, int direction, Detail detail)
+    private static void AddRoundedCap(List<Ring> rings, int end, int direction, DetailLevel detail)
     {
         Ring last = rings[end];
         if (last.Radius < 0.002f)
             return;
-        ReadOnlySpan<float> angles = detail == Detail.Full ? [0.9f, MathF.PI / 2] : [MathF.PI / 2];
+        ReadOnlySpan<float> angles = detail == DetailLevel.Full ? [0.9f, MathF.PI / 2] : [MathF.PI / 2];
         foreach (float angle in angles)
         {
             Vector3 center = last.Center + last.Direction * (direction * last.Radius * MathF.Sin(angle));
@@ -166,7 +166,7 @@ internal sealed class ShapeMesh
             {
                 var (at, blend) = point(row, side * MathF.Tau / sides);
                 mesh.Points.Add(at);
-                mesh.Blend.Add(blend);
+                mesh.BlendFactors.Add(blend);
             }
         for (int row = 0; row + 1 < rows; row++)
             for (int side = 0; side < sides; side++)

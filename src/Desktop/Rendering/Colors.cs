@@ -7,7 +7,7 @@ internal static class Colors
 {
     public static Color FromEngineColor(EngineColor color) => new(ToByte(color.R), ToByte(color.G), ToByte(color.B), ToByte(color.A));
 
-    public static Vector3 ToVector(this EngineColor color) => new(color.R, color.G, color.B);
+    public static Vector3 ToVector3(this EngineColor color) => new(color.R, color.G, color.B);
 
     public static Vector4 ToVector4(this EngineColor color) => new(color.R, color.G, color.B, color.A);
 

@@ -44,18 +44,18 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     public int SupersamplingFactor => isSoftwareRendered ? 1 : 2;
 
     /// <summary>Returns whether the camera needs a separate render target for its effects.</summary>
-    public bool IsNeeded(Camera camera) =>
+    public bool NeedsRenderTarget(Camera camera) =>
         camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
             && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
 
     /// <summary>Darkens the corners of the screen. Only these areas are drawn, so no render target is needed.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
     {
-        const int sides = 24;
+        const int sideCount = 24;
         if (camera.Object.Get<PostProcessing>() is not { EnabledInScene: true } postProcessing || postProcessing.Find("vignette") is not { } vignette)
             return;
         EngineColor color = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
-        for (int i = 0; i < sides; i++)
+        for (int i = 0; i < sideCount; i++)
         {
             AddBand(i, 0.9f, 0, 1.15f, 0.3f);
             AddBand(i, 1.15f, 0.3f, 1.45f, 1);
@@ -70,7 +70,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
 
         UiVertex GetVertex(int side, float radius, float strength)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * side / sideCount);
             return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), color.MultiplyAlpha(vignette.Amount * strength));
         }
     }
@@ -99,7 +99,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         _shader.SetUniform("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
         _shader.SetUniform("grey", postProcessing.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
         _shader.SetUniform("bloom", FindBloom(postProcessing)?.Amount ?? 0, ShaderUniformDataType.Float);
-        _shader.SetUniform("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
+        _shader.SetUniform("tint", tint == null ? default : new Vector4(tint.Color.ToVector3(), tint.Amount), ShaderUniformDataType.Vec4);
         ScreenSpaceDrawing.Begin(width, height);
         Raylib.BeginShaderMode(_shader);
         Texture2D texture = _renderTarget.Texture;

@@ -22,23 +22,24 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
 
     /// <summary>The minimum height in metres at which a moving model is treated as an occluder, because it can hide other units completely.</summary>
-    private const float MinGiantHeight = 2.4f;
+    private const float MinOccluderHeight = 2.4f;
 
-    private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors,
-        float Depth, bool HidesOthers, Vector4 Silhouette);
+    private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointRow, int JointCount, bool IsMirrored, bool IsMoving,
+        ModelColorEffects Colors,
+        float Depth, bool IsOccluder, Vector4 Silhouette);
 
     /// <summary>The lighting for portraits and for models in the UI.</summary>
-    private static readonly SceneLighting NeutralLighting = SceneLighting.FromEnvironment(new SceneEnvironment());
+    private static readonly SceneLighting DefaultLighting = SceneLighting.FromEnvironment(new SceneEnvironment());
 
     private readonly ToonShader _toonShader = new();
-    private readonly ModelMeshCache _meshes = new();
+    private readonly ModelMeshCache _meshCache = new();
     private readonly FloorRenderer _floorRenderer = new();
-    private readonly EffectRenderer _effects = new();
+    private readonly EffectRenderer _effectRenderer = new();
     private readonly ShadowMask _movingShadows = new(1024), _staticShadows = new(2048);
     private readonly List<DrawItem> _drawItems = [];
     private readonly List<Vector2> _footPositions = [];
     private Vector4[] _jointRows = new Vector4[4096];
-    private int _usedRows, _movingModelCount;
+    private int _usedJointRowCount, _movingModelCount;
     private long _staticModelsHash;
     private SceneLighting _lighting;
     private Floor? _floor;
@@ -47,9 +48,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// <summary>The positions of moving models on the screen, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
     public ReadOnlyList<Vector2> FootPositions => new(_footPositions);
 
-    public void Preload(Model model) => _meshes.Get(model);
+    public void Preload(Model model) => _meshCache.Get(model);
     public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
-    public void Unload(Model model) => _meshes.Unload(model);
+    public void Unload(Model model) => _meshCache.Unload(model);
 
     /// <summary>
     /// Prepares models, effects and shadows for drawing. Must be called before the frame is drawn, because shadows use their own render targets.
@@ -57,19 +58,19 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// <param name="includesStage">Whether to draw the floor and use the scene's lighting. If false, only models and effects are drawn.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
     {
-        _lighting = includesStage ? SceneLighting.FromEnvironment(World.Environment) : NeutralLighting;
+        _lighting = includesStage ? SceneLighting.FromEnvironment(World.Environment) : DefaultLighting;
         _floor = includesStage ? World.Environment.Floor : null;
-        _dynamicLight = _effects.Prepare(viewpoint, camera.CullingMask);
+        _dynamicLight = _effectRenderer.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
         bool isCrowded = isSoftwareRendered && _movingModelCount > MaxModelsWithFullDetail;
         _footPositions.Clear();
-        _usedRows = 0;
+        _usedJointRowCount = 0;
         int movingCount = 0;
         foreach (ModelInstance view in RenderList.Models)
         {
             if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.Object.Layer) == 0)
                 continue;
-            Body meshSet = _meshes.Get(model);
+            ModelMeshSet meshSet = _meshCache.Get(model);
             if (!IsVisible(view, meshSet, viewpoint))
                 continue;
             if (!view.Object.IsStatic)
@@ -82,25 +83,25 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         if (includesStage)
             _movingModelCount = movingCount;
         // Draw occluders first, because the silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
-        _drawItems.Sort(static (a, b) => a.HidesOthers == b.HidesOthers ? a.Depth.CompareTo(b.Depth) : a.HidesOthers ? -1 : 1);
+        _drawItems.Sort(static (a, b) => a.IsOccluder == b.IsOccluder ? a.Depth.CompareTo(b.Depth) : a.IsOccluder ? -1 : 1);
         if (_floor != null)
             DrawShadows(_floor, camera, viewpoint);
     }
 
     public void Draw(in Viewpoint viewpoint, int width, int height)
     {
-        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(width, height), 2.1f * height / 720, Palette.Ink.ToVector(), _lighting,
+        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(width, height), 2.1f * height / 720, Palette.Ink.ToVector3(), _lighting,
             _dynamicLight);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetMatrixProjection(Matrix4x4.Transpose(viewpoint.Projection));
         Rlgl.SetMatrixModelView(Matrix4x4.Transpose(viewpoint.View));
         Rlgl.EnableDepthTest();
-        bool hidesOthers = false;
+        bool isOccluder = false;
         foreach (ref readonly DrawItem d in GetDrawItems())
         {
-            if (hidesOthers && !d.HidesOthers)
+            if (isOccluder && !d.IsOccluder)
                 DrawSilhouettes();
-            hidesOthers = d.HidesOthers;
+            isOccluder = d.IsOccluder;
             foreach (Mesh mesh in d.Meshes)
                 _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored, d.Colors);
         }
@@ -111,7 +112,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _toonShader.End();
         if (_floor != null)
             _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _movingShadows, _staticShadows);
-        _effects.Draw(viewpoint);
+        _effectRenderer.Draw(viewpoint);
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableDepthTest();
         DrawDebugLines();
@@ -131,7 +132,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
                     _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored,
-                        new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector(), d.Silhouette.W) });
+                        new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector3(), d.Silhouette.W) });
         _toonShader.End();
         Rlgl.EnableDepthTest();
     }
@@ -140,11 +141,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     public void DrawSingleModel(Model model, ReadOnlySpan<Matrix4x4> joints, in Viewpoint viewpoint, int size)
     {
         _drawItems.Clear();
-        _usedRows = 0;
-        Body meshSet = _meshes.Get(model);
+        _usedJointRowCount = 0;
+        ModelMeshSet meshSet = _meshCache.Get(model);
         _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0, false,
             default));
-        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), NeutralLighting, default);
+        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector3(), DefaultLighting,
+            default);
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in meshSet.FullDetail)
         {
@@ -155,9 +157,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Rlgl.DisableDepthTest();
     }
 
-    private void AddModel(ModelInstance view, Body meshSet, bool usesLowDetail, in Viewpoint viewpoint)
+    private void AddModel(ModelInstance view, ModelMeshSet meshSet, bool usesLowDetail, in Viewpoint viewpoint)
     {
-        ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
+        ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
         if (joints.IsEmpty)
             return;
         EngineColor grayscale = view.GetEffect(ModelEffect.Grayscale), fade = view.GetEffect(ModelEffect.Fade),
@@ -168,13 +170,13 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
         // Models with a silhouette are not treated as occluders. Otherwise, the silhouette would be drawn over the model itself.
-        bool hidesOthers = !view.Object.IsStatic && view.Height >= MinGiantHeight && silhouette.A <= 0;
+        bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
-            Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), hidesOthers, silhouette.ToVector4()));
+            Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), isOccluder, silhouette.ToVector4()));
     }
 
-    private static bool IsVisible(ModelInstance view, Body meshSet, in Viewpoint viewpoint)
+    private static bool IsVisible(ModelInstance view, ModelMeshSet meshSet, in Viewpoint viewpoint)
     {
         SceneObject modelObject = view.Object;
         Vec3 scale = modelObject.WorldScale;
@@ -188,7 +190,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Vector2 slant = new Vector2(_lighting.SunDirection.X, _lighting.SunDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.SunDirection.Y, 0.1f));
         float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
         long hash = ComputeStaticModelsHash(camera);
-        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.Area.X) > StaticShadowRange - MovingShadowRange)
+        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowRange - MovingShadowRange)
         {
             _staticModelsHash = hash;
             DrawStaticShadows(camera, new Vector4(viewpoint.Position.X, center, StaticShadowRange, half), slant);
@@ -208,10 +210,10 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         {
             if (!IsStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowRange + 5)
                 continue;
-            ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
+            ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             var rows = new Vector4[joints.Length * 3];
-            ToRows(joints, rows);
-            foreach (Mesh mesh in _meshes.Get(view.Model!).LowDetail)
+            WriteJointRows(joints, rows);
+            foreach (Mesh mesh in _meshCache.Get(view.Model!).LowDetail)
                 _toonShader.DrawShadow(mesh, rows);
         }
         ShadowMask.End(_toonShader);
@@ -245,20 +247,20 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
 
     private ReadOnlySpan<DrawItem> GetDrawItems() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawItems);
 
-    private ReadOnlySpan<Vector4> GetJointRows(in DrawItem d) => _jointRows.AsSpan(d.FirstRow, d.JointCount * 3);
+    private ReadOnlySpan<Vector4> GetJointRows(in DrawItem d) => _jointRows.AsSpan(d.FirstJointRow, d.JointCount * 3);
 
     private int StoreJoints(ReadOnlySpan<Matrix4x4> joints)
     {
-        int from = _usedRows;
-        _usedRows += joints.Length * 3;
-        if (_usedRows > _jointRows.Length)
-            Array.Resize(ref _jointRows, _usedRows * 2);
-        ToRows(joints, _jointRows.AsSpan(from));
+        int from = _usedJointRowCount;
+        _usedJointRowCount += joints.Length * 3;
+        if (_usedJointRowCount > _jointRows.Length)
+            Array.Resize(ref _jointRows, _usedJointRowCount * 2);
+        WriteJointRows(joints, _jointRows.AsSpan(from));
         return from;
     }
 
     /// <summary>Converts each joint matrix to three rows.</summary>
-    private static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
+    private static void WriteJointRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
     {
         for (int i = 0; i < joints.Length; i++)
         {

@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 internal static class AnimationClipReader
 {
-    private const int MaxMs = 3_600_000;
+    private const int MaxLengthMs = 3_600_000;
 
     public static IReadOnlyDictionary<string, AnimationClip> ReadCharacterClips(string path, byte[] data)
     {
@@ -21,7 +21,7 @@ internal static class AnimationClipReader
     public static AnimationClip ReadObjectClip(string path, byte[] data)
     {
         JsonFields file = JsonFields.Parse(path, data);
-        int ms = RoundLengthMs("ms", file, file.GetInt("ms"));
+        int ms = ParseLengthMs("ms", file, file.GetInt("ms"));
         var clip = new AnimationClip(ms, file.GetBool("loop")) { Markers = ReadMarkers(file, 1, ms) };
         if (file.GetObject("tracks") is { } tracks)
         {
@@ -35,11 +35,11 @@ internal static class AnimationClipReader
     private static AnimationClip ReadCharacterClip(JsonFields data)
     {
         float length = data.GetFloat("length");
-        int ms = RoundLengthMs("length", data, length * 1000);
+        int ms = ParseLengthMs("length", data, length * 1000);
         var clip = new AnimationClip(ms, data.GetBool("loop"))
         {
             IsCharacterClip = true,
-            IgnoresFloor = data.GetBool("free"),
+            ControlsHeight = data.GetBool("free"),
             Markers = ReadMarkers(data, 1000, ms),
         };
         foreach ((string name, List<(float, Vector3)> keys) in ReadPoses(data, length))
@@ -119,8 +119,8 @@ internal static class AnimationClipReader
     }
 
     /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
-    private static int RoundLengthMs(string key, JsonFields data, float ms) =>
-        MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
+    private static int ParseLengthMs(string key, JsonFields data, float ms) =>
+        MathF.Round(ms) is >= 1 and <= MaxLengthMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
 
     private static AnimationMarker[] ReadMarkers(JsonFields data, float msPerUnit, int length)
     {

@@ -31,7 +31,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
     }
 
     /// <summary>The name of the clip that is playing, or an empty string.</summary>
-    public string PlayingName => IsPlaying ? _clip!.Name : "";
+    public string PlayingClipName => IsPlaying ? _clip!.Name : "";
 
     public bool PlayOnStart { get; set; }
 
@@ -60,14 +60,14 @@ public sealed class AnimationPlayer : Component, IPoseSource
         Time = 0;
         _nextMarkerIndex = 0;
         _startCount++;
-        Sample(0);
+        Seek(0);
     }
 
     /// <summary>Stops playback and leaves all objects in their current pose.</summary>
     public void Stop() => IsPlaying = false;
 
     /// <summary>Jumps to the given time in seconds and applies the clip to all animated objects.</summary>
-    public void Sample(float time)
+    public void Seek(float time)
     {
         Time = time;
         if (_clip == null || _clip.IsCharacterClip)
@@ -110,7 +110,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
         if (!EnabledInScene || !IsPlaying || _clip is not { } playing)
             return;
         float previousTime = Time;
-        Sample(previousTime + seconds * Speed);
+        Seek(previousTime + seconds * Speed);
         RaiseMarkers(playing);
         float length = playing.Length;
         if (Time < length || Time == previousTime || !IsPlaying || _clip != playing)

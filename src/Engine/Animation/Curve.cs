@@ -71,8 +71,8 @@ internal sealed class Curve
         }
         float span = _times[following] - _times[previous] + wrap;
         Vector3 a = _values[previous], b = _values[i], c = _values[following];
-        return new Vector3(GetMonotoneRise(a.X, b.X, c.X), GetMonotoneRise(a.Y, b.Y, c.Y), GetMonotoneRise(a.Z, b.Z, c.Z)) / span;
+        return new Vector3(GetDifferenceIfMonotonic(a.X, b.X, c.X), GetDifferenceIfMonotonic(a.Y, b.Y, c.Y), GetDifferenceIfMonotonic(a.Z, b.Z, c.Z)) / span;
 
-        static float GetMonotoneRise(float a, float b, float c) => (b - a) * (c - b) > 0 ? c - a : 0;
+        static float GetDifferenceIfMonotonic(float a, float b, float c) => (b - a) * (c - b) > 0 ? c - a : 0;
     }
 }

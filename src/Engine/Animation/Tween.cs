@@ -18,8 +18,8 @@ public sealed class Tween
     private readonly float _seconds;
     private Ease _ease = Ease.Out;
     private float _delay, _time;
-    private int _repeatCount = 1, _completedRounds;
-    private bool _alternates, _isStarted;
+    private int _totalRuns = 1, _completedRuns;
+    private bool _alternate, _isStarted;
     private Action? _onComplete;
     private Tween? _next;
 
@@ -62,8 +62,8 @@ public sealed class Tween
     /// </summary>
     public Tween Repeat(int times, bool alternate = false)
     {
-        _repeatCount = times;
-        _alternates = alternate;
+        _totalRuns = times;
+        _alternate = alternate;
         return this;
     }
 
@@ -120,20 +120,20 @@ public sealed class Tween
         _time += delta;
         while (_time + TimeTolerance >= _seconds)
         {
-            if (++_completedRounds == _repeatCount || _seconds <= TimeTolerance)
+            if (++_completedRuns == _totalRuns || _seconds <= TimeTolerance)
             {
                 Finish();
                 return;
             }
             _time = MathF.Max(0, _time - _seconds);
         }
-        _apply(ApplyEase(_alternates && _completedRounds % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
+        _apply(ApplyEase(_alternate && _completedRuns % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
     }
 
     private void Finish()
     {
         IsFinished = true;
-        _apply(ApplyEase(_alternates && _repeatCount % 2 == 0 ? 0 : 1));
+        _apply(ApplyEase(_alternate && _totalRuns % 2 == 0 ? 0 : 1));
         if (_next != null)
             _next._startAfterFrame = Clock.FrameNumber;
         _onComplete?.Invoke();

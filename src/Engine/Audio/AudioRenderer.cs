@@ -1,7 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without a device, <see cref="Skip"/> advances the playback positions
+/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread.
+/// Without a device, <see cref="Advance"/> advances the playback positions
 /// instead.
 /// </summary>
 public sealed class AudioRenderer
@@ -27,12 +28,12 @@ public sealed class AudioRenderer
     }
 
     /// <summary>Advances all sounds without rendering them.</summary>
-    public void Skip(float seconds)
+    public void Advance(float seconds)
     {
         lock (_lock)
         {
             foreach (Voice voice in _voices)
-                voice.Skip(seconds);
+                voice.Advance(seconds);
         }
     }
 
@@ -106,7 +107,7 @@ public sealed class AudioRenderer
         activeCount = 0;
         foreach (Voice voice in _voices)
         {
-            if (voice.IsStopped)
+            if (voice.IsStoppingOrDone)
                 continue;
             activeCount++;
             if (!voice.IsLooping && (quietest == null || voice.Loudness < quietest.Loudness))
@@ -140,7 +141,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     public bool IsLooping => loop;
 
     /// <summary>Whether the voice has finished or is fading out.</summary>
-    public bool IsStopped => _isDone || _isStopping;
+    public bool IsStoppingOrDone => _isDone || _isStopping;
 
     /// <summary>Whether the voice is completely silent and can be removed.</summary>
     public bool IsDone => _isDone;
@@ -170,7 +171,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
         (_targetLeft, _targetRight) = (gain * MathF.Min(1, 1 - pan), gain * MathF.Min(1, 1 + pan));
     }
 
-    public void Skip(float seconds)
+    public void Advance(float seconds)
     {
         _isDone |= _isStopping;
         if (!Paused && !_isDone)

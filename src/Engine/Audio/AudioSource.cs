@@ -27,7 +27,7 @@ public sealed class AudioSource : Component
     public float MaxDistance { get; set; } = 50;
 
     /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> are ignored.</summary>
-    public bool IsPlaying => _voice is { IsStopped: false };
+    public bool IsPlaying => _voice is { IsStoppingOrDone: false };
 
     /// <summary>Plays <see cref="Sound"/> from the start.</summary>
     public void Play()

@@ -13,7 +13,7 @@ internal static class AudioSystem
     {
         Renderer.UpdateVoices();
         if (MainLoop.AudioDevice == null)
-            Renderer.Skip(Clock.RealDeltaTime);
+            Renderer.Advance(Clock.RealDeltaTime);
     }
 
     public static void Reset() => Renderer.Clear();

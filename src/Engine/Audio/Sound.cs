@@ -10,7 +10,7 @@ public sealed class Sound : Asset
     /// Sounds up to this length are generated before <see cref="Prepare"/> returns.
     /// Longer sounds are generated in the background and start when they are ready.
     /// </summary>
-    private const float MaxWaitSeconds = 2;
+    private const float MaxSynchronousLengthSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
@@ -21,7 +21,7 @@ public sealed class Sound : Asset
     internal Sound(int frameCount, int channels, int sampleRate, Func<float[]> compute)
     {
         (FrameCount, ChannelCount, SampleRate) = (frameCount, channels, sampleRate);
-        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSafely(compute)));
+        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSamplesOrSilence(compute)));
     }
 
     /// <summary>The length in seconds.</summary>
@@ -37,13 +37,13 @@ public sealed class Sound : Asset
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
-        if (Length <= MaxWaitSeconds)
+        if (Length <= MaxSynchronousLengthSeconds)
             _samples.Value.Wait();
         else
             _ = _samples.Value;
     }
 
-    private float[] ComputeSafely(Func<float[]> compute)
+    private float[] ComputeSamplesOrSilence(Func<float[]> compute)
     {
         try
         {

@@ -29,7 +29,7 @@ internal static class SoundRecipe
         float ms = file.GetFloat("ms"), beatMs = file.GetFloat("beat");
         if (ms is not (> 0 and <= MaxMs))
             throw file.CreateError("ms", $"1 to {MaxMs} is expected");
-        var synth = new Synth(ms, loops: beatMs > 0);
+        var synth = new Synth(ms, isLooping: beatMs > 0);
         foreach (JsonFields part in file.GetObjects("layers"))
         {
             SoundLayer layer = ReadLayer(part);
@@ -38,7 +38,7 @@ internal static class SoundRecipe
             if (!part.Contains("notes"))
                 synth.AddNote(layer, 0, 1, 0);
             else if (beatMs >= 10)
-                PlayNotes(synth, layer, part, beatMs, ms);
+                AddNotes(synth, layer, part, beatMs, ms);
             else
                 throw part.CreateError("notes", "the file needs a \"beat\" of 10 ms or more");
             part.WarnAboutUnreadKeys();
@@ -64,7 +64,7 @@ internal static class SoundRecipe
         return new SoundLayer(wave, pitch[0], pitch[^1], envelope, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
 
-    private static void PlayNotes(Synth synth, SoundLayer layer, JsonFields data, float beatMs, float ms)
+    private static void AddNotes(Synth synth, SoundLayer layer, JsonFields data, float beatMs, float ms)
     {
         string[] notes = [.. data.GetString("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
         if (notes.Length == 0)

@@ -2,35 +2,35 @@ namespace Frameward.Engine;
 
 /// <summary>Renders the notes of a sound recipe to samples.</summary>
 /// <param name="ms">The length of the sound in ms.</param>
-/// <param name="loops">Whether the sound loops. Notes that are still playing at the end then continue at the start.</param>
-internal sealed class Synth(float ms, bool loops)
+/// <param name="isLooping">Whether the sound loops. Notes that are still playing at the end then continue at the start.</param>
+internal sealed class Synth(float ms, bool isLooping)
 {
     /// <summary>The sample rate of music. It is lower than for sound effects, because music is long and needs fewer high frequencies.</summary>
-    private const int MusicRate = 32000;
+    private const int MusicSampleRate = 32000;
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>
     /// <param name="PitchFactor">The factor by which the layer's pitch is multiplied.</param>
     /// <param name="HeldMs">The minimum time in ms before the note fades out. The envelope can extend it.</param>
     private readonly record struct Note(SoundLayer Layer, float PitchFactor, float HeldMs);
 
-    private readonly List<(float AtMs, Note Stroke)> _notes = [];
-    private readonly int _rate = loops ? MusicRate : AudioRenderer.SampleRate;
-    private float _echoMs, _echoGain;
+    private readonly List<(float AtMs, Note Note)> _notes = [];
+    private readonly int _sampleRate = isLooping ? MusicSampleRate : AudioRenderer.SampleRate;
+    private float _echoDelayMs, _echoGain;
     private uint _noiseState = 0x9E3779B9;
 
     /// <summary>Adds one note of a layer.</summary>
-    public void AddNote(SoundLayer layer, float atMs, float factor, float heldMs) => _notes.Add((atMs, new Note(layer, factor, heldMs)));
+    public void AddNote(SoundLayer layer, float atMs, float pitchFactor, float heldMs) => _notes.Add((atMs, new Note(layer, pitchFactor, heldMs)));
 
     /// <summary>Adds an echo with the given delay. Each repetition is quieter and swaps the left and right channels.</summary>
-    public void SetEcho(float ms, float amount) => (_echoMs, _echoGain) = (ms, amount);
+    public void SetEcho(float ms, float amount) => (_echoDelayMs, _echoGain) = (ms, amount);
 
     public Sound CreateSound(float volume)
     {
-        int count = Math.Max(1, (int)(ms / 1000 * _rate)), channels = _echoGain > 0 || _notes.Exists(s => s.Stroke.Layer.Pan != 0) ? 2 : 1;
-        return new Sound(count, channels, _rate, () => Compute(count, channels, volume));
+        int count = Math.Max(1, (int)(ms / 1000 * _sampleRate)), channels = _echoGain > 0 || _notes.Exists(s => s.Note.Layer.Pan != 0) ? 2 : 1;
+        return new Sound(count, channels, _sampleRate, () => RenderSamples(count, channels, volume));
     }
 
-    private float[] Compute(int count, int channels, float volume)
+    private float[] RenderSamples(int count, int channels, float volume)
     {
         float[] left = new float[count], right = new float[count];
         // Render identical notes only once, because music repeats most of its notes.
@@ -39,7 +39,7 @@ internal sealed class Synth(float ms, bool loops)
         {
             if (!renderedNotes.TryGetValue(note, out float[]? samples))
                 renderedNotes[note] = samples = RenderNote(note);
-            MixNote(samples, note.Layer, (int)(atMs / 1000 * _rate), left, right);
+            MixNote(samples, note.Layer, (int)(atMs / 1000 * _sampleRate), left, right);
         }
         if (_echoGain > 0)
             AddEcho(left, right);
@@ -59,7 +59,7 @@ internal sealed class Synth(float ms, bool loops)
         {
             if (at >= left.Length)
             {
-                if (!loops)
+                if (!isLooping)
                     return;
                 at = 0;
             }
@@ -72,11 +72,11 @@ internal sealed class Synth(float ms, bool loops)
     {
         SoundLayer layer = note.Layer;
         float releaseMs = layer.Envelope[^2].Ms, extraMs = MathF.Max(0, note.HeldMs - releaseMs);
-        var samples = new float[(int)((layer.Envelope[^1].Ms + extraMs) / 1000 * _rate)];
+        var samples = new float[(int)((layer.Envelope[^1].Ms + extraMs) / 1000 * _sampleRate)];
         var tone = new Oscillator(this, layer, note.PitchFactor);
         for (int i = 0; i < samples.Length; i++)
         {
-            float ms = i * 1000f / _rate;
+            float ms = i * 1000f / _sampleRate;
             float loud = EvaluateEnvelope(layer.Envelope, ms <= releaseMs ? ms : MathF.Max(releaseMs, ms - extraMs));
             samples[i] = tone.NextSample(ms / 1000, i / (float)samples.Length) * loud;
         }
@@ -85,12 +85,12 @@ internal sealed class Synth(float ms, bool loops)
 
     private void AddEcho(float[] left, float[] right)
     {
-        int delay = Math.Clamp((int)(_echoMs / 1000 * _rate), 1, left.Length);
+        int delay = Math.Clamp((int)(_echoDelayMs / 1000 * _sampleRate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
         // Looping music needs a second pass, because the echo of its end continues at its start.
-        for (int pass = 0; pass < (loops ? 2 : 1); pass++)
+        for (int pass = 0; pass < (isLooping ? 2 : 1); pass++)
         {
-            for (int i = loops ? 0 : delay; i < left.Length; i++)
+            for (int i = isLooping ? 0 : delay; i < left.Length; i++)
             {
                 int before = i >= delay ? i - delay : i - delay + left.Length;
                 (left[i], right[i]) = (dryLeft[i] + right[before] * _echoGain, dryRight[i] + left[before] * _echoGain);
@@ -125,40 +125,40 @@ internal sealed class Synth(float ms, bool loops)
     {
         private readonly Synth _synth;
         private readonly SoundLayer _layer;
-        private readonly float _factor;
+        private readonly float _pitchFactor;
         private readonly float[] _delayLine = [];
         private double _phase;
         private readonly float _readStep;
-        private float _lowPass, _lowPassTwice, _previousSample, _currentSample, _fraction;
+        private float _firstLowPass, _secondLowPass, _previousSample, _currentSample, _fraction;
         private int _readIndex;
 
-        public Oscillator(Synth synth, SoundLayer layer, float factor)
+        public Oscillator(Synth synth, SoundLayer layer, float pitchFactor)
         {
-            (_synth, _layer, _factor) = (synth, layer, factor);
+            (_synth, _layer, _pitchFactor) = (synth, layer, pitchFactor);
             if (layer.Wave != Wave.Pluck)
                 return;
             // Simulate a plucked string: a burst of noise circulates in a delay line and gradually loses its high frequencies.
-            _delayLine = new float[Math.Max(2, (int)(synth._rate / (layer.StartPitch * factor)))];
+            _delayLine = new float[Math.Max(2, (int)(synth._sampleRate / (layer.StartPitch * pitchFactor)))];
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
             // Adjust the read speed to get the exact pitch. The delay line has a whole number of samples, and the averaging filter shortens the delay by half a
             // sample.
-            _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * factor / synth._rate;
+            _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * pitchFactor / synth._sampleRate;
         }
 
         public float NextSample(float seconds, float progress)
         {
             float pitch = _layer.StartPitch == _layer.EndPitch ? _layer.StartPitch
                 : _layer.StartPitch * MathF.Pow(_layer.EndPitch / _layer.StartPitch, progress);
-            pitch *= _factor;
+            pitch *= _pitchFactor;
             if (_layer.Vibrato != 0)
                 pitch *= 1 + _layer.Vibrato * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
             if (_layer.Wave == Wave.Noise)
                 return SampleNoise(pitch);
             if (_layer.Wave == Wave.Pluck)
                 return SamplePluck();
-            _phase += pitch / _synth._rate;
+            _phase += pitch / _synth._sampleRate;
             _phase -= Math.Floor(_phase);
             float t = (float)_phase, sine = MathF.Sin(t * MathF.Tau);
             return _layer.Wave switch
@@ -185,11 +185,11 @@ internal sealed class Synth(float ms, bool loops)
 
         private float SampleNoise(float cutoff)
         {
-            float smoothing = 1 - MathF.Exp(-MathF.Tau * MathF.Min(cutoff, _synth._rate / 2) / _synth._rate);
-            _lowPass += (_synth.NextNoise() - _lowPass) * smoothing;
-            _lowPassTwice += (_lowPass - _lowPassTwice) * smoothing;
+            float smoothing = 1 - MathF.Exp(-MathF.Tau * MathF.Min(cutoff, _synth._sampleRate / 2) / _synth._sampleRate);
+            _firstLowPass += (_synth.NextNoise() - _firstLowPass) * smoothing;
+            _secondLowPass += (_firstLowPass - _secondLowPass) * smoothing;
             // Compensate for the lower volume of narrow-band noise.
-            return _lowPassTwice / MathF.Sqrt(smoothing) * 1.2f;
+            return _secondLowPass / MathF.Sqrt(smoothing) * 1.2f;
         }
 
         private float SamplePluck()

@@ -52,7 +52,7 @@ public static class Clock
     public static long FrameNumber { get; private set; }
 
     /// <summary>Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.</summary>
-    public static void DropRemainder() => _realRemainderTicks = _scaledRemainderTicks = 0;
+    public static void DiscardRemainders() => _realRemainderTicks = _scaledRemainderTicks = 0;
 
     internal static void Advance(double realSeconds)
     {
@@ -62,14 +62,14 @@ public static class Clock
         _previousRealNowTicks = _realNowTicks;
         _realNowTicks += ticks;
         ticks = Math.Min(ticks, MaxFrameTicks);
-        RealDeltaMs = TakeWholeMs(ref _realRemainderTicks, ticks);
-        DeltaMs = TakeWholeMs(ref _scaledRemainderTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
+        RealDeltaMs = ConvertTicksToMs(ref _realRemainderTicks, ticks);
+        DeltaMs = ConvertTicksToMs(ref _scaledRemainderTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
         RealDeltaTime = MsToSeconds(RealDeltaMs);
         DeltaTime = MsToSeconds(DeltaMs);
         NowMs += DeltaMs;
     }
 
-    private static int TakeWholeMs(ref long remainder, long ticks)
+    private static int ConvertTicksToMs(ref long remainder, long ticks)
     {
         remainder += ticks;
         long ms = remainder / TicksPerMs;

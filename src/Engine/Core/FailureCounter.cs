@@ -8,17 +8,17 @@ internal struct FailureCounter
     /// <summary>The number of frames without a failure after which the count is reset.</summary>
     private const int RecoveryFrames = 30;
 
-    private long _lastFrame;
+    private long _lastFailedFrame;
     private int _count;
 
     /// <summary>Records a failure in the current frame. Returns the number of frames with failures so far.</summary>
     public int Add()
     {
-        if (Clock.FrameNumber - _lastFrame is < 0 or > RecoveryFrames)
+        if (Clock.FrameNumber - _lastFailedFrame is < 0 or > RecoveryFrames)
             _count = 0;
-        if (_count == 0 || Clock.FrameNumber != _lastFrame)
+        if (_count == 0 || Clock.FrameNumber != _lastFailedFrame)
             _count++;
-        _lastFrame = Clock.FrameNumber;
+        _lastFailedFrame = Clock.FrameNumber;
         return _count;
     }
 }

@@ -21,15 +21,15 @@ public static class Log
     private const int MaxTrackedMessages = 1000;
 
     private static readonly Lock _lock = new();
-    private static readonly Dictionary<string, FailureCounter> _repeatedMessages = [];
+    private static readonly Dictionary<string, FailureCounter> _failuresByMessage = [];
     private static StreamWriter? _file;
-    private static bool _isDelivering;
+    private static bool _isNotifying;
 
     /// <summary>Whether the log is enabled.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Whether subscribers still receive errors and exceptions while the log is disabled.</summary>
-    public static bool ReportsErrorsWhenDisabled { get; set; }
+    public static bool ReportErrorsWhenDisabled { get; set; }
 
     /// <summary>Raised on the main thread for each line. Lines from other threads are delivered at the start of the next frame.</summary>
     /// <remarks>Messages that a subscriber logs are written to the log, but do not raise the event again.</remarks>
@@ -49,7 +49,7 @@ public static class Log
     }
 
     /// <summary>Starts writing the log to a file, or stops if the path is null. Throws if the file cannot be created.</summary>
-    public static void WriteToFile(string? path)
+    public static void SetOutputFile(string? path)
     {
         lock (_lock)
         {
@@ -77,9 +77,9 @@ public static class Log
 
     private static void Write(string text, string stackTrace, LogKind kind)
     {
-        if (!Enabled && !(ReportsErrorsWhenDisabled && kind >= LogKind.Error))
+        if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogKind.Error))
             return;
-        int frames = kind == LogKind.Information ? 0 : CountFailedFrames(text);
+        int frames = kind == LogKind.Information ? 0 : RecordFailure(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -88,18 +88,18 @@ public static class Log
         if (Received == null)
             return;
         if (MainLoop.IsMainThread)
-            Deliver(line);
+            NotifySubscribers(line);
         else
-            MainLoop.Post(() => Deliver(line));
+            MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    private static int CountFailedFrames(string text)
+    private static int RecordFailure(string text)
     {
         lock (_lock)
         {
-            if (_repeatedMessages.Count == MaxTrackedMessages)
-                _repeatedMessages.Clear();
-            return CollectionsMarshal.GetValueRefOrAddDefault(_repeatedMessages, text, out _).Add();
+            if (_failuresByMessage.Count == MaxTrackedMessages)
+                _failuresByMessage.Clear();
+            return CollectionsMarshal.GetValueRefOrAddDefault(_failuresByMessage, text, out _).Add();
         }
     }
 
@@ -128,11 +128,11 @@ public static class Log
         }
     }
 
-    private static void Deliver(LogLine line)
+    private static void NotifySubscribers(LogLine line)
     {
-        if (_isDelivering)
+        if (_isNotifying)
             return;
-        _isDelivering = true;
+        _isNotifying = true;
         try
         {
             Received?.Invoke(line);
@@ -143,17 +143,17 @@ public static class Log
         }
         finally
         {
-            _isDelivering = false;
+            _isNotifying = false;
         }
     }
 
     internal static void Reset()
     {
         Enabled = true;
-        ReportsErrorsWhenDisabled = false;
+        ReportErrorsWhenDisabled = false;
         Received = null;
         lock (_lock)
-            _repeatedMessages.Clear();
-        WriteToFile(null);
+            _failuresByMessage.Clear();
+        SetOutputFile(null);
     }
 }

@@ -26,7 +26,7 @@ public static class MainLoop
     /// <summary>
     /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on the machine's speed.
     /// </summary>
-    internal static bool HasTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
+    internal static bool HasFrameTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
 
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThreadId;
 
@@ -38,10 +38,10 @@ public static class MainLoop
         _mainThreadId = Environment.CurrentManagedThreadId;
         Clock.Advance(realSeconds);
         RunPostedActions();
-        World.ChangeScene();
+        World.ChangeSceneIfReady();
         InputSystem.Advance();
         RaiseWindowEvents();
-        ComponentEvents.RunStarts();
+        ComponentEvents.StartNewComponents();
         FixedUpdateTimer.Advance();
         ComponentEvents.Raise(ComponentEvent.Update);
         Coroutines.Advance();
@@ -51,7 +51,7 @@ public static class MainLoop
         World.DestroyQueued();
         if (Window is { } window)
             RenderSystem.Draw(window);
-        Coroutines.EndFrame();
+        Coroutines.ResumeAtEndOfFrame();
         Window?.Present();
         World.DestroyQueued();
         Preferences.SaveIfChanged();
@@ -173,7 +173,7 @@ public static class MainLoop
 
     private static void Close()
     {
-        Input.Script?.CheckCompleted();
+        Input.Script?.FailIfStillWaiting();
         ComponentEvents.Raise(ComponentEvent.Quit);
         World.DestroyAll();
         Preferences.Save();

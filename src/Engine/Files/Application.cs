@@ -25,7 +25,7 @@ public enum NetworkType
 [Scripted]
 public static class Application
 {
-    private static string? _homeFolder, _testHomeFolder, _dataPath;
+    private static string? _homeFolder, _testHomeFolder, _contentPath;
     private static SystemInfo? _systemInfo;
 
     /// <summary>The version of the program, such as "1.2.0".</summary>
@@ -38,10 +38,10 @@ public static class Application
     public static string HomeFolder => _homeFolder ??= GetDefaultHomeFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
-    public static string DataPath => _dataPath ??= GetDefaultDataPath();
+    public static string ContentPath => _contentPath ??= GetDefaultContentPath();
 
     /// <summary>The location of the asset folder inside the content package, in the format of <see cref="FileLocations"/>.</summary>
-    public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
+    public static string PackagedAssetRoot => $"jar:file://{ContentPath}!/assets";
 
     /// <summary>Whether the window is minimized.</summary>
     public static bool IsPaused { get; internal set; }
@@ -58,11 +58,11 @@ public static class Application
 
     internal static int ExitCode { get; private set; }
 
-    /// <summary>Sets <see cref="HomeFolder"/> and <see cref="DataPath"/>. Null selects the default path.</summary>
+    /// <summary>Sets <see cref="HomeFolder"/> and <see cref="ContentPath"/>. Null selects the default path.</summary>
     public static void SetFolders(string? home, string? data = null)
     {
         _homeFolder = home == null ? null : NormalizePath(home);
-        _dataPath = data == null ? null : NormalizePath(data);
+        _contentPath = data == null ? null : NormalizePath(data);
     }
 
     /// <summary>Ends the program after this frame. The first exit code other than 0 is used, even if the method is called again.</summary>
@@ -92,7 +92,7 @@ public static class Application
         if (Directory.Exists(_testHomeFolder))
             Directory.Delete(_testHomeFolder, recursive: true);
         _homeFolder = _testHomeFolder = NormalizePath(Path.Combine(Path.GetTempPath(), "frameward-" + Path.GetRandomFileName()));
-        _dataPath = null;
+        _contentPath = null;
         _systemInfo = null;
         IsPaused = IsQuitting = false;
         IsFocused = true;
@@ -118,7 +118,7 @@ public static class Application
         return NormalizePath(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
     }
 
-    private static string GetDefaultDataPath()
+    private static string GetDefaultContentPath()
     {
         string contentPath = NormalizePath(AppContext.BaseDirectory) + "/content";
         return File.Exists(contentPath + ".zip") ? contentPath + ".zip" : contentPath;

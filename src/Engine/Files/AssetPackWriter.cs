@@ -12,10 +12,10 @@ public static class AssetPackWriter
     /// <param name="packName">The name of the pack.</param>
     /// <param name="assets">The asset name, the file name with its extension, and the content of each asset. Several assets can share a file.</param>
     public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets) =>
-        AtomicFile.Write(file, ToBytes(packName, assets));
+        AtomicFile.Write(file, Serialize(packName, assets));
 
     /// <summary>Returns the content of a pack file.</summary>
-    public static byte[] ToBytes(string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)
+    public static byte[] Serialize(string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)
     {
         var stored = new SortedDictionary<string, string>(StringComparer.Ordinal);
         var contents = new SortedDictionary<string, byte[]>(StringComparer.Ordinal);

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A request for an asset, which is loaded at the start of the next frame.</summary>
-public abstract class AssetRequest : IPending
+public abstract class AssetRequest : IPendingOperation
 {
     public bool IsDone { get; private protected set; }
 }

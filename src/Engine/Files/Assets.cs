@@ -40,7 +40,7 @@ public static class Assets
             if (_cache.Find(path, reader) is { } cached)
                 return cached;
         }
-        Asset? loaded = FileLocations.IsSafeName(path) ? LoadUncached(path, assetType) : null;
+        Asset? loaded = FileLocations.ValidateName(path) ? LoadUncached(path, assetType) : null;
         if (loaded == null)
             _missingAssets.Add((path, assetType));
         return loaded;
@@ -51,7 +51,7 @@ public static class Assets
 
     /// <summary>Returns whether a file exists for this path and type. Does not log a warning if it is missing.</summary>
     public static bool Exists<T>(string path) where T : Asset =>
-        FileLocations.IsSafeName(path) && GetReaders(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
+        FileLocations.ValidateName(path) && GetReaders(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>Loads an asset that is referenced in a file.</summary>
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
@@ -63,7 +63,7 @@ public static class Assets
     public static void AddSource(IAssetSource source, bool first = false)
     {
         _sources.Insert(first ? 0 : _sources.Count, source);
-        ClearFailures();
+        ClearMissingAndBroken();
     }
 
     /// <summary>
@@ -76,7 +76,7 @@ public static class Assets
     /// Registers a reader for files that contain several assets. For example, the asset "Animation/humanoid/idle" is the entry "idle" of the file
     /// "Animation/humanoid" with the given extension.
     /// </summary>
-    public static void RegisterMany<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
+    public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
     /// <summary>Checks a file by reading it without caching the result. Returns null if there is no reader for its extension.</summary>
@@ -105,18 +105,18 @@ public static class Assets
     /// <summary>
     /// Whether <see cref="UnloadUnusedAssets"/> keeps all assets in memory. This saves time in programs that load the same assets repeatedly.
     /// </summary>
-    public static bool KeepsUnusedAssets { get; set; }
+    public static bool KeepUnusedAssets { get; set; }
 
     /// <summary>Unloads assets that are no longer used.</summary>
     public static void UnloadUnusedAssets()
     {
-        ClearFailures();
-        if (!KeepsUnusedAssets)
+        ClearMissingAndBroken();
+        if (!KeepUnusedAssets)
             _cache.UnloadUnused();
     }
 
     /// <summary>Closes the content package, so that its file can be replaced. It is reopened when the next file is read.</summary>
-    public static void ClosePackage()
+    public static void CloseContentPackage()
     {
         (_contentPackage as IDisposable)?.Dispose();
         _contentPackage = null;
@@ -137,12 +137,12 @@ public static class Assets
         // Keep the registered readers, because they are only registered once at startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
-        ClearFailures();
+        ClearMissingAndBroken();
         _sources.Clear();
-        ClosePackage();
+        CloseContentPackage();
         FileLocations.Reset();
         ReferenceLoader = Load;
-        KeepsUnusedAssets = false;
+        KeepUnusedAssets = false;
     }
 
     private static void Register(AssetReader reader)
@@ -150,7 +150,7 @@ public static class Assets
         _readers.RemoveAll(r => r.AssetType == reader.AssetType && r.Extension == reader.Extension);
         _readers.Add(reader);
         _readersByType.Clear();
-        ClearFailures();
+        ClearMissingAndBroken();
     }
 
     private static AssetPack? Add(AssetPack? pack)
@@ -181,7 +181,7 @@ public static class Assets
     }
 
     /// <summary>Clears the lists of missing and broken files, so that these files are tried again.</summary>
-    private static void ClearFailures()
+    private static void ClearMissingAndBroken()
     {
         _missingAssets.Clear();
         _brokenFiles.Clear();
@@ -194,7 +194,7 @@ public static class Assets
             if (source.Read(name) is { } data)
                 return data;
         }
-        _contentPackage ??= File.Exists(Application.DataPath) ? new ArchiveSource(Application.DataPath) : new FolderSource(Application.DataPath);
+        _contentPackage ??= File.Exists(Application.ContentPath) ? new ArchiveSource(Application.ContentPath) : new FolderSource(Application.ContentPath);
         return _contentPackage.Read(name);
     }
 }

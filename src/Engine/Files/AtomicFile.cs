@@ -21,7 +21,7 @@ public static class AtomicFile
                 write(stream);
             if (validate?.Invoke(tempPath) == false)
                 return false;
-            MoveIntoPlace(tempPath, path);
+            FlushAndMove(tempPath, path);
             return true;
         }
         finally
@@ -34,10 +34,10 @@ public static class AtomicFile
     public static void Write(string path, byte[] data) => Write(path, stream => stream.Write(data));
 
     /// <summary>Moves a finished file to its final path. The file is flushed to disk first, because a power failure could otherwise leave it empty.</summary>
-    public static void MoveIntoPlace(string finished, string path)
+    public static void FlushAndMove(string sourcePath, string path)
     {
-        FlushToDisk(finished);
-        File.Move(finished, path, overwrite: true);
+        FlushToDisk(sourcePath);
+        File.Move(sourcePath, path, overwrite: true);
     }
 
     /// <summary>Waits until the content of a file is physically written to disk.</summary>
@@ -55,5 +55,5 @@ public static class AtomicFile
     }
 
     /// <summary>Returns whether an exception was caused by the file system.</summary>
-    public static bool IsDiskError(Exception e) => e is IOException or UnauthorizedAccessException;
+    public static bool IsFileSystemError(Exception e) => e is IOException or UnauthorizedAccessException;
 }

@@ -84,7 +84,7 @@ public sealed class FileCheck
     private static IEnumerable<(string, string)> GetAnimatedJoints(string name, Asset part) =>
         (part as AnimationClip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
-    internal void AddUnknownKeys(string location, IEnumerable<string> keys) =>
+    internal void AddUnknownKeyWarnings(string location, IEnumerable<string> keys) =>
         _warnings.AddRange(keys.Select(key => (GetLocationInFile(location, key), "there is no such key")));
 
     internal void AddWarning(string location, string key, string text) => _warnings.Add((GetLocationInFile(location, key), text));

@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// </summary>
 public static class FileLocations
 {
-    private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveEnd = "!/";
+    private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveSeparator = "!/";
 
     private static readonly Dictionary<string, ArchiveSource> _archives = [];
 
@@ -47,7 +47,7 @@ public static class FileLocations
     /// Returns the path of a file inside a root folder. If the name leads outside this folder, logs an error and returns null. Required for untrusted names,
     /// such as names from data files and servers.
     /// </summary>
-    public static string? ResolveBelow(string root, string name)
+    public static string? ResolveInside(string root, string name)
     {
         string normalized = name.Replace('\\', '/');
         if (HasSafeParts(normalized))
@@ -56,16 +56,16 @@ public static class FileLocations
             if (Path.GetFullPath(path).StartsWith(Path.GetFullPath(root + "/"), StringComparison.Ordinal))
                 return path;
         }
-        LogRefusedName(name);
+        LogRejectedName(name);
         return null;
     }
 
     /// <summary>Returns whether a file name is safe for all asset sources. If the name could lead outside a source, logs an error and returns false.</summary>
-    internal static bool IsSafeName(string name)
+    internal static bool ValidateName(string name)
     {
         bool plain = HasSafeParts(name);
         if (!plain)
-            LogRefusedName(name);
+            LogRejectedName(name);
         return plain;
     }
 
@@ -79,7 +79,7 @@ public static class FileLocations
         }
     }
 
-    private static void LogRefusedName(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
+    private static void LogRejectedName(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
 
     private static bool HasSafeParts(string name)
     {
@@ -106,9 +106,9 @@ public static class FileLocations
         path = location;
         if (location.StartsWith(ArchiveScheme, StringComparison.OrdinalIgnoreCase))
         {
-            int end = location.IndexOf(ArchiveEnd, StringComparison.Ordinal);
+            int end = location.IndexOf(ArchiveSeparator, StringComparison.Ordinal);
             path = location[ArchiveScheme.Length..(end < 0 ? location.Length : end)];
-            name = end < 0 ? "" : location[(end + ArchiveEnd.Length)..];
+            name = end < 0 ? "" : location[(end + ArchiveSeparator.Length)..];
             return true;
         }
         if (location.StartsWith(FileScheme, StringComparison.OrdinalIgnoreCase))

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public static class Http
 {
     /// <summary>Appends a relative path to a root address. Special characters in the path are escaped.</summary>
-    public static string BuildAddress(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
+    public static string BuildUrl(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
 
     public static HttpRequest Get(string address) => new(HttpMethod.Get, address, null);
 
@@ -32,10 +32,10 @@ public static class Http
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            using HttpRequest request = Get(address).AppendTo(tempPath);
+            using HttpRequest request = Get(address).SaveTo(tempPath);
             error = Task.Run(request.SendAsync).GetAwaiter().GetResult();
             if (error == "")
-                AtomicFile.MoveIntoPlace(tempPath, file);
+                AtomicFile.FlushAndMove(tempPath, file);
             else
                 File.Delete(tempPath);
         }

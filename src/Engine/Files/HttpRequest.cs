@@ -10,7 +10,7 @@ namespace Frameward.Engine;
 /// true.
 /// </summary>
 [Scripted]
-public sealed class HttpRequest : IDisposable, IPending
+public sealed class HttpRequest : IDisposable, IPendingOperation
 {
     private const int MaxBodySize = 256 << 20;
 
@@ -47,16 +47,16 @@ public sealed class HttpRequest : IDisposable, IPending
     public string Error { get; private set; } = "";
 
     /// <summary>Whether the request failed because the response could not be written to the file.</summary>
-    public bool IsStorageError { get; private set; }
+    public bool IsFileWriteError { get; private set; }
 
     /// <summary>The HTTP status, or 0 if there was no response.</summary>
     public int Status { get; private set; }
 
     /// <summary>The response body. Empty until <see cref="IsDone"/> is true, or if the body was written to a file.</summary>
-    public byte[] Bytes => IsDone ? _body : [];
+    public byte[] Body => IsDone ? _body : [];
 
     /// <summary>The response body, decoded as UTF-8.</summary>
-    public string Text => Encoding.UTF8.GetString(Bytes);
+    public string Text => Encoding.UTF8.GetString(Body);
 
     /// <summary>The number of body bytes received so far.</summary>
     public long ReceivedBytes => Interlocked.Read(ref _receivedBytes);
@@ -97,7 +97,7 @@ public sealed class HttpRequest : IDisposable, IPending
     /// Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other
     /// response leaves it unchanged.
     /// </summary>
-    public HttpRequest AppendTo(string path)
+    public HttpRequest SaveTo(string path)
     {
         _outputPath = path;
         return this;
@@ -159,7 +159,7 @@ public sealed class HttpRequest : IDisposable, IPending
         }
         catch (Exception e)
         {
-            IsStorageError = _outputPath != null && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
+            IsFileWriteError = _outputPath != null && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
         }
     }

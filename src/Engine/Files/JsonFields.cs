@@ -169,7 +169,7 @@ public sealed class JsonFields
     {
         string[] unknown = [.. GetKeys().Where(key => !_readKeys.Contains(key))];
         if (FileCheck.Current is { } check)
-            check.AddUnknownKeys(_location, unknown);
+            check.AddUnknownKeyWarnings(_location, unknown);
         else if (unknown.Length > 0)
             Log.Warn($"{_location}: unknown keys: {string.Join(", ", unknown)}");
     }

@@ -12,7 +12,7 @@ public sealed class SystemInfo
 
     internal SystemInfo()
     {
-        Processor = ReadProcessor(out int mhz);
+        ProcessorName = ReadProcessor(out int mhz);
         ProcessorMhz = mhz;
     }
 
@@ -23,7 +23,7 @@ public sealed class SystemInfo
 
     public int MemoryMb { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public string Processor { get; }
+    public string ProcessorName { get; }
 
     /// <summary>The clock speed in MHz, or 0 if it is unknown.</summary>
     public int ProcessorMhz { get; }
@@ -31,7 +31,7 @@ public sealed class SystemInfo
     public int ProcessorCount { get; } = Environment.ProcessorCount;
 
     /// <summary>The name of the graphics card, which is set by the window.</summary>
-    public string Graphics { get; set; } = "none";
+    public string GraphicsCardName { get; set; } = "none";
 
     private static string LoadOrCreateDeviceId()
     {

@@ -107,7 +107,7 @@ public static class Input
             case InputQueue.EventKind.Focus:
                 Application.IsFocused = e.Id != 0;
                 if (!Application.IsFocused)
-                    ReleaseAll();
+                    ReleaseAllKeys();
                 break;
             case InputQueue.EventKind.Pause:
                 Application.IsPaused = e.Id != 0;
@@ -128,7 +128,7 @@ public static class Input
     }
 
     /// <summary>Releases all keys when the window loses focus, because it then receives no more key events.</summary>
-    private static void ReleaseAll()
+    private static void ReleaseAllKeys()
     {
         foreach (ref KeyState key in _keys.AsSpan())
             Release(ref key);

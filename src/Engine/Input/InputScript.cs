@@ -12,7 +12,7 @@ namespace Frameward.Engine;
 /// </remarks>
 public sealed class InputScript
 {
-    public const int FailedExitCode = 5;
+    public const int FailureExitCode = 5;
 
     private const int MaxWaitFrames = 3600;
 
@@ -77,7 +77,7 @@ public sealed class InputScript
     }
 
     /// <summary>Called when the program ends. Logs an error if the script is still waiting for a UI object. Other remaining commands are ignored.</summary>
-    internal void CheckCompleted()
+    internal void FailIfStillWaiting()
     {
         if (Application.ExitCode == 0 && !IsDone && _steps[_nextStep] is { Command: Command.Until } step)
             Fail(step, $"\"{step.Text}\" did not appear before the end");
@@ -194,7 +194,7 @@ public sealed class InputScript
     {
         Log.Error($"{_file}, line {step.Line}: {reason}");
         _nextStep = _steps.Length;
-        Application.Quit(FailedExitCode);
+        Application.Quit(FailureExitCode);
     }
 
     private Step ParseStep(string line, int number)

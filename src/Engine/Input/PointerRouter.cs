@@ -80,7 +80,7 @@ internal static class PointerRouter
                 break;
             case InputQueue.EventKind.KeyDown:
                 if (!(Ui.FocusedControl is { EnabledInScene: true } focused && focused.OnKey((Key)e.Id)) && Ui.FocusedControl is not TextField)
-                    PressButtons((Key)e.Id);
+                    PressButtonForKey((Key)e.Id);
                 break;
             case InputQueue.EventKind.KeyUp:
                 if (FindPointer(FirstKeyPointerId + e.Id) is { } keyPointer)
@@ -116,7 +116,7 @@ internal static class PointerRouter
         (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealNow, false);
         (state.Pointer.IsPressed, state.Pointer.IsDown, state.Pointer.IsReleased) = (true, true, false);
         state.ObjectAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointers);
-        state.Pressed = state.ObjectAtPress is { } target && (Ui.IsReadyForInput(target) || HasComponent(target, static p => p.RespondsImmediately)) ? target
+        state.Pressed = state.ObjectAtPress is { } target && (Ui.IsReadyForInput(target) || HasComponent(target, static p => p.AcceptsInputInNewView)) ? target
             : null;
         Ui.FocusedControl = state.Pressed?.Get<Control>();
         if (_selectedObject != state.Pressed)
@@ -205,7 +205,7 @@ internal static class PointerRouter
     }
 
     /// <summary>Presses the button that is assigned to a key by simulating a pointer at its centre. Covered and disabled buttons do not react.</summary>
-    private static void PressButtons(Key key)
+    private static void PressButtonForKey(Key key)
     {
         for (int i = 0; i < Buttons.Count; i++)
         {

@@ -13,7 +13,7 @@ internal static class AssetFormats
         Assets.Register(".look.json", PostProcessingProfile.Read);
         Assets.Register(".states.json", AnimationStateSet.Read);
         Assets.Register(".clip.json", AnimationClipReader.ReadObjectClip);
-        Assets.RegisterMany(".clips.json", AnimationClipReader.ReadCharacterClips);
+        Assets.RegisterMultiAssetFormat(".clips.json", AnimationClipReader.ReadCharacterClips);
         Assets.Register(".ui.json", LayoutFile.Read);
         Assets.Register(".sprite.json", SpriteReader.Read);
         Assets.Register(".png", Sprite.ReadPng);

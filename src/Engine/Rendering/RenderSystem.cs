@@ -12,7 +12,7 @@ internal static class RenderSystem
         try
         {
             for (int i = 0; i < RenderList.Effects.Count; i++)
-                RenderList.Effects[i].RecordPosition();
+                RenderList.Effects[i].RecordTransform();
             DebugUi.Open();
             ComponentEvents.Raise(ComponentEvent.DebugUi);
             window.Draw();

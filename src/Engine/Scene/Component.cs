@@ -137,7 +137,7 @@ public abstract class Component
         InvokeSafely(static c => c.OnEnable(), nameof(OnEnable));
     }
 
-    internal void RunStart()
+    internal void StartIfEnabled()
     {
         if (_isStarted || !EnabledInScene)
             return;
@@ -161,7 +161,7 @@ public abstract class Component
         BeginDestroy();
         Coroutines.Stop(this);
         IsAlive = false;
-        ComponentEvents.MarkForSweep();
+        ComponentEvents.NotifyDestroyed();
     }
 
     internal void Raise(ComponentEvent e)

@@ -23,14 +23,14 @@ internal static class ComponentEvents
     ];
 
     private static readonly List<Component>[] _componentsByEvent = [.. _methodNames.Select(_ => new List<Component>())];
-    private static readonly Dictionary<Type, uint> _overriddenMasks = [];
+    private static readonly Dictionary<Type, uint> _eventMasksByType = [];
     private static readonly Comparison<Component> _compareCreationOrder = (a, b) => a.CreationIndex.CompareTo(b.CreationIndex);
     private static List<Component> _unstarted = [], _starting = [];
-    private static bool _needsSweep;
+    private static bool _hasDestroyedComponents;
 
     public static void Add(Component component)
     {
-        uint mask = GetOverriddenMask(component.GetType());
+        uint mask = GetEventMask(component.GetType());
         for (int i = 0; mask != 0; i++, mask >>= 1)
         {
             if ((mask & 1) != 0)
@@ -42,17 +42,17 @@ internal static class ComponentEvents
     public static void AddUnstarted(Component component) => _unstarted.Add(component);
 
     /// <summary>Requests the removal of destroyed components from the event lists.</summary>
-    public static void MarkForSweep() => _needsSweep = true;
+    public static void NotifyDestroyed() => _hasDestroyedComponents = true;
 
     /// <summary>Calls <c>OnStart</c> for all new enabled components, including components that are created during these calls.</summary>
-    public static void RunStarts()
+    public static void StartNewComponents()
     {
         while (_unstarted.Count > 0)
         {
             (_unstarted, _starting) = (_starting, _unstarted);
             _starting.Sort(_compareCreationOrder);
             foreach (Component component in _starting)
-                component.RunStart();
+                component.StartIfEnabled();
             _starting.Clear();
         }
     }
@@ -68,9 +68,9 @@ internal static class ComponentEvents
 
     public static void RemoveDestroyed()
     {
-        if (!_needsSweep)
+        if (!_hasDestroyedComponents)
             return;
-        _needsSweep = false;
+        _hasDestroyedComponents = false;
         foreach (List<Component> list in _componentsByEvent)
             list.RemoveAll(static c => !c.IsAlive);
     }
@@ -81,12 +81,12 @@ internal static class ComponentEvents
             list.Clear();
         _unstarted.Clear();
         _starting.Clear();
-        _needsSweep = false;
+        _hasDestroyedComponents = false;
     }
 
-    private static uint GetOverriddenMask(Type type)
+    private static uint GetEventMask(Type type)
     {
-        if (_overriddenMasks.TryGetValue(type, out uint mask))
+        if (_eventMasksByType.TryGetValue(type, out uint mask))
             return mask;
         for (int i = 0; i < _methodNames.Length; i++)
         {
@@ -94,6 +94,6 @@ internal static class ComponentEvents
             if (method.DeclaringType != typeof(Component))
                 mask |= 1u << i;
         }
-        return _overriddenMasks[type] = mask;
+        return _eventMasksByType[type] = mask;
     }
 }

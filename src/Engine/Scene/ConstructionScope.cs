@@ -7,14 +7,14 @@ namespace Frameward.Engine;
 internal readonly ref struct ConstructionScope
 {
     private static readonly List<SceneObject> _pendingObjects = [];
-    private static int _openCount;
+    private static int _openScopeCount;
 
     private readonly int _start;
 
     public ConstructionScope()
     {
         _start = _pendingObjects.Count;
-        _openCount++;
+        _openScopeCount++;
     }
 
     /// <summary>The number of objects that are waiting for their initialization.</summary>
@@ -23,14 +23,14 @@ internal readonly ref struct ConstructionScope
     /// <summary>Registers a new object for delayed initialization. Returns false if no scope is open.</summary>
     public static bool Register(SceneObject o)
     {
-        if (_openCount > 0)
+        if (_openScopeCount > 0)
             _pendingObjects.Add(o);
-        return _openCount > 0;
+        return _openScopeCount > 0;
     }
 
     public void Dispose()
     {
-        if (--_openCount > 0)
+        if (--_openScopeCount > 0)
             return;
         for (int i = _start; i < _pendingObjects.Count; i++)
             _pendingObjects[i].Initialize();

@@ -64,7 +64,7 @@ public sealed class Coroutine
     }
 
     /// <summary>Resumes the coroutine if it was waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
-    internal bool ResumeAfterCoroutine()
+    internal bool ResumeIfAwaitedCoroutineEnded()
     {
         if (IsDone || _isRunning || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
             return false;
@@ -95,7 +95,7 @@ public sealed class Coroutine
             case Wait.Kind.Coroutine:
                 return ((Coroutine)_wait.Target!).IsDone;
             case Wait.Kind.Pending:
-                return ((IPending)_wait.Target!).IsDone;
+                return ((IPendingOperation)_wait.Target!).IsDone;
             case Wait.Kind.Task:
                 return ((Task)_wait.Target!).IsCompleted;
             case Wait.Kind.Until:
@@ -137,7 +137,7 @@ public sealed class Coroutine
         _wait = current.Current;
         switch (_wait.WaitKind)
         {
-            case Wait.Kind.FrameBudget when MainLoop.HasTimeLeft:
+            case Wait.Kind.FrameBudget when MainLoop.HasFrameTimeLeft:
                 return false;
             case Wait.Kind.Enumerator:
                 PushSteps((IEnumerator<Wait>)_wait.Target!);
@@ -174,7 +174,7 @@ public sealed class Coroutine
 
     private void DisposeSteps()
     {
-        Coroutines.MarkEnded();
+        Coroutines.NotifyEnded();
         // Remove each enumerator before disposing it, because disposing it can run code that stops this coroutine again.
         while (_steps.Count > 0)
         {

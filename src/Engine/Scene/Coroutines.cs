@@ -39,7 +39,7 @@ internal static class Coroutines
         return false;
     }
 
-    public static void MarkEnded() => _hasEndedCoroutines = true;
+    public static void NotifyEnded() => _hasEndedCoroutines = true;
 
     /// <summary>Resumes all coroutines whose wait is over.</summary>
     public static void Advance()
@@ -47,16 +47,16 @@ internal static class Coroutines
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
             _coroutines[i].ResumeIfReady();
-        ResumeWaiting();
+        HandleEndedCoroutines();
     }
 
     /// <summary>Resumes the coroutines that wait for the end of the frame.</summary>
-    public static void EndFrame()
+    public static void ResumeAtEndOfFrame()
     {
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
             _coroutines[i].ResumeAtEndOfFrame();
-        ResumeWaiting();
+        HandleEndedCoroutines();
     }
 
     public static void Reset()
@@ -68,7 +68,7 @@ internal static class Coroutines
     }
 
     /// <summary>Resumes coroutines that are waiting for a coroutine that has ended in this frame.</summary>
-    private static void ResumeWaiting()
+    private static void HandleEndedCoroutines()
     {
         if (!_hasEndedCoroutines)
             return;
@@ -76,7 +76,7 @@ internal static class Coroutines
         {
             hasResumed = false;
             for (int i = 0; i < _coroutines.Count; i++)
-                hasResumed |= _coroutines[i].ResumeAfterCoroutine();
+                hasResumed |= _coroutines[i].ResumeIfAwaitedCoroutineEnded();
         }
         _hasEndedCoroutines = false;
         _coroutines.RemoveAll(static t => t.IsDone);

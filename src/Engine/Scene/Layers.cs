@@ -9,7 +9,7 @@ public static class Layers
     private static readonly List<string> _names = [.. _builtInNames];
 
     /// <summary>Returns the index of a layer. If the name is new, assigns it to the next free layer.</summary>
-    public static int GetIndex(string name)
+    public static int GetOrAddIndex(string name)
     {
         int index = _names.IndexOf(name);
         if (index >= 0)
@@ -31,7 +31,7 @@ public static class Layers
     {
         uint mask = 0;
         foreach (string name in names)
-            mask |= 1u << GetIndex(name);
+            mask |= 1u << GetOrAddIndex(name);
         return mask;
     }
 

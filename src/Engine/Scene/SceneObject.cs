@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed partial class SceneObject
 {
-    private const int MaxAlive = 2 * NestedPrefabs.MaxObjects;
+    private const int MaxAliveCount = 2 * NestedPrefabs.MaxObjects;
 
     private static int _lastId, _aliveCount;
 
@@ -38,7 +38,7 @@ public sealed partial class SceneObject
         set
         {
             _tag = value;
-            World.UpdateTag(this);
+            World.UpdateTaggedObjects(this);
         }
     }
 
@@ -178,12 +178,12 @@ public sealed partial class SceneObject
     /// <exception cref="InvalidOperationException">There are too many objects, probably because objects are copied in an endless loop.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
-        if (_aliveCount >= MaxAlive)
-            throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAlive} objects");
+        if (_aliveCount >= MaxAliveCount)
+            throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAliveCount} objects");
         using (new ConstructionScope())
         {
             // Set the parent last, because it can be one of the objects that are copied.
-            SceneObject copy = CopyTo(null);
+            SceneObject copy = CreateCopy(null);
             copy.SetParent(parent);
             return copy;
         }
@@ -250,7 +250,7 @@ public sealed partial class SceneObject
             component.Initialize();
     }
 
-    private SceneObject CopyTo(SceneObject? parent)
+    private SceneObject CreateCopy(SceneObject? parent)
     {
         var copy = new SceneObject(Name, parent)
         {
@@ -265,7 +265,7 @@ public sealed partial class SceneObject
         if (_tag != "")
             copy.Tag = _tag;
         foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
-            child.CopyTo(copy);
+            child.CreateCopy(copy);
         foreach (Component component in new SnapshotEnumerator<Component>(_components))
         {
             Component clone = copy.Add(component.GetType());
@@ -315,6 +315,6 @@ public sealed partial class SceneObject
         if (IsAlive)
             _aliveCount--;
         IsAlive = ActiveInScene = false;
-        World.RemoveTag(this);
+        World.RemoveFromTaggedObjects(this);
     }
 }

@@ -71,7 +71,7 @@ public readonly struct Wait
 }
 
 /// <summary>An operation that completes in a later frame.</summary>
-internal interface IPending
+internal interface IPendingOperation
 {
     bool IsDone { get; }
 }

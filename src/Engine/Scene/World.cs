@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public static class World
 {
-    private static readonly List<SceneObject> _tagged = [];
+    private static readonly List<SceneObject> _taggedObjects = [];
     private static List<object> _destroyQueue = [], _destroying = [];
     private static SceneLoadRequest? _nextScene;
 
@@ -24,7 +24,7 @@ public static class World
     {
         get
         {
-            foreach (SceneObject o in _tagged)
+            foreach (SceneObject o in _taggedObjects)
             {
                 if (o.Tag == "MainCamera" && o.Get<Camera>() is { EnabledInScene: true } camera)
                     return camera;
@@ -50,7 +50,7 @@ public static class World
     /// <summary>Returns the first active object with the given tag.</summary>
     public static SceneObject? FindByTag(string tag)
     {
-        foreach (SceneObject o in _tagged)
+        foreach (SceneObject o in _taggedObjects)
         {
             if (o.ActiveInScene && o.Tag == tag)
                 return o;
@@ -74,11 +74,11 @@ public static class World
     public static Component? FindComponent(Type type) => RootList.SelectMany(root => root.GetAll(type, includeChildren: true, includeInactive: true))
         .FirstOrDefault();
 
-    internal static void UpdateTag(SceneObject o)
+    internal static void UpdateTaggedObjects(SceneObject o)
     {
-        _tagged.Remove(o);
+        _taggedObjects.Remove(o);
         if (o.Tag != "")
-            _tagged.Add(o);
+            _taggedObjects.Add(o);
     }
 
     internal static void QueueDestroy(object objectOrComponent) => _destroyQueue.Add(objectOrComponent);
@@ -101,14 +101,14 @@ public static class World
         ComponentEvents.RemoveDestroyed();
     }
 
-    internal static void RemoveTag(SceneObject o)
+    internal static void RemoveFromTaggedObjects(SceneObject o)
     {
         if (o.Tag != "")
-            _tagged.Remove(o);
+            _taggedObjects.Remove(o);
     }
 
     /// <summary>Switches to the requested scene if it is ready.</summary>
-    internal static void ChangeScene()
+    internal static void ChangeSceneIfReady()
     {
         if (_nextScene is not { IsReady: true } request)
             return;
@@ -156,7 +156,7 @@ public static class World
     {
         DestroyAll();
         RootList.Clear();
-        _tagged.Clear();
+        _taggedObjects.Clear();
         _destroyQueue.Clear();
         _destroying.Clear();
         _nextScene = null;

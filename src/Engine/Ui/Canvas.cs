@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Canvas : Component
 {
-    private readonly List<Appearance> _drawOrder = [];
+    private readonly List<Appearance> _visibleObjects = [];
     private readonly ShapeRenderer _shapeRenderer = new();
     private LayoutBox? _box;
     private Camera? _camera;
@@ -56,10 +56,10 @@ public sealed class Canvas : Component
     {
         hits.Clear();
         UpdateLayout();
-        for (int i = _drawOrder.Count - 1; i >= 0; i--)
+        for (int i = _visibleObjects.Count - 1; i >= 0; i--)
         {
-            if (IsHit(_drawOrder[i], screen))
-                hits.Add(_drawOrder[i].Box.Object);
+            if (IsHit(_visibleObjects[i], screen))
+                hits.Add(_visibleObjects[i].Box.Object);
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class Canvas : Component
     public bool CoversScreen()
     {
         UpdateLayoutForDrawing();
-        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
+        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
             if (item is not { Alpha: >= 1, Clip: null })
                 continue;
@@ -86,7 +86,7 @@ public sealed class Canvas : Component
     {
         UpdateLayoutForDrawing();
         _shapeRenderer.Begin(renderer);
-        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
+        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
             _shapeRenderer.BeginObject(item);
             foreach (UiComponent component in item.Box.Components)
@@ -99,7 +99,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Converts a screen position to a world position on the canvas.</summary>
-    public Vec3 ToWorld(Vec2 screen)
+    public Vec3 ScreenToWorld(Vec2 screen)
     {
         Vec2 p = (screen - new Vec2(Screen.Width, Screen.Height) / 2) / ScaleFactor;
         return Object.WorldPosition + Object.WorldRotation.Rotate(new Vec3(p.X, p.Y, 0));
@@ -139,10 +139,10 @@ public sealed class Canvas : Component
     internal SceneObject? HitTest(Vec2 screen)
     {
         UpdateLayout();
-        for (int i = _drawOrder.Count - 1; i >= 0; i--)
+        for (int i = _visibleObjects.Count - 1; i >= 0; i--)
         {
-            if (IsHit(_drawOrder[i], screen))
-                return _drawOrder[i].Box.Object;
+            if (IsHit(_visibleObjects[i], screen))
+                return _visibleObjects[i].Box.Object;
         }
         return null;
     }
@@ -159,7 +159,7 @@ public sealed class Canvas : Component
     /// <summary>Computes the layout of all visible objects, from back to front.</summary>
     private void UpdateLayout()
     {
-        _drawOrder.Clear();
+        _visibleObjects.Clear();
         Transform2D transform = UpdateTransform();
         UpdateLayout(_box!, new Appearance { Box = _box!, Transform = transform, Alpha = 1 });
     }
@@ -173,8 +173,8 @@ public sealed class Canvas : Component
         }
         if (appearance.Hidden || appearance.Alpha <= 0)
             return;
-        _drawOrder.Add(appearance);
-        item.Arrange();
+        _visibleObjects.Add(appearance);
+        item.ArrangeChildren();
         UpdateChildLayout(item.Object, appearance);
     }
 
@@ -191,12 +191,12 @@ public sealed class Canvas : Component
             if (child.Get<LayoutBox>() is { } inner)
             {
                 next.Box = inner;
-                next.Transform = inner.GetTransform(appearance.Transform);
+                next.Transform = inner.UpdateTransform(appearance.Transform);
                 UpdateLayout(inner, next);
             }
             else if (child.Children.Count > 0)
             {
-                next.Transform = appearance.Transform.GetChild(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
+                next.Transform = appearance.Transform.GetChildTransform(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
                 UpdateChildLayout(child, next);
             }
         }

@@ -6,7 +6,7 @@ namespace Frameward.Game.Config;
 public abstract class ConditionalRuleAttribute : Attribute
 {
     /// <summary>If set, the rule applies only to records of this class. Needed for fields that are declared in a base class.</summary>
-    public Type? WhenRecord { get; init; }
+    public Type? WhenRecordType { get; init; }
 
     /// <summary>If set, the rule applies only when this other field has the value <see cref="WhenValue"/>.</summary>
     public string? WhenField { get; init; }
@@ -75,7 +75,7 @@ public sealed class FrameAttribute : Attribute;
 public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 {
     /// <summary>Whether the field can be 0 if the source file sets it explicitly.</summary>
-    public bool AllowsZero { get; init; }
+    public bool AllowZero { get; init; }
 }
 
 /// <summary>

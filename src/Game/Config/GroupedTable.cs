@@ -7,9 +7,9 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
 {
     protected readonly Dictionary<int, List<TRow>> m_Datas = [];
     private readonly HashSet<int> _missingIds = [];
-    private readonly IntField _keyField;
+    private readonly IntFieldReader _keyField;
 
-    protected GroupedTable() => _keyField = new IntField(typeof(TRow), DbHeaders[0]);
+    protected GroupedTable() => _keyField = new IntFieldReader(typeof(TRow), DbHeaders[0]);
 
     public override Type GetRowType() => typeof(TRow);
 

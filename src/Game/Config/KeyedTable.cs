@@ -7,17 +7,17 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 {
     protected readonly Dictionary<int, TRow> m_Datas = [];
     private readonly HashSet<int> _missingIds = [];
-    private readonly IntField _keyField;
+    private readonly IntFieldReader _keyField;
 
-    protected KeyedTable() => _keyField = new IntField(typeof(TRow), DbHeaders[0]);
+    protected KeyedTable() => _keyField = new IntFieldReader(typeof(TRow), DbHeaders[0]);
 
     /// <summary>
     /// The message that is logged for a duplicate key. {0} is the record class and {1} is the key. By default, the later record replaces the earlier one.
     /// </summary>
-    protected virtual string DuplicateIdMessage => "id repeated in {0} id:{1}: ";
+    protected virtual string DuplicateIdMessageFormat => "id repeated in {0} id:{1}: ";
 
     /// <summary>Whether the ids of missing rows are cached, so that the database is queried only once for each.</summary>
-    protected virtual bool CachesMissingIds => false;
+    protected virtual bool ShouldCacheMissingIds => false;
 
     public override bool HasUniqueKeys => true;
 
@@ -29,7 +29,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
         foreach (var row in ParseConfig<TRow>() ?? [])
         {
             if (m_Datas.ContainsKey(_keyField.GetValue(row)))
-                GameLog.LogErrorFormat(DuplicateIdMessage, typeof(TRow).Name, _keyField.GetValue(row));
+                GameLog.LogErrorFormat(DuplicateIdMessageFormat, typeof(TRow).Name, _keyField.GetValue(row));
             AddRow(row);
         }
     }
@@ -54,7 +54,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
             return null;
         if (QuerySqliteRow<TRow>(CreateRowQuery(id), out var row) && row != null)
             AddRow(row);
-        else if (CachesMissingIds)
+        else if (ShouldCacheMissingIds)
             _missingIds.Add(id);
         return row;
     }

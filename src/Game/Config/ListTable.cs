@@ -9,9 +9,9 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
 {
     protected readonly List<TRow> m_Datas = [];
     private readonly Dictionary<(int, int, int, int), TRow> _firstRowsByKey = [];
-    private readonly IntField[] _keyFields;
+    private readonly IntFieldReader[] _keyFields;
 
-    protected ListTable() => _keyFields = Array.ConvertAll(DbHeaders, column => new IntField(typeof(TRow), column));
+    protected ListTable() => _keyFields = Array.ConvertAll(DbHeaders, column => new IntFieldReader(typeof(TRow), column));
 
     public override Type GetRowType() => typeof(TRow);
 

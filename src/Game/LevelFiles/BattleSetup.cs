@@ -111,7 +111,7 @@ public sealed class BattleSetup
                 break;
             case "drops":
                 foreach (var entry in RequireToken<JObject>(value, "an object").Properties())
-                    ReadAndCollectErrors(entry.Path, () => Drops[ReadId(entry.Name)] = ReadItems(entry.Value));
+                    ReadAndCollectErrors(entry.Path, () => Drops[ParseId(entry.Name)] = ReadItems(entry.Value));
                 break;
             case "rewards":
                 Rewards = ReadItems(value);
@@ -119,7 +119,7 @@ public sealed class BattleSetup
             case "greedRewards":
                 foreach (var entry in RequireToken<JObject>(value, "an object").Properties())
                     ReadAndCollectErrors(entry.Path,
-                        () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ReadId(entry.Name), Drops = { ReadItems(entry.Value) } }));
+                        () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ParseId(entry.Name), Drops = { ReadItems(entry.Value) } }));
                 break;
             case "verify":
                 RequiresVerification = RequireValue<bool>(value, "true or false");
@@ -129,7 +129,7 @@ public sealed class BattleSetup
         }
     }
 
-    private static int ReadId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the name must be an integer");
+    private static int ParseId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the name must be an integer");
 
     private void ReadSeat(JObject seat)
     {

@@ -29,7 +29,7 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The origin, cell size, bounds and blocked cells of the navigation grid. NormalizeGrid sorts YSize in descending order and resizes blocks to fit the
+    // The origin, cell size, bounds and blocked cells of the navigation grid. TryNormalizeGrid sorts YSize in descending order and resizes blocks to fit the
     // bounds.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
@@ -73,7 +73,7 @@ public sealed class LevelSceneDatabase
         {
             var scene = RecordFile.Read<LevelSceneDatabase>(text);
             var errors = new List<(string Path, string Text)>();
-            if (!scene.NormalizeGrid(errors))
+            if (!scene.TryNormalizeGrid(errors))
                 throw new JsonSerializationException(errors[^1].Text);
             foreach (var error in errors)
                 GameLog.LogError($"level scene {name}: {error.Text}");
@@ -86,7 +86,7 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>Corrects the navigation grid and reports each problem with the name of the field. Returns false if the grid cannot be corrected.</summary>
-    internal bool NormalizeGrid(List<(string Path, string Text)> errors)
+    internal bool TryNormalizeGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {

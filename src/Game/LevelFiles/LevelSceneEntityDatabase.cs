@@ -11,9 +11,9 @@ namespace Frameward.Game.LevelFiles;
 public class LevelSceneEntityDatabase
 {
     public int Globalid; // id that the server uses for the entity
-    [RefersTo(typeof(NPCConfig), WhenRecord = typeof(LevelSceneNPCDatabase))]
-    [RefersTo(typeof(DestructConfig), WhenRecord = typeof(LevelSceneDestructibleDatabase))]
-    [RefersTo(typeof(SceneRegionConfig), WhenRecord = typeof(LevelSceneRegionDatabase))]
+    [RefersTo(typeof(NPCConfig), WhenRecordType = typeof(LevelSceneNPCDatabase))]
+    [RefersTo(typeof(DestructConfig), WhenRecordType = typeof(LevelSceneDestructibleDatabase))]
+    [RefersTo(typeof(SceneRegionConfig), WhenRecordType = typeof(LevelSceneRegionDatabase))]
     public int Resid; // id of the row in the table for this type of entity
     public string? Name;
     public string? Description;

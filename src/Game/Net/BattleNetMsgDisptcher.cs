@@ -66,7 +66,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
     private readonly MessageParser _parser = ((IMessage)Activator.CreateInstance(type)!).Descriptor.Parser;
 
     /// <summary>Returns the handlers for all methods of the object that have a <see cref="MessageAttribute"/>, with their message ids.</summary>
-    public static IEnumerable<(int Code, ReflectionFunction Function)> FindHandlers(object owner)
+    public static IEnumerable<(int Code, ReflectionFunction Function)> CreateHandlers(object owner)
     {
         const BindingFlags declaredMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var bind = typeof(ReflectionFunction).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!;

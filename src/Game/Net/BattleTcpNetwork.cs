@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Session;
 namespace Frameward.Game.Net;
 
 /// <summary>The TCP connection to the battle server. Reports when the connection is lost.</summary>
-public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
+public sealed class BattleTcpNetwork : TcpNetwork<BattleTcpNetwork>
 {
     public const int BufferSize = 2 << 20;
 

@@ -3,14 +3,15 @@ using static System.Buffers.Binary.BinaryPrimitives;
 namespace Frameward.Game.Net;
 
 /// <summary>The little-endian header of each segment in a KCP datagram.</summary>
-/// <param name="Conv">The id of the conversation.</param>
+/// <param name="ConversationId">The id of the conversation.</param>
 /// <param name="Fragment">The number of segments that follow in the same message.</param>
 /// <param name="Window">The free space in the sender's receive window, in segments.</param>
 /// <param name="Timestamp">The time at which the data was sent. An acknowledgement returns it unchanged.</param>
 /// <param name="SequenceNumber">The sequence number of the data, or of the data that is acknowledged.</param>
 /// <param name="NextExpected">The next sequence number that the sender expects. It has received all lower numbers.</param>
 /// <param name="Length">The number of data bytes after the header.</param>
-public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber, uint NextExpected,
+public readonly record struct KcpHeader(uint ConversationId, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber,
+    uint NextExpected,
     int Length)
 {
     public const int Size = 24;
@@ -26,7 +27,7 @@ public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Frag
 
     public void Write(Span<byte> bytes)
     {
-        WriteUInt32LittleEndian(bytes, Conv);
+        WriteUInt32LittleEndian(bytes, ConversationId);
         bytes[4] = (byte)Command;
         bytes[5] = Fragment;
         WriteUInt16LittleEndian(bytes[6..], Window);

@@ -12,7 +12,7 @@ public sealed partial class KcpSession
 
     private long _roundTripMs, _roundTripVariationMs;
     private uint _timeoutMs = InitialTimeoutMs;
-    private uint _probeIntervalMs, _nextProbeAt;
+    private uint _probeIntervalMs, _nextProbeAtMs;
 
     private void Flush()
     {
@@ -20,7 +20,7 @@ public sealed partial class KcpSession
         foreach (var (number, time) in _pendingAcknowledgements)
             Write(KcpCommand.Acknowledgement, time, number);
         _pendingAcknowledgements.Clear();
-        if (IsProbeDue(now))
+        if (UpdateProbeTimer(now))
             Write(KcpCommand.WindowProbe);
         if (_isWindowReportPending)
             Write(KcpCommand.WindowReply);
@@ -35,7 +35,7 @@ public sealed partial class KcpSession
     }
 
     // Returns whether to send a window probe. Probes are sent while the peer's receive window is full, because the peer's window update can get lost.
-    private bool IsProbeDue(uint now)
+    private bool UpdateProbeTimer(uint now)
     {
         if (_peerWindowSize > 0)
         {
@@ -43,10 +43,10 @@ public sealed partial class KcpSession
             return false;
         }
         bool isProbing = _probeIntervalMs > 0;
-        if (isProbing && GetSignedDifference(now, _nextProbeAt) < 0)
+        if (isProbing && GetSignedDifference(now, _nextProbeAtMs) < 0)
             return false;
         _probeIntervalMs = isProbing ? Math.Min(_probeIntervalMs + _probeIntervalMs / 2, MaxProbeIntervalMs) : InitialProbeIntervalMs;
-        _nextProbeAt = now + _probeIntervalMs;
+        _nextProbeAtMs = now + _probeIntervalMs;
         return isProbing;
     }
 
@@ -57,13 +57,13 @@ public sealed partial class KcpSession
             return;
         if (sentSegment.SendCount == 0)
             sentSegment.TimeoutMs = _timeoutMs;
-        else if (GetSignedDifference(now, sentSegment.SentAt + sentSegment.TimeoutMs) >= 0)
+        else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.TimeoutMs) >= 0)
             sentSegment.TimeoutMs += sentSegment.TimeoutMs / 2;
         else if (sentSegment.SkipCount >= MinSkipsForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
             sentSegment.SkipCount = 0;
         else
             return;
-        sentSegment.SentAt = now;
+        sentSegment.SentAtMs = now;
         IsDead |= ++sentSegment.SendCount >= MaxSendsPerSegment;
         Write(KcpCommand.Data, now, number, sentSegment.Segment);
     }
@@ -109,19 +109,19 @@ public sealed partial class KcpSession
     }
 
     // For fast retransmission: counts how often each pending segment was skipped by the acknowledgement of a later one.
-    private void CountSkippedSegments(in KcpHeader acknowledged)
+    private void IncrementSkipCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
         for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber && GetSignedDifference(number, acknowledged.SequenceNumber) < 0; number++)
         {
             ref var sentSegment = ref _sentSegments[number % WindowSize];
-            if (GetSignedDifference(sentSegment.SentAt, acknowledged.Timestamp) <= 0)
+            if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
                 sentSegment.SkipCount++;
         }
     }
 
-    private void ReleaseSegmentsBelow(uint expected)
+    private void ReleaseAcknowledgedSegments(uint expected)
     {
         while (_oldestUnacknowledged != _nextSequenceNumber && GetSignedDifference(_oldestUnacknowledged, expected) < 0)
             ReleaseSegment(_oldestUnacknowledged);
@@ -139,7 +139,7 @@ public sealed partial class KcpSession
     private struct SentSegment
     {
         public Segment Segment;
-        public uint SentAt, TimeoutMs;
+        public uint SentAtMs, TimeoutMs;
         public int SendCount, SkipCount;
     }
 }

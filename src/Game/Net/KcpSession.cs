@@ -34,13 +34,13 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private uint _nextExpected;
     private bool _isWindowReportPending;
 
-    private uint _nextFlushAt = clock();
+    private uint _nextFlushAtMs = clock();
 
     /// <summary>True if the peer does not respond, or has sent a message that is too long. The owner must close the session.</summary>
     public bool IsDead { get; private set; }
 
     /// <summary>The number of queued and sent segments that the peer has not acknowledged.</summary>
-    public int UnacknowledgedCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledged);
+    public int UnacknowledgedSegmentCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledged);
 
     /// <summary>Queues a message and sends it if possible. Returns false if the message is too long or the queue is full.</summary>
     public bool Send(ReadOnlySpan<byte> message)
@@ -73,7 +73,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             length += segment.Length;
             segment.Release();
         }
-        MoveReadySegments();
+        QueueReadySegments();
         return true;
     }
 
@@ -81,10 +81,10 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public void Input(ReadOnlySpan<byte> datagram)
     {
         KcpHeader? newestAcknowledgement = null;
-        while (KcpHeader.TryRead(datagram, out var header) && header.Conv == conv)
+        while (KcpHeader.TryRead(datagram, out var header) && header.ConversationId == conv)
         {
             _peerWindowSize = header.Window;
-            ReleaseSegmentsBelow(header.NextExpected);
+            ReleaseAcknowledgedSegments(header.NextExpected);
             switch (header.Command)
             {
                 case KcpCommand.Data:
@@ -103,7 +103,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             datagram = datagram[(KcpHeader.Size + header.Length)..];
         }
         if (newestAcknowledgement is { } newest)
-            CountSkippedSegments(newest);
+            IncrementSkipCounts(newest);
         if (_pendingAcknowledgements.Count > 0)
             Flush();
     }
@@ -112,11 +112,11 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public void Update()
     {
         uint now = clock();
-        if (GetSignedDifference(now, _nextFlushAt) < 0)
+        if (GetSignedDifference(now, _nextFlushAtMs) < 0)
             return;
-        _nextFlushAt += FlushIntervalMs;
-        if (GetSignedDifference(now, _nextFlushAt) >= 0)
-            _nextFlushAt = now + FlushIntervalMs;
+        _nextFlushAtMs += FlushIntervalMs;
+        if (GetSignedDifference(now, _nextFlushAtMs) >= 0)
+            _nextFlushAtMs = now + FlushIntervalMs;
         Flush();
     }
 
@@ -133,10 +133,10 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         if (distance < 0 || slot.HasData)
             return;
         slot = Segment.Copy(data, header.Fragment);
-        MoveReadySegments();
+        QueueReadySegments();
     }
 
-    private void MoveReadySegments()
+    private void QueueReadySegments()
     {
         while (_readySegments.Count < WindowSize && _receivedSegments[_nextExpected % WindowSize].HasData)
         {

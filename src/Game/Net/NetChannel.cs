@@ -82,7 +82,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     {
         if (readBuffer.m_PosIndex > m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex)
         {
-            DisconnectOnOverflow();
+            DisconnectOnFramingError();
             return;
         }
         readBuffer.m_Buffer.AsSpan(0, readBuffer.m_PosIndex).CopyTo(m_HandleBuffer.m_Buffer.AsSpan(m_HandleBuffer.m_PosIndex));
@@ -105,7 +105,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
             int length = BinaryPrimitives.ReadInt32LittleEndian(pending);
             if (length < 0 || length > m_HandleBuffer.Size - NetBuffer.HeaderSize)
             {
-                DisconnectOnOverflow();
+                DisconnectOnFramingError();
                 return;
             }
             if (length > pending.Length - NetBuffer.HeaderSize)
@@ -123,7 +123,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     }
 
     // Closes the connection after a buffer overflow or an invalid frame length, because the start of the next frame is unknown.
-    private void DisconnectOnOverflow()
+    private void DisconnectOnFramingError()
     {
         GameLog.LogError(Name + " Receive buffer is full...");
         OnDisconnect();

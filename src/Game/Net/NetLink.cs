@@ -12,7 +12,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     private readonly SendQueue _sendQueue = new();
     private Socket? m_TcpSockect;
     private Task<IPAddress?>? _dnsLookup;
-    private long _connectStartedAt;
+    private long _connectStartedAtMs;
 
     /// <summary>True after the connection was lost. Frames that have already arrived are still delivered.</summary>
     private bool _isConnectionLost;
@@ -43,7 +43,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     public override void Update()
     {
         if (m_IsConnecting)
-            ContinueConnecting();
+            PollConnectionAttempt();
         if (m_IsConnected && !_isConnectionLost)
             HandleSocketError(_sendQueue.Flush(m_TcpSockect!));
         Receive();
@@ -94,7 +94,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         m_StatusCodes.Enqueue(NetStatus.Disconnect);
     }
 
-    private void ContinueConnecting()
+    private void PollConnectionAttempt()
     {
         if (_dnsLookup is not { IsCompleted: true })
             return;
@@ -103,20 +103,20 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
             if (m_TcpSockect == null)
                 Open(_dnsLookup.Result ?? throw new SocketException((int)SocketError.HostNotFound));
             if (m_TcpSockect!.Poll(0, SelectMode.SelectError) || m_TcpSockect.Poll(0, SelectMode.SelectWrite))
-                FinishConnecting();
-            else if (Clock.RealNowMs - _connectStartedAt > ConnectTimeoutMs)
+                CompleteConnectionAttempt();
+            else if (Clock.RealNowMs - _connectStartedAtMs > ConnectTimeoutMs)
                 throw new SocketException((int)SocketError.TimedOut);
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
             GameLog.LogErrorFormat("[{0}] - try Connect server failed...{1}", Name, e.Message);
-            FailConnecting();
+            AbortConnectionAttempt();
         }
     }
 
     private void Open(IPAddress address)
     {
-        _connectStartedAt = Clock.RealNowMs;
+        _connectStartedAtMs = Clock.RealNowMs;
         m_TcpSockect = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false, NoDelay = true };
         try
         {
@@ -128,12 +128,12 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         }
     }
 
-    private void FinishConnecting()
+    private void CompleteConnectionAttempt()
     {
         if (m_TcpSockect!.GetSocketOption(SocketOptionLevel.Socket, SocketOptionName.Error) is not 0)
         {
             GameLog.LogErrorFormat("[{0}] - Connect server failed...", Name);
-            FailConnecting();
+            AbortConnectionAttempt();
             return;
         }
         m_IsConnecting = false;
@@ -142,7 +142,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         GameLog.LogFormat("[{0}] - connect success...", Name);
     }
 
-    private void FailConnecting()
+    private void AbortConnectionAttempt()
     {
         Close();
         m_StatusCodes.Enqueue(NetStatus.ConnectFailed);

@@ -7,7 +7,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
     public const string LINK_VERTIFY = "Verify";
 
     /// <summary>The receive buffer size of the verification server. Each verification job must fit into it.</summary>
-    public const int VerifyBufferSize = 512 << 10;
+    public const int VerificationBufferSize = 512 << 10;
 
     private readonly List<NetLink> links = [];
 

@@ -15,7 +15,7 @@ public sealed class UdpLink : UdpChannel
     public const int MaxMessageBytes = 32768;
 
     private const float keepAliveTime = 10;
-    private const int MinMsPerMessage = 16;
+    private const int MessageIntervalMs = 16;
     private const int MaxDatagramsPerUpdate = 1024;
 
     private readonly byte[] receiveBuffer = new byte[MaxMessageBytes];
@@ -78,7 +78,7 @@ public sealed class UdpLink : UdpChannel
         if (client != null && (client.IsDead || _hasSocketFailed))
             OnDisconnected();
         if (client != null)
-            KeepAlive();
+            SendKeepAliveIfDue();
         while (optionAction != null && statusQueue.TryDequeue(out var status))
             optionAction(status);
     }
@@ -101,7 +101,7 @@ public sealed class UdpLink : UdpChannel
         for (int i = 0; i < MaxDatagramsPerUpdate; i++)
         {
             int length = _socket!.Receive(receiveBuffer, SocketFlags.None, out var error);
-            CheckSocketError(error);
+            RecordSocketError(error);
             if (error != SocketError.Success)
                 return;
             session.Input(receiveBuffer.AsSpan(0, length));
@@ -111,7 +111,7 @@ public sealed class UdpLink : UdpChannel
     // Delivers one message for every 16 ms since the last frame, but at least one. This spreads bursts over several frames without falling behind.
     private void DeliverMessages(KcpSession session)
     {
-        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MinMsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)
+        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageIntervalMs); remainingMessages > 0 && client == session; remainingMessages--)
         {
             if (!session.TryReceive(receiveBuffer, out int validBufferLength))
                 return;
@@ -119,7 +119,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    private void KeepAlive()
+    private void SendKeepAliveIfDue()
     {
         float now = (float)Clock.RealNow;
         if (now - lastKeepTime <= keepAliveTime)
@@ -132,11 +132,11 @@ public sealed class UdpLink : UdpChannel
     private void SendDatagram(ReadOnlySpan<byte> datagram)
     {
         _socket!.Send(datagram, SocketFlags.None, out var error);
-        CheckSocketError(error);
+        RecordSocketError(error);
     }
 
     // Ignores errors caused by a full buffer or an oversized datagram, because UDP datagrams can get lost anyway.
-    private void CheckSocketError(SocketError error) =>
+    private void RecordSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 
     private void CloseSession()

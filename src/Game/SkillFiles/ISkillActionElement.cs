@@ -23,18 +23,18 @@ namespace Frameward.Game.SkillFiles;
     typeof(SkillActionPandoraItem), typeof(SkillActionPropModifyItem), typeof(SkillActionScreenEffectItem), typeof(SkillActionScreenShakeItem),
     typeof(SkillActionShaderEffectItem), typeof(SkillActionShowHideItem), typeof(SkillActionSummonItem), typeof(SkillActionTrackItem),
     typeof(SkillActionTrajectoryItem), typeof(SkillActionWarnItem), typeof(SkillActionUIAlphaItem),
-    JsonOnly = [typeof(SkillCounterItem), typeof(SkillHaloBoxItem)])]
+    JsonOnlyClasses = [typeof(SkillCounterItem), typeof(SkillHaloBoxItem)])]
 public abstract class ISkillActionElement
 {
     public int limitCount { get; } // written to files, but never read from them
     public SkillActionElementType type;
     [JsonProperty(NullValueHandling = NullValueHandling.Include)]
-    [RequiredValue(WhenRecord = typeof(SkillActionAnimationItem))]
-    [RequiredValue(WhenRecord = typeof(SkillActionShaderEffectItem))]
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT, WhenRecord = typeof(SkillActionTrajectoryItem))]
-    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{clipPath}", WhenRecord = typeof(SkillActionAnimationItem))]
-    [RefersTo(typeof(Prefab), "Models2D", WhenRecord = typeof(SkillActionAnimation2DItem))]
-    [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, WhenRecord = typeof(SkillActionShaderEffectItem))]
+    [RequiredValue(WhenRecordType = typeof(SkillActionAnimationItem))]
+    [RequiredValue(WhenRecordType = typeof(SkillActionShaderEffectItem))]
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT, WhenRecordType = typeof(SkillActionTrajectoryItem))]
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{clipPath}", WhenRecordType = typeof(SkillActionAnimationItem))]
+    [RefersTo(typeof(Prefab), "Models2D", WhenRecordType = typeof(SkillActionAnimation2DItem))]
+    [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, WhenRecordType = typeof(SkillActionShaderEffectItem))]
     public string? res; // the meaning depends on the type; null in a file overrides the default
     public int startFrame;
     public int endFrame; // last frame of the element

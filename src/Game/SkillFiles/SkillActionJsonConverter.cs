@@ -25,7 +25,7 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
     private static Dictionary<SkillActionElementType, Type> MapElementTypes()
     {
         var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;
-        var records = variants.Classes.Concat(variants.JsonOnly).ToDictionary(record => CreateElement(record).type);
+        var records = variants.Classes.Concat(variants.JsonOnlyClasses).ToDictionary(record => CreateElement(record).type);
         foreach (var kind in Enum.GetValues<SkillActionElementType>())
             if (!records.ContainsKey(kind))
                 throw new NotSupportedException($"{nameof(ISkillActionElement)} lists no record for the element {kind}");

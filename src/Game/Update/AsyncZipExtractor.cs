@@ -20,7 +20,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     /// <summary>Extracts an archive. Deletes the archive if this succeeds.</summary>
     public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
-        StartCoroutine(RunUnzip(zipFilePath, destinationPath, unzipcallback, completecallback));
+        StartCoroutine(UnzipAndReportProgress(zipFilePath, destinationPath, unzipcallback, completecallback));
 
     public void StopUnZip() => isForceStop = true;
 
@@ -34,7 +34,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
             Log.Info("Directory compressed successfully!");
             return true;
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Error("Error compressing directory: " + e.Message);
             return false;
@@ -61,7 +61,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         }
     }
 
-    private IEnumerator<Wait> RunUnzip(string zipFilePath, string destinationPath, Action<float> onProgress, Action<bool> onComplete)
+    private IEnumerator<Wait> UnzipAndReportProgress(string zipFilePath, string destinationPath, Action<float> onProgress, Action<bool> onComplete)
     {
         (IsUnzipping, Failure) = (true, ErrorState.None);
         yield return Wait.NextFrame;
@@ -88,7 +88,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         catch (Exception e)
         {
             Log.Error($"Unzip failed: {e.Message}\n{e.StackTrace}");
-            Failure = AtomicFile.IsDiskError(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
+            Failure = AtomicFile.IsFileSystemError(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
             Preferences.Set(GameUtil.SilentStateKey, (int)ResourcesUpdater.SilentState.None);
             return false;
         }
@@ -99,7 +99,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         {
             File.Delete(zipFilePath);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Warn("Failed to delete zip file: " + e.Message);
         }
@@ -112,7 +112,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         byte[] buffer = new byte[8192];
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
-            string target = FileLocations.ResolveBelow(destinationPath, entry.FullName)
+            string target = FileLocations.ResolveInside(destinationPath, entry.FullName)
                 ?? throw new InvalidDataException($"\"{entry.FullName}\" is outside the destination folder.");
             using Stream input = entry.Open();
             AtomicFile.Write(target, output =>

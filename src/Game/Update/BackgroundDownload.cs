@@ -12,13 +12,13 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     private string downloadUrl = "", savePath = "", tempPath = "";
     private HttpRequest? downloadRequest;
-    private Coroutine? _downloadTask;
-    private bool _isStored;
+    private Coroutine? _downloadCoroutine;
+    private bool _isFileSaved;
 
     /// <summary>The most recent transfer. A new transfer must wait until it has ended, because even an aborted transfer may still write to the file.</summary>
-    private HttpRequest? _lastTransfer;
+    private HttpRequest? _lastTransferRequest;
 
-    public bool IsDownloading => _downloadTask is { IsDone: false } && !_isStored;
+    public bool IsDownloading => _downloadCoroutine is { IsDone: false } && !_isFileSaved;
 
     /// <summary>The reason why the last download failed.</summary>
     public ErrorState Failure { get; private set; }
@@ -39,8 +39,8 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         }
         (downloadUrl, savePath) = (tdownloadUrl, tsavePath);
         tempPath = Path.Combine(Root, Path.GetFileNameWithoutExtension(downloadUrl) + "_temp.zip");
-        (Failure, _isStored) = (ErrorState.None, false);
-        _downloadTask = StartCoroutine(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, maxBytes));
+        (Failure, _isFileSaved) = (ErrorState.None, false);
+        _downloadCoroutine = StartCoroutine(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, maxBytes));
     }
 
     public void StopDownload()
@@ -50,7 +50,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             Log.Info("No download in progress.");
             return;
         }
-        _downloadTask!.Stop();
+        _downloadCoroutine!.Stop();
         downloadRequest?.Abort();
         Log.Info("Download stopped.");
     }
@@ -77,24 +77,24 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             yield break;
         }
         onStart((int)(total >> 10));
-        if (_lastTransfer is { IsDone: false })
-            yield return Wait.For(_lastTransfer);
-        yield return Wait.For(Transfer(total, onProgress));
+        if (_lastTransferRequest is { IsDone: false })
+            yield return Wait.For(_lastTransferRequest);
+        yield return Wait.For(DownloadToTempFile(total, onProgress));
         if (Failure == ErrorState.None && md5 != null)
             yield return Wait.For(VerifyMd5(md5));
-        if (Failure == ErrorState.None && MoveToSavePath())
+        if (Failure == ErrorState.None && SaveAndDeleteOldArchives())
             onComplete?.Invoke();
     }
 
-    private IEnumerator<Wait> Transfer(long total, Action<int>? onProgress)
+    private IEnumerator<Wait> DownloadToTempFile(long total, Action<int>? onProgress)
     {
         long fileLength = File.Exists(tempPath) ? new FileInfo(tempPath).Length : 0;
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using HttpRequest call = Http.Get(downloadUrl).SetRange(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
+        using HttpRequest call = Http.Get(downloadUrl).SetRange(fileLength).SaveTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
             .SetMaxBytes(total);
-        downloadRequest = _lastTransfer = call;
+        downloadRequest = _lastTransferRequest = call;
         call.Send();
         for (int updateNum = 0; !call.IsDone; updateNum++)
         {
@@ -110,7 +110,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         if (call.Error == "")
             yield break;
         Log.Info("Download Error: " + call.Error);
-        Failure = call.IsStorageError ? ErrorState.WriteFileError : ErrorState.NetError;
+        Failure = call.IsFileWriteError ? ErrorState.WriteFileError : ErrorState.NetError;
     }
 
     private IEnumerator<Wait> VerifyMd5(string md5)
@@ -129,19 +129,19 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Delete(file);
     }
 
-    private bool MoveToSavePath()
+    private bool SaveAndDeleteOldArchives()
     {
         try
         {
-            AtomicFile.MoveIntoPlace(tempPath, savePath);
+            AtomicFile.FlushAndMove(tempPath, savePath);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Exception(e);
             Failure = ErrorState.WriteFileError;
             return false;
         }
-        _isStored = true;
+        _isFileSaved = true;
         foreach (string file in Directory.GetFiles(Root))
         {
             if (file.EndsWith(".zip", StringComparison.OrdinalIgnoreCase) && Path.GetFullPath(file) != Path.GetFullPath(savePath))
@@ -156,7 +156,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         {
             File.Delete(file);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Console.WriteLine($"Error deleting {file}: {e.Message}");
         }

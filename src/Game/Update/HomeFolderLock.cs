@@ -26,7 +26,7 @@ internal sealed class HomeFolderLock(string name)
             Directory.CreateDirectory(Application.HomeFolder);
             _lockFile = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             return !_lockedErrorCodes.Contains(e.HResult);
         }

@@ -11,13 +11,13 @@ namespace Frameward.Game.Update;
 public static class InstalledFiles
 {
     /// <summary>Folders that only contain sounds and images.</summary>
-    private static readonly string[] _cosmeticFolders =
+    private static readonly string[] _optionalFolders =
         ["audio/", "effect/", "ui/atlas/", "ui/background/", "ui/buff/", "ui/face/", "ui/skill/", "ui/sprite/"];
 
     private static volatile Task<VersionLists>? _lists;
 
     /// <summary>True if a corrupted file was found since the last update or restart.</summary>
-    public static bool IsDamaged { get; private set; }
+    public static bool HasCorruptedFile { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();
     private static string LocalListPath => $"{Root}/{ResourcesUpdater.RVL}";
@@ -28,7 +28,7 @@ public static class InstalledFiles
     /// </summary>
     public static string? Locate(string file)
     {
-        if (FileLocations.ResolveBelow(Root, file) is not { } local)
+        if (FileLocations.ResolveInside(Root, file) is not { } local)
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
@@ -37,15 +37,15 @@ public static class InstalledFiles
             return isDownloaded && !File.Exists(LocalListPath) ? local : packaged;
 
         VersionLists lists = (_lists ??= Task.FromResult(new VersionLists())).Result;
-        if (isDownloaded && lists.MatchesDownload(file, local))
+        if (isDownloaded && lists.IsDownloadValid(file, local))
             return local;
-        if (isDownloaded || !lists.MatchesPackaged(file))
+        if (isDownloaded || !lists.IsPackagedFileValid(file))
             HandleMismatchedFile(file, isDownloaded && lists.IsReadable ? local : null);
         return packaged;
     }
 
     /// <summary>Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.</summary>
-    public static bool Restore()
+    public static bool DeleteDownloads()
     {
         Log.Warn("Deleting all downloaded resources.");
         try
@@ -57,19 +57,19 @@ public static class InstalledFiles
             RemovePathConflicts(LocalListPath);
             AtomicFile.Write(LocalListPath, list);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Exception(e);
             return false;
         }
         Preferences.Delete(GameUtil.SilentStateKey);
-        ResourcesUpdater.MarkFinished();
+        ResourcesUpdater.MarkUpdateFinished();
         ResetLists();
         return true;
     }
 
     /// <summary>Returns whether battles require the correct version of this file. Sounds and images are not required.</summary>
-    internal static bool IsRequired(string file) => !_cosmeticFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
+    internal static bool IsRequired(string file) => !_optionalFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
     /// Deletes everything that prevents a file from being created at the given path: a folder with the same name, or files in place of its parent folders.
@@ -92,7 +92,7 @@ public static class InstalledFiles
         {
             return AtomicFile.ComputeMd5(path);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Warn(e.Message);
             return "";
@@ -103,19 +103,19 @@ public static class InstalledFiles
     internal static void PreloadLists() => _lists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
-    internal static void ResetLists() => (_lists, IsDamaged) = (null, false);
+    internal static void ResetLists() => (_lists, HasCorruptedFile) = (null, false);
 
     private static void HandleMismatchedFile(string file, string? damagedPath)
     {
         Log.Warn($"The resource file {file} does not match the version list. The next update will replace it.");
         bool isRequired = IsRequired(file);
-        if (isRequired && !IsDamaged)
-            ApplicationHost.Instance?.RequestRepair();
-        IsDamaged |= isRequired;
-        if (ResourcesUpdater.IsUnfinished)
+        if (isRequired && !HasCorruptedFile)
+            ApplicationHost.Instance?.RequestResourceRepair();
+        HasCorruptedFile |= isRequired;
+        if (ResourcesUpdater.IsUpdateUnfinished)
             return; // the version list may be outdated
         if (isRequired)
-            ResourcesUpdater.BlockBattles();
+            ResourcesUpdater.BlockBattlesUntilUpdate();
         else
             ResourcesUpdater.MarkMissingFiles();
         try
@@ -123,7 +123,7 @@ public static class InstalledFiles
             if (damagedPath != null)
                 File.Delete(damagedPath);
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Exception(e);
         }
@@ -140,10 +140,10 @@ public static class InstalledFiles
         /// <summary>
         /// Returns whether a download matches the local version list. Files without an entry are accepted, because they were downloaded individually.
         /// </summary>
-        public bool MatchesDownload(string file, string path) =>
+        public bool IsDownloadValid(string file, string path) =>
             IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
 
-        public bool MatchesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
+        public bool IsPackagedFileValid(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Returns an empty list if the file does not exist, and null if it is corrupted.</summary>
@@ -153,7 +153,7 @@ public static class InstalledFiles
             {
                 return FileLocations.Read(location) is { } data ? ResourcesUpdater.ParserResVersionList(Encoding.UTF8.GetString(data), out _) : new();
             }
-            catch (Exception e) when (e is FormatException || AtomicFile.IsDiskError(e))
+            catch (Exception e) when (e is FormatException || AtomicFile.IsFileSystemError(e))
             {
                 Log.Warn($"{location}: {e.Message}");
                 return null;

@@ -19,7 +19,7 @@ public partial class ResourcesUpdater
             Log.Info("m_LocalRVLDic is Null!!!!");
             yield return Wait.For(ParserLocalRVL());
         }
-        yield return Wait.For(DownloadListOrPackaged(m_StreamResRootPath, ErrorState.LocalRVLError,
+        yield return Wait.For(DownloadListWithFallback(m_StreamResRootPath, ErrorState.LocalRVLError,
             (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
         if (m_ServerRVLDic == null)
         {
@@ -38,7 +38,7 @@ public partial class ResourcesUpdater
         }
         Log.Info("Check Move Res...");
         yield return Wait.For(CompareWithRVL());
-        MoveChangedFiles([.. m_UpdateResList!]);
+        SwitchToPackagedFiles([.. m_UpdateResList!]);
     }
 
     /// <summary>Checks for updates. Always downloads the server's version list and ignores the silent patch (<see cref="SilentState"/>).</summary>
@@ -46,7 +46,7 @@ public partial class ResourcesUpdater
     {
         if (m_LocalRVLDic == null)
             yield return Wait.For(ParserLocalRVL());
-        yield return Wait.For(DownloadListOrPackaged(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
+        yield return Wait.For(DownloadListWithFallback(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
         {
             Log.Error($"{error} - URL:{address}");
             SendErrorCode(ErrorState.ServerRVLError);
@@ -59,14 +59,14 @@ public partial class ResourcesUpdater
             yield break;
         }
         yield return Wait.For(CompareWithRVL());
-        FinishCheck();
+        FinishUpdateCheck();
     }
 
     /// <summary>Downloads the files one after another.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
         (m_countWriteRVL, _hasFailedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
-        yield return Wait.For(DownloadSequentially([.. list ?? []], marksUnfinished: true));
+        yield return Wait.For(DownloadSequentially([.. list ?? []], markUnfinished: true));
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;
@@ -101,7 +101,7 @@ public partial class ResourcesUpdater
             string url = GetAssetServerPath(list[i].ID);
             try
             {
-                byte[] bytes = await FetchBytes(url, list[i], token);
+                byte[] bytes = await ReadOrDownloadFile(url, list[i], token);
                 if (CheckDataValid(list[i], bytes))
                     await StoreFile(list[i], bytes, token);
                 else
@@ -118,7 +118,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Downloads the version list <see cref="RVL_B"/> from the given URL. If this fails, reads the packaged list instead.</summary>
-    private IEnumerator<Wait> DownloadListOrPackaged(string? root, ErrorState damagedError, Action<string, string> onFail)
+    private IEnumerator<Wait> DownloadListWithFallback(string? root, ErrorState damagedError, Action<string, string> onFail)
     {
         m_ServerRVLDic = null;
         string error = "";
@@ -135,7 +135,7 @@ public partial class ResourcesUpdater
         onFail(error, PackagedListPath);
     }
 
-    private void MoveChangedFiles(VersionAssetData[] files)
+    private void SwitchToPackagedFiles(VersionAssetData[] files)
     {
         if (files.Length > 0)
         {
@@ -165,14 +165,14 @@ public partial class ResourcesUpdater
             Log.Error(call.Error);
             yield break;
         }
-        if (ReadInstallData(call.Text) is { } record && record.AppVersion == Application.Version && record.ResVersion == resVersion && record.isSub == isSub)
+        if (ParseInstallData(call.Text) is { } record && record.AppVersion == Application.Version && record.ResVersion == resVersion && record.isSub == isSub)
             yield break;
         Log.Info("Package is changed!!! need clear localRVL");
         TryWrite(() => WriteInstallVersionData(resVersion, isSub));
         (m_LocalRVLDic, m_LocalVersion, m_IsSubpackage) = (null, "", isSub);
     }
 
-    private static InstallData? ReadInstallData(string text)
+    private static InstallData? ParseInstallData(string text)
     {
         try
         {

@@ -3,7 +3,7 @@ namespace Frameward.Game.Update;
 // Downloads several files in parallel on worker threads. Checks their digests and writes them one at a time.
 public partial class ResourcesUpdater
 {
-    private const int MaxParallelDownloads = 4, ChangesPerListWrite = 20, MaxFileBytes = 1 << 30;
+    private const int MaxParallelDownloads = 4, MaxUnsavedListChanges = 20, MaxFileBytes = 1 << 30;
 
     /// <summary>
     /// Has no overall timeout, because each request has an idle timeout. Connections are not reused, because simple servers may close them at any time.
@@ -102,7 +102,7 @@ public partial class ResourcesUpdater
         string url = GetAssetServerPath(entry.ID);
         try
         {
-            byte[] bytes = await FetchBytes(url, entry, token);
+            byte[] bytes = await ReadOrDownloadFile(url, entry, token);
             if (!CheckDataValid(entry, bytes))
             {
                 FailDownload();
@@ -127,7 +127,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Downloads a file. Stops if it exceeds the size in the version list. The digest check then fails.</summary>
-    private async Task<byte[]> FetchBytes(string url, VersionAssetData entry, CancellationToken token)
+    private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)
             return FileLocations.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
@@ -188,7 +188,7 @@ public partial class ResourcesUpdater
         return false;
     }
 
-    private void WriteAssetOnLocal(VersionAssetData entry, byte[] bytes, bool marksUnfinished = true)
+    private void WriteAssetOnLocal(VersionAssetData entry, byte[] bytes, bool markUnfinished = true)
     {
         try
         {
@@ -198,16 +198,16 @@ public partial class ResourcesUpdater
             InstalledFiles.RemovePathConflicts(path);
             AtomicFile.Write(path, stream => stream.Write(unpacked), _ =>
             {
-                if (marksUnfinished && InstalledFiles.IsRequired(entry.ID))
-                    MarkUnfinished();
-                else if (marksUnfinished)
+                if (markUnfinished && InstalledFiles.IsRequired(entry.ID))
+                    MarkUpdateUnfinished();
+                else if (markUnfinished)
                     MarkMissingFiles();
                 return true;
             });
             lock (m_lockRVLObject)
                 UpdateLocalRVL(entry);
         }
-        catch (Exception e) when (e is InvalidDataException || AtomicFile.IsDiskError(e))
+        catch (Exception e) when (e is InvalidDataException || AtomicFile.IsFileSystemError(e))
         {
             Log.Error("WriteAssetOnLocal error " + e.Message);
             _hasFailedFile = true;
@@ -218,19 +218,19 @@ public partial class ResourcesUpdater
     private void UpdateLocalRVL(VersionAssetData entry)
     {
         (m_LocalRVLDic ??= new())[entry.ID] = entry;
-        if (++m_countWriteRVL < ChangesPerListWrite)
+        if (++m_countWriteRVL < MaxUnsavedListChanges)
             return;
         m_countWriteRVL = 0;
         WriteLocalRVL();
     }
 
     /// <summary>Downloads the files one after another on the main thread. If one fails, stops and sets <see cref="m_DownSucSign"/> to false.</summary>
-    private IEnumerator<Wait> DownloadSequentially(VersionAssetData[] list, bool marksUnfinished)
+    private IEnumerator<Wait> DownloadSequentially(VersionAssetData[] list, bool markUnfinished)
     {
         m_DownSucSign = true;
         foreach (VersionAssetData entry in list)
         {
-            yield return Wait.For(DownloadAssetBundle(entry, marksUnfinished));
+            yield return Wait.For(DownloadAssetBundle(entry, markUnfinished));
             if (!m_DownSucSign)
                 yield break;
             m_UpdatedResNumber++;
@@ -238,7 +238,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool marksUnfinished)
+    private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool markUnfinished)
     {
         using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(IdleTimeoutSeconds).SetMaxBytes(entry.MaxBytes);
         yield return Wait.For(call);
@@ -248,8 +248,8 @@ public partial class ResourcesUpdater
             _hasFailedFile = true;
             SendErrorCode(ErrorState.NetError);
         }
-        m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.Bytes);
+        m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.Body);
         if (m_DownSucSign)
-            WriteAssetOnLocal(entry, call.Bytes, marksUnfinished);
+            WriteAssetOnLocal(entry, call.Body, markUnfinished);
     }
 }

@@ -26,7 +26,7 @@ public partial class ResourcesUpdater
     /// <summary>Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.</summary>
     /// <exception cref="FormatException">The list is corrupted.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
-        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version));
+        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElementName, out version));
 
     /// <summary>Returns whether version `a` is the same as or newer than version `b`. A missing version is older than any other.</summary>
     public static bool CompareVersion(string? a, string? b) =>
@@ -49,7 +49,7 @@ public partial class ResourcesUpdater
             using Stream? stream = FileLocations.Open(path);
             return stream == null ? null : ParseVersionFromByte(new StreamReader(stream).ReadLine());
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             return null;
         }
@@ -59,14 +59,14 @@ public partial class ResourcesUpdater
 
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
-    private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id)
+    private string GetAssetLocalPath(string id) => FileLocations.ResolveInside(m_LocalResRootPath, id)
         ?? throw new FormatException($"\"{id}\" is not a valid resource path.");
 
-    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.BuildAddress(m_ServerResRootPath, id);
+    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.BuildUrl(m_ServerResRootPath, id);
 
     private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
     {
-        var zips = VersionList.Read(xml, VersionList.ZipElement, out version);
+        var zips = VersionList.Read(xml, VersionList.ZipElementName, out version);
         m_LateUpdateZipSize = zips.Sum(zip => zip.Size);
         return VersionList.ToMapById(zips);
     }
@@ -94,17 +94,17 @@ public partial class ResourcesUpdater
             path = PackagedListPath;
         }
         yield return Wait.NextFrame;
-        m_LocalVersion = CheckVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
+        m_LocalVersion = ValidateVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
     }
 
     private IEnumerator<Wait> GetStreamRVL()
     {
         string errorMessage = "GetStreamRVL Fail " + PackagedListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
-            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = CheckVersion(ParseVersionFromByte(call.Text), errorMessage)));
+            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = ValidateVersion(ParseVersionFromByte(call.Text), errorMessage)));
     }
 
-    private string? CheckVersion(string? version, string errorMessage)
+    private string? ValidateVersion(string? version, string errorMessage)
     {
         if (IsVersion(version))
             return version;
@@ -147,7 +147,7 @@ public partial class ResourcesUpdater
             list = ValidateList(ParserResVersionList(Encoding.UTF8.GetString(data), out string read), read);
             version = read;
         }
-        catch (Exception e) when (e is FormatException || AtomicFile.IsDiskError(e))
+        catch (Exception e) when (e is FormatException || AtomicFile.IsFileSystemError(e))
         {
             (list, version) = (null, null);
             Log.Error($"Read Local RVL failed: {e.Message}");
@@ -190,11 +190,11 @@ public partial class ResourcesUpdater
         InstalledFiles.RemovePathConflicts(LocalListPath);
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
-        _knownListDigest = InstalledFiles.GetDigest(LocalListPath);
+        _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
         InstalledFiles.ResetLists();
     }
 
-    private void WriteList(byte[] packagedList)
+    private void WriteLocalList(byte[] packagedList)
     {
         InstalledFiles.RemovePathConflicts(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);

@@ -36,9 +36,9 @@ public partial class ResourcesUpdater
             Preferences.Save();
             if (hasList)
                 yield return Wait.For(ParserLocalRVL());
-            yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : ApplyPackagedFiles());
+            yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : ReplaceOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(CheckInstalledPackage));
+        yield return Wait.For(ReadPackagedList(HandleChangedPackage));
         MoveResFinished(false);
     }
 
@@ -46,17 +46,17 @@ public partial class ResourcesUpdater
     /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files were downloaded for the previous package,
     /// blocks battles until the next update check.
     /// </summary>
-    private void CheckInstalledPackage(HttpRequest packagedList)
+    private void HandleChangedPackage(HttpRequest packagedList)
     {
-        string package = GameUtil.GetMd5(packagedList.Bytes);
+        string package = GameUtil.GetMd5(packagedList.Body);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalListPath))
             return;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads || !TryWrite(() => WriteList(packagedList.Bytes)))
-            BlockBattles();
+        if (hasDownloads || !TryWrite(() => WriteLocalList(packagedList.Body)))
+            BlockBattlesUntilUpdate();
         Preferences.Save();
     }
 
@@ -67,14 +67,14 @@ public partial class ResourcesUpdater
     private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
     {
         if (isListLost)
-            MarkUnfinished();
-        WriteList(call.Bytes);
+            MarkUpdateUnfinished();
+        WriteLocalList(call.Body);
     }));
 
     /// <summary>
     /// Replaces outdated downloads with the packaged files. Writes the version list last, so that an interrupted run is repeated at the next start.
     /// </summary>
-    private IEnumerator<Wait> ApplyPackagedFiles()
+    private IEnumerator<Wait> ReplaceOutdatedDownloads()
     {
         yield return Wait.For(ParserStreamRVL());
         if (m_StreamRVLDic == null)
@@ -84,7 +84,7 @@ public partial class ResourcesUpdater
             if (!m_StreamRVLDic.TryGetValue(id, out var packaged) || packaged.Md5 == local.Md5)
                 continue;
             (local.Md5, local.UnpackedMd5, local.Size) = (packaged.Md5, null, packaged.Size);
-            DeleteAsset(GetAssetLocalPath(id), marksUnfinished: false);
+            DeleteAsset(GetAssetLocalPath(id), markUnfinished: false);
         }
         m_LocalVersion = m_StreamVersion;
         yield return Wait.NextFrame;
@@ -97,8 +97,8 @@ public partial class ResourcesUpdater
         if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasFailedFile)
             m_LocalVersion = m_ServerVersion;
         if (dirty && TryWriteLocalRVL() && !_hasFailedFile)
-            MarkFinished();
-        _knownListDigest = InstalledFiles.GetDigest(LocalListPath);
+            MarkUpdateFinished();
+        _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
         ReleaseUpdateLock();
         MoveResFinishedEvent?.Invoke();
         (m_ServerRVLDic, m_UpdateResList, m_IsMovingRes) = (null, null, false);

@@ -144,7 +144,7 @@ public partial class ResourcesUpdater
     internal void UpdateServerRVL()
     {
         SyncParseLocalRVL();
-        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackageIndex && !IsStored(entry))];
+        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackageIndex && !MatchesLocalList(entry))];
         m_UpdatedResNumber = m_UpdatedSize = 0;
         m_CurrentUpdateSize += m_LateUpdateResList.Sum(entry => entry.Size);
         StartCoroutine(UpdateLateRes());
@@ -183,7 +183,7 @@ public partial class ResourcesUpdater
         if (_newestUpdater != this)
             yield break;
         SyncParseLocalRVL();
-        if (_expectedFiles.Length > 0 && _expectedFiles.All(IsStored))
+        if (_expectedFiles.Length > 0 && _expectedFiles.All(MatchesLocalList))
             SetSlientStep(SilentState.UpLoaclRVLFinish);
         else
             DoSilentSteps();
@@ -258,7 +258,7 @@ public partial class ResourcesUpdater
         {
             MergePatch(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
         }
-        catch (Exception e) when (e is FormatException or OverflowException || AtomicFile.IsDiskError(e))
+        catch (Exception e) when (e is FormatException or OverflowException || AtomicFile.IsFileSystemError(e))
         {
             Log.Exception(e, SUBPACK_FILELIST);
             _mergeError = e is FormatException or OverflowException or FileNotFoundException ? ErrorState.ServerRVLError : ErrorState.WriteFileError;
@@ -279,8 +279,8 @@ public partial class ResourcesUpdater
         foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
         // If the archive is from an older version, some of its files are outdated. The next check must replace them.
-        if (!_expectedFiles.All(IsStored))
-            MarkUnfinished();
+        if (!_expectedFiles.All(MatchesLocalList))
+            MarkUpdateUnfinished();
         else if (m_ServerRVLDic != null && !_hasFailedFile)
             m_LocalVersion = m_ServerVersion;
         WriteLocalRVL();
@@ -288,7 +288,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> UpdateLateRes()
     {
-        yield return Wait.For(DownloadSequentially([.. m_LateUpdateResList ?? []], marksUnfinished: false));
+        yield return Wait.For(DownloadSequentially([.. m_LateUpdateResList ?? []], markUnfinished: false));
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;

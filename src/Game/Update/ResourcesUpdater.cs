@@ -28,7 +28,7 @@ public partial class ResourcesUpdater : Component
         NetError = 6,
     }
 
-    private const string UnfinishedKey = "UpdateUnfinished", MissingFilesKey = "UpdateHasGap";
+    private const string UpdateUnfinishedKey = "UpdateUnfinished", MissingFilesKey = "UpdateHasGap";
 
     /// <summary>The time in seconds after which a request fails if the server sends no data.</summary>
     public static float IdleTimeoutSeconds { get; set; } = 15;
@@ -46,7 +46,7 @@ public partial class ResourcesUpdater : Component
     private static readonly HomeFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
-    private static string _knownListDigest = "";
+    private static string _lastSeenListDigest = "";
 
     private bool _hasUpdateLock;
 
@@ -61,15 +61,15 @@ public partial class ResourcesUpdater : Component
     /// <summary>
     /// True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
     /// </summary>
-    public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
+    public static bool IsUpdateUnfinished => Preferences.Has(UpdateUnfinishedKey);
 
     /// <summary>Whether the next update check must scan the local files, because the version list may contain files that do not exist.</summary>
-    private static bool MustScanFiles => IsUnfinished || Preferences.Has(MissingFilesKey);
+    private static bool MustScanFiles => IsUpdateUnfinished || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
 
     /// <summary>True if another process has updated the files, so that the loaded resources are outdated.</summary>
-    public bool IsOutdated { get; private set; }
+    public bool AreLoadedFilesOutdated { get; private set; }
 
     /// <summary>The size of the downloaded files in KiB.</summary>
     public int UpdatedSize => m_UpdatedSize;
@@ -167,7 +167,7 @@ public partial class ResourcesUpdater : Component
     private IEnumerator<Wait> OnUpdateVersionResFast()
     {
         yield return Wait.For(WaitForUpdateLock());
-        IsOutdated = InstalledFiles.GetDigest(LocalListPath) != _knownListDigest;
+        AreLoadedFilesOutdated = InstalledFiles.GetDigest(LocalListPath) != _lastSeenListDigest;
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
         Log.Info($"isSlientFinish: {GetSlientStep()}");
@@ -192,7 +192,7 @@ public partial class ResourcesUpdater : Component
             m_LateUpdateResList!.AddRange(GetEntries(m_LateUpdateZipList));
             _expectedFiles = [.. GetEntries(m_ServerRVLDic)];
         }
-        FinishCheck();
+        FinishUpdateCheck();
     }
 
     /// <summary>
@@ -201,7 +201,7 @@ public partial class ResourcesUpdater : Component
     /// </summary>
     private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 
-    private void FinishCheck()
+    private void FinishUpdateCheck()
     {
         if (m_UpdateResList is { Count: > 0 })
             CheckUpdateEvent?.Invoke(ResState.NeedUpdate);
@@ -229,9 +229,10 @@ public partial class ResourcesUpdater : Component
     /// start.
     /// </summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
-        m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
+        m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
-    private bool IsStored(VersionAssetData entry) => m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
+    private bool MatchesLocalList(VersionAssetData entry) =>
+        m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
 
     /// <summary>
     /// Creates the local version list from the existing files. The saved list may be outdated after an interruption, because it is only saved periodically.
@@ -264,18 +265,18 @@ public partial class ResourcesUpdater : Component
             Log.Info("Delete low version resources...");
         foreach (string id in ids)
         {
-            DeleteAsset(GetAssetLocalPath(id), marksUnfinished: true);
+            DeleteAsset(GetAssetLocalPath(id), markUnfinished: true);
             m_LocalRVLDic!.Remove(id);
         }
         yield return Wait.NextFrame;
     }
 
-    private void DeleteAsset(string path, bool marksUnfinished) => Delete(() =>
+    private void DeleteAsset(string path, bool markUnfinished) => Delete(() =>
     {
         if (!File.Exists(path))
             return;
-        if (marksUnfinished)
-            MarkUnfinished();
+        if (markUnfinished)
+            MarkUpdateUnfinished();
         File.Delete(path);
     });
 
@@ -296,7 +297,7 @@ public partial class ResourcesUpdater : Component
             operation();
             return true;
         }
-        catch (Exception e) when (AtomicFile.IsDiskError(e))
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Error(e.Message);
             SendErrorCode(failure);
@@ -305,21 +306,21 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>Marks the update as unfinished. Must be called before a file is changed. Throws an exception if the preferences cannot be saved.</summary>
-    private static void MarkUnfinished()
+    private static void MarkUpdateUnfinished()
     {
-        if (IsUnfinished)
+        if (IsUpdateUnfinished)
             return;
-        Preferences.Set(UnfinishedKey, 1);
+        Preferences.Set(UpdateUnfinishedKey, 1);
         if (Preferences.Save())
             return;
-        Preferences.Delete(UnfinishedKey);
+        Preferences.Delete(UpdateUnfinishedKey);
         throw new IOException("The start of the update cannot be saved in the preferences.");
     }
 
     /// <summary>Blocks battles until the next update. If the preferences cannot be saved, battles are only blocked until the game ends.</summary>
-    internal static void BlockBattles()
+    internal static void BlockBattlesUntilUpdate()
     {
-        Preferences.Set(UnfinishedKey, 1);
+        Preferences.Set(UpdateUnfinishedKey, 1);
         Preferences.Save();
     }
 
@@ -332,9 +333,9 @@ public partial class ResourcesUpdater : Component
         Preferences.Save();
     }
 
-    internal static void MarkFinished()
+    internal static void MarkUpdateFinished()
     {
-        Preferences.Delete(UnfinishedKey);
+        Preferences.Delete(UpdateUnfinishedKey);
         Preferences.Delete(MissingFilesKey);
         Preferences.Save();
     }
@@ -347,7 +348,7 @@ public partial class ResourcesUpdater : Component
         if (!TryWriteLocalRVL())
             return;
         if (!_hasFailedFile)
-            MarkFinished();
+            MarkUpdateFinished();
         ReleaseUpdateLock();
         CheckUpdateEvent?.Invoke(ResState.None);
         if (m_LateUpdateResList is { Count: > 0 })

@@ -35,7 +35,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
             filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("The merge information contains an invalid block or file.");
         }
-        catch (Exception e) when (e is JsonException || AtomicFile.IsDiskError(e))
+        catch (Exception e) when (e is JsonException || AtomicFile.IsFileSystemError(e))
         {
             Console.WriteLine("Error downloading file: " + e.Message);
         }
@@ -51,9 +51,9 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         return CoroutineInstance.BeginCoroutine(DownloadAndSplit());
     }
 
-    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => FileLocations.ResolveBelow(BlockFolder, block.Key) != null
+    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => FileLocations.ResolveInside(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
-            && (file.FileName == "" || FileLocations.ResolveBelow(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
+            && (file.FileName == "" || FileLocations.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
     private IEnumerator<Wait> DownloadAndSplit()
     {
@@ -61,7 +61,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         while (updateBlocks is [var block, ..])
         {
             string path = $"{BlockFolder}/{block.name}";
-            yield return Wait.For(Download(Http.BuildAddress(m_ServerResRootPath, block.name), path));
+            yield return Wait.For(Download(Http.BuildUrl(m_ServerResRootPath, block.name), path));
             Task<List<VersionAssetData>> splitTask = Task.Run(() => SplitBlock(block, path));
             yield return Wait.For(splitTask);
             List<VersionAssetData> callAssetDatas = splitTask.GetAwaiter().GetResult();
@@ -93,7 +93,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         for (long offset = 0; offset < total;)
         {
             long end = Math.Min(offset + ChunkSize, total);
-            using HttpRequest chunk = Http.Get(url).SetRange(offset, end - 1).AppendTo(path);
+            using HttpRequest chunk = Http.Get(url).SetRange(offset, end - 1).SaveTo(path);
             yield return Wait.For(chunk);
             ThrowIfFailed(chunk, url);
             // A server without support for range requests sends the complete file.
@@ -118,7 +118,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         foreach (FilePosition file in block.res)
         {
             VersionAssetData entry = updateResList.Find(entry => entry.ID == file.FileName)!;
-            string target = FileLocations.ResolveBelow(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
+            string target = FileLocations.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
             GameLog.Log("Block-------SplitAndSaveFileAsync:" + target);
             if (AtomicFile.Write(target, to => Copy(source, file, to), written => AtomicFile.ComputeMd5(written) == entry.Md5))
                 stored.Add(entry);

@@ -7,19 +7,19 @@ namespace Frameward.Game.Update;
 /// <summary>Reads and writes version lists, for the game and the packaging tools. A corrupted list causes a <see cref="FormatException"/>.</summary>
 public static class VersionList
 {
-    public const string AssetElement = "VersionAsset", ZipElement = "VersionZiP";
+    public const string AssetElementName = "VersionAsset", ZipElementName = "VersionZiP";
 
-    private const string RootElement = "VersionAssets", UnpackedAttribute = "UnpackedMd5", DigestAttribute = "Digest";
+    private const string RootElementName = "VersionAssets", UnpackedMd5AttributeName = "UnpackedMd5", DigestAttributeName = "Digest";
 
     private static readonly XmlWriterSettings _writerSettings =
         new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
 
     /// <summary>Returns all entries with the given element name in their original order, including duplicates.</summary>
     /// <param name="xml">The text of the list.</param>
-    /// <param name="kind"><see cref="AssetElement"/> or <see cref="ZipElement"/>. The package number is not read for archives.</param>
+    /// <param name="kind"><see cref="AssetElementName"/> or <see cref="ZipElementName"/>. The package number is not read for archives.</param>
     /// <param name="version">The version of the list.</param>
-    /// <param name="requiresPackage">If true, an entry without a package number is an error. Otherwise it belongs to the first package.</param>
-    public static List<VersionAssetData> Read(string xml, string kind, out string version, bool requiresPackage = false)
+    /// <param name="requirePackageIndex">If true, an entry without a package number is an error. Otherwise it belongs to the first package.</param>
+    public static List<VersionAssetData> Read(string xml, string kind, out string version, bool requirePackageIndex = false)
     {
         XElement root = ParseRoot(xml);
         version = ReadText(root, "Version");
@@ -28,8 +28,8 @@ public static class VersionList
             ID = ReadText(entry, "ID"),
             Md5 = ReadText(entry, "Md5"),
             Size = ReadInteger(entry, "Size"),
-            UnpackedMd5 = (string?)entry.Attribute(UnpackedAttribute),
-            PackageIndex = kind == ZipElement ? 0 : ReadText(entry, "PackageIndex") == "" && !requiresPackage ? 1 : ReadInteger(entry, "PackageIndex"),
+            UnpackedMd5 = (string?)entry.Attribute(UnpackedMd5AttributeName),
+            PackageIndex = kind == ZipElementName ? 0 : ReadText(entry, "PackageIndex") == "" && !requirePackageIndex ? 1 : ReadInteger(entry, "PackageIndex"),
         })];
     }
 
@@ -48,10 +48,10 @@ public static class VersionList
     /// </summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
-        var root = new XElement(RootElement, new XAttribute("Version", version),
-            assets.Select(entry => CreateElement(AssetElement, entry)), zips.Select(entry => CreateElement(ZipElement, entry)));
+        var root = new XElement(RootElementName, new XAttribute("Version", version),
+            assets.Select(entry => CreateElement(AssetElementName, entry)), zips.Select(entry => CreateElement(ZipElementName, entry)));
         if (isLocal)
-            root.SetAttributeValue(DigestAttribute, ComputeDigest(root));
+            root.SetAttributeValue(DigestAttributeName, ComputeDigest(root));
         AtomicFile.Write(path, stream =>
         {
             using var writer = XmlWriter.Create(stream, _writerSettings);
@@ -61,7 +61,7 @@ public static class VersionList
         XElement CreateElement(string kind, VersionAssetData entry) => new(kind,
             new XAttribute("ID", entry.ID), new XAttribute("Md5", entry.Md5), new XAttribute("Size", entry.Size),
             isLocal ? null : new XAttribute("PackageIndex", entry.PackageIndex),
-            entry.UnpackedMd5 == null ? null : new XAttribute(UnpackedAttribute, entry.UnpackedMd5));
+            entry.UnpackedMd5 == null ? null : new XAttribute(UnpackedMd5AttributeName, entry.UnpackedMd5));
     }
 
     private static string ReadText(XElement element, string name) => (string?)element.Attribute(name) ?? "";
@@ -73,7 +73,7 @@ public static class VersionList
     {
         try
         {
-            if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == RootElement)
+            if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == RootElementName)
                 return IsDigestValid(root) ? root : throw new FormatException("The version list does not match its digest.");
         }
         catch (XmlException e)
@@ -86,7 +86,7 @@ public static class VersionList
     /// <summary>Returns whether the list matches its digest. This detects disk errors, which could otherwise prevent all future updates.</summary>
     private static bool IsDigestValid(XElement root)
     {
-        if (root.Attribute(DigestAttribute) is not { } digest)
+        if (root.Attribute(DigestAttributeName) is not { } digest)
             return true;
         digest.Remove();
         return digest.Value == ComputeDigest(root);

@@ -33,15 +33,15 @@ public static class Angles
     /// <summary>Returns atan2(across, along) in degrees, from 0 (inclusive) to 360 (exclusive). Returns 0 for (0, 0).</summary>
     public static float Atan2Degrees(float across, float along)
     {
-        float degrees = (float)ComputeDegrees(across, along);
+        float degrees = (float)ComputeAtan2Degrees(across, along);
         return degrees >= 360 ? 0 : degrees;
     }
 
     /// <summary>Returns the angle from 0 to π with the given cosine, in radians.</summary>
-    internal static double Acos(double cosine) =>
-        ComputeDegrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
+    internal static double AcosRadians(double cosine) =>
+        ComputeAtan2Degrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
 
-    private static double ComputeDegrees(double across, double along)
+    private static double ComputeAtan2Degrees(double across, double along)
     {
         double a = Math.Abs(across), b = Math.Abs(along);
         if (a == 0 && b == 0)

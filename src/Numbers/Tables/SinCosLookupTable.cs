@@ -13,15 +13,15 @@ public static class SinCosLookupTable
     public static readonly int[] sin_table = BuildTable(Math.Sin);
     public static readonly int[] cos_table = BuildTable(Math.Cos);
 
-    private const int TwoPi = 62832;
+    private const int ScaledTwoPi = 62832;
 
     /// <summary>Returns the table index for an angle of nom / den radians. Angles outside the range from 0 to 2π wrap around.</summary>
     public static int getIndex(long nom, long den)
     {
         // Fast path for the most common denominator, because dividing by a constant is several times faster.
         long steps = den == FACTOR
-            ? nom * NOM_MUL / (FACTOR * (long)TwoPi)
-            : FMath.DivideTruncated(nom * NOM_MUL, den * TwoPi);
+            ? nom * NOM_MUL / (FACTOR * (long)ScaledTwoPi)
+            : FMath.DivideTruncated(nom * NOM_MUL, den * ScaledTwoPi);
         return (int)steps & MASK;
     }
 

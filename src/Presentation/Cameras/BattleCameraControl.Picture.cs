@@ -10,9 +10,9 @@ namespace Frameward.Presentation.Cameras;
 public sealed partial class BattleCameraControl
 {
     /// <summary>Delay before the black background of a skill is removed. It prevents flickering if the next skill also uses one.</summary>
-    private const int BlackScreenDelayMs = 33;
+    private const int BlackBackgroundDelayMs = 33;
 
-    private int _blackScreenCount;
+    private int _blackBackgroundCount;
     private SceneObject? _blackScreen;
 
     /// <summary>The profile that was active before the battle. Used for rooms that do not define one.</summary>
@@ -35,13 +35,13 @@ public sealed partial class BattleCameraControl
     {
         if (!isApply)
         {
-            if (_blackScreenCount > 0 && --_blackScreenCount == 0)
-                BTimerManager.Instance.AddRealTimer(BTimerManager.SKILLACTION_BLACKSCREEN, BlackScreenDelayMs, () => ClearSkillActionBlackScreen(false));
+            if (_blackBackgroundCount > 0 && --_blackBackgroundCount == 0)
+                BTimerManager.Instance.AddRealTimer(BTimerManager.SKILLACTION_BLACKSCREEN, BlackBackgroundDelayMs, () => ClearSkillActionBlackScreen(false));
             return;
         }
         BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
-        bool isFirst = _blackScreenCount++ == 0;
-        MainCamera?.HidesBackground = true;
+        bool isFirst = _blackBackgroundCount++ == 0;
+        MainCamera?.HideBackground = true;
         if (isSetBgSp || isFirst)
             MainCamera?.BackgroundImage = isSetBgSp ? ResourcesManager.Instance.LoadSpriteFullPath(resSp) : null;
         ApplyCullingMask();
@@ -51,8 +51,8 @@ public sealed partial class BattleCameraControl
     {
         if (flag)
             BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
-        _blackScreenCount = 0;
-        MainCamera?.HidesBackground = false;
+        _blackBackgroundCount = 0;
+        MainCamera?.HideBackground = false;
         MainCamera?.BackgroundImage = null;
         ApplyCullingMask();
     }
@@ -60,7 +60,7 @@ public sealed partial class BattleCameraControl
     private void ApplyCullingMask()
     {
         if (MainCamera is { } camera)
-            camera.CullingMask = Layers.GetMask("Default", "Model", "AwakeTwoEffect") | (camera.HidesBackground ? 0 : Layers.GetMask("Scene"));
+            camera.CullingMask = Layers.GetMask("Default", "Model", "AwakeTwoEffect") | (camera.HideBackground ? 0 : Layers.GetMask("Scene"));
     }
 
     private void ApplyPostProcessing(string? name)
@@ -69,7 +69,7 @@ public sealed partial class BattleCameraControl
             return;
         _originalProfile ??= volume.Profile;
         volume.Profile = ResourcesManager.Instance.LoadProfile(name ?? "") ?? _originalProfile;
-        camera.Layer = Layers.GetIndex(LayerDefine.LAYER_SCENE);
+        camera.Layer = Layers.GetOrAddIndex(LayerDefine.LAYER_SCENE);
         GameUtil.SetPostProcessLayer(camera.Get<PostProcessing>(), LayerDefine.LAYER_SCENE);
         GameUtil.SetHighPostQuality(GameLuaBridge.PostProcessEnabled(), GameLuaBridge.HighPostEnabled());
     }
@@ -77,7 +77,7 @@ public sealed partial class BattleCameraControl
     private void RestoreRendering()
     {
         PlayBlackScreenTransition(0);
-        _blackScreenCount = 0;
+        _blackBackgroundCount = 0;
         if (_camera.Exists())
         {
             SetCameraEnable(true);

@@ -31,8 +31,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private Vec3 _basePosition;
 
     // The base type defines how the camera follows the actor. Skills can override it temporarily, and the most recent override applies.
-    private CameraFollowType _baseType = CameraFollowType.Limit;
-    private readonly List<CameraFollowType> _temporaryTypes = [];
+    private CameraFollowType _baseFollowType = CameraFollowType.Limit;
+    private readonly List<CameraFollowType> _temporaryFollowTypes = [];
     private Vec3 _effectOffset;
     private Vec3? _followedPoint;
     private int _freeReferenceCount;
@@ -41,20 +41,20 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
 
     public SceneObject? CameraTransform => MainCamera?.Object;
-    public CameraFollowType Type => _temporaryTypes is [.., var newest] ? newest : _baseType;
+    public CameraFollowType Type => _temporaryFollowTypes is [.., var newest] ? newest : _baseFollowType;
     public BattleUnit? m_FollowMatter { get; private set; }
 
     private static BattleGlobalConfig Global => DisplayHelper.Global;
-    private static float LeadDistance => DeadZone * 3;
+    private static float LeadDistance => DeadZoneHalfWidth * 3;
 
     /// <summary>Half the width of the dead zone. It is smaller on narrow screens, so that the actor stays visible.</summary>
-    private static float DeadZone => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspect);
+    private static float DeadZoneHalfWidth => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspect);
 
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
     {
         m_SceneData = sceneData;
-        ClearTemporaryTypes();
-        _baseType = type;
+        ClearTemporaryFollowing();
+        _baseFollowType = type;
         ResetConfigData();
         ApplyCullingMask();
         ApplyPostProcessing(sceneData.PostProcessResPath);
@@ -110,18 +110,18 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void PauseShakeData(string key) => _shakes.Pause(key, true);
     public void ResumeShakeData(string key) => _shakes.Pause(key, false);
 
-    public void SetType(CameraFollowType type) => _baseType = type;
+    public void SetType(CameraFollowType type) => _baseFollowType = type;
 
     public void AddFreeReference(CameraFollowType type)
     {
         if (_freeReferenceCount++ == 0)
-            _temporaryTypes.Add(type);
+            _temporaryFollowTypes.Add(type);
     }
 
     public void MinusFreeReference()
     {
         if (_freeReferenceCount > 0 && --_freeReferenceCount == 0)
-            _temporaryTypes.RemoveAll(static type => type != CameraFollowType.Matter);
+            _temporaryFollowTypes.RemoveAll(static type => type != CameraFollowType.Matter);
     }
 
     public void AddPosition(Vec3 offset)
@@ -144,7 +144,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     public void ReleaseFollowMatter()
     {
-        _temporaryTypes.Remove(CameraFollowType.Matter);
+        _temporaryFollowTypes.Remove(CameraFollowType.Matter);
         (_followedPoint, m_FollowMatter) = (null, null);
     }
 
@@ -153,22 +153,22 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         _shakes.Clear();
         _animation.Clear();
         RestoreRendering();
-        ClearTemporaryTypes();
+        ClearTemporaryFollowing();
         (m_Actor, m_SceneData, _camera) = (null, null, null);
-        (_baseType, _effectOffset) = (CameraFollowType.Limit, Vec3.Zero);
+        (_baseFollowType, _effectOffset) = (CameraFollowType.Limit, Vec3.Zero);
     }
 
-    private void ClearTemporaryTypes()
+    private void ClearTemporaryFollowing()
     {
         ReleaseFollowMatter();
-        _temporaryTypes.Clear();
+        _temporaryFollowTypes.Clear();
         _freeReferenceCount = 0;
     }
 
     private void FollowTemporarily(Vec3? point, BattleUnit? unit)
     {
-        _temporaryTypes.Remove(CameraFollowType.Matter);
-        _temporaryTypes.Add(CameraFollowType.Matter);
+        _temporaryFollowTypes.Remove(CameraFollowType.Matter);
+        _temporaryFollowTypes.Add(CameraFollowType.Matter);
         (_followedPoint, m_FollowMatter) = (point, unit);
     }
 
@@ -197,7 +197,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>Moves the camera ahead of the actor. Movement inside the dead zone is ignored.</summary>
     private void FollowActor(Vec3 position, float seconds)
     {
-        float deadZone = DeadZone, deadZoneCenter = Math.Clamp(_deadZoneCenter, position.X - deadZone, position.X + deadZone);
+        float deadZoneHalfWidth = DeadZoneHalfWidth, deadZoneCenter =
+            Math.Clamp(_deadZoneCenter, position.X - deadZoneHalfWidth, position.X + deadZoneHalfWidth);
         if (deadZoneCenter != _deadZoneCenter)
             _leadDirection = deadZoneCenter > _deadZoneCenter ? 1 : -1;
         _deadZoneCenter = deadZoneCenter;

@@ -125,7 +125,7 @@ internal sealed class CameraAnimation
             _player.Object.ResetTransform();
             _player.Clip = clip;
         }
-        _player.Sample(time);
+        _player.Seek(time);
         return (_player.Object.Position, _player.Object.EulerAngles);
     }
 

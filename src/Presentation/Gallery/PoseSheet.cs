@@ -51,7 +51,7 @@ public sealed class PoseSheet : Component
             var player = model.Add<AnimationPlayer>();
             player.Clip = clip;
             // In a looping animation the last pose equals the first, so the last sample is taken slightly earlier.
-            player.Sample(clip.Length * 0.999f * i / (_poseCount - 1));
+            player.Seek(clip.Length * 0.999f * i / (_poseCount - 1));
         }
     }
 }

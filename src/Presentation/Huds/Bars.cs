@@ -8,11 +8,11 @@ namespace Frameward.Presentation.Huds;
 /// <summary>Shows the health of a unit. The bar of the local hero is hidden.</summary>
 internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
-    public static readonly Color FriendColor = Color.FromRgb(0x50AAFF);
+    public static readonly Color AllyColor = Color.FromRgb(0x50AAFF);
 
     private const int Enemy = 0, LocalPlayer = 1, Friend = 2, VisibleMs = 3000;
 
-    private readonly Image _fill = node.GetPart<Image>("Fill");
+    private readonly Image _fill = node.GetOrAddChild<Image>("Fill");
     private int _msSinceChange;
 
     /// <summary>Returns whether a hero is on the local player's team. For spectators, this is the team of the followed hero.</summary>
@@ -22,7 +22,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     public override void SetColor(int color) => (_fill.Color, _fill.BottomColor) = color switch
     {
         LocalPlayer => (Color.FromRgb(0x7EEC96), Color.FromRgb(0x249E7A)),
-        Friend => (Palette.Aqua, FriendColor),
+        Friend => (Palette.Aqua, AllyColor),
         _ => (Palette.Peach, Palette.Crimson),
     };
 
@@ -53,7 +53,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 /// <summary>A progress bar that plays an effect on the unit when it becomes full.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
-    private readonly Image _fill = node.GetPart<Image>("Fill");
+    private readonly Image _fill = node.GetOrAddChild<Image>("Fill");
     private bool _hasPlayedEffect;
 
     public void Set(int cur, int max)
@@ -91,19 +91,19 @@ internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillCh
 /// <summary>Shows the remaining time of a channelled skill.</summary>
 internal sealed class ChannelBar(SceneObject node) : UnitHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
 /// <summary>Shows the remaining time until an enemy's attack hits.</summary>
 internal sealed class AttackWarningBar(SceneObject node) : UnitWarnChargeHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
 /// <summary>Shows a unit's energy as a thin bar.</summary>
 internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
 /// <summary>A progress bar that fills or empties at a constant rate.</summary>
@@ -126,9 +126,9 @@ internal sealed class TimedBar(Image fill)
 /// <summary>Shows a text and a progress bar that are set by a battle script.</summary>
 internal sealed class BuffProgressBar(SceneObject node) : UnitBuffHud(node)
 {
-    private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
+    private readonly TimedBar _bar = new(node.GetOrAddChild<Image>("Bar/Fill"));
 
-    public override void SetText(string? text) => Node.GetPart<Label>("Text").Show(text);
+    public override void SetText(string? text) => Node.GetOrAddChild<Label>("Text").Show(text);
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
     public override void SetAutoHandle(bool isAuto, int step, int changeDirection) =>
         _bar.ChangePerMs = isAuto ? (changeDirection == 1 ? step : -step) / 1000f : 0;
@@ -143,13 +143,13 @@ internal sealed class BuffProgressBar(SceneObject node) : UnitBuffHud(node)
 /// <summary>Warns that a status effect is building up or about to end.</summary>
 internal sealed class StatusWarning(SceneObject node, BattleUnit unit) : UnitStatusWarnHud(node)
 {
-    private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
+    private readonly TimedBar _bar = new(node.GetOrAddChild<Image>("Bar/Fill"));
     private SceneObject? _effect;
 
     public override void SetRunType(StatusWarnHudType type, int direction) => _bar.ChangePerMs = type != StatusWarnHudType.Time ? 0 : direction == 1 ? 1 : -1;
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
-    public override void SetTip(string? tip) => Node.GetPart<Label>("Text").Show(tip);
-    public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+    public override void SetTip(string? tip) => Node.GetOrAddChild<Label>("Text").Show(tip);
+    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
     public override void SetEffectActive(bool active) => _effect?.Active = active;
     public override void Dispose() => DestroyEffect();
 

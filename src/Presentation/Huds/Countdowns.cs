@@ -36,9 +36,9 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
     {
         var sprites = number.Select(digit => _digitSprites?[digit.ToString()]).ToArray();
         bool usesText = sprites.Contains(null);
-        Node.GetPart<Label>("Text").Show(usesText ? number : null);
+        Node.GetOrAddChild<Label>("Text").Show(usesText ? number : null);
         while (!usesText && _digits.Count < sprites.Length)
-            _digits.Add(Node.GetPart("Digit").Copy().GetOrAdd<Image>());
+            _digits.Add(Node.GetOrAddChild("Digit").Copy().GetOrAdd<Image>());
         for (int i = 0; i < _digits.Count; i++)
             _digits[i].Show(usesText ? null : sprites.ElementAtOrDefault(i));
     }
@@ -72,6 +72,6 @@ internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(nod
 /// <summary>Shows the remaining time as a ring around an icon.</summary>
 internal sealed class CircleCountdown(SceneObject node) : UnitCircleCountdownHud(node)
 {
-    public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
-    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Ring").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Ring").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }

@@ -47,7 +47,7 @@ internal sealed class AffixLabel(SceneObject node) : UnitWordHud(node)
 }
 
 /// <summary>Shows a speech bubble. A new bubble replaces the current one only if its priority is higher.</summary>
-internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud(node)
+internal sealed class SpeechBubble(SceneObject node, BattleUnit unit) : UnitBubbletHud(node)
 {
     private const int NoPriority = -1;
 
@@ -58,9 +58,9 @@ internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud
         if (DataManager.GetContainer<BattleBubbletsConfig>().GetData(id) is not { } bubble || bubble.priority <= _priority)
             return;
         if (!string.IsNullOrEmpty(bubble.icon))
-            Node.GetPart<Image>("Body/Icon").Show(DisplayHelper.LoadIcon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
+            Node.GetOrAddChild<Image>("Body/Icon").Show(DisplayHelper.LoadIcon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
         if (!string.IsNullOrEmpty(bubble.desc))
-            Node.GetPart<Label>("Body/Text").Show(LanguagesConfig.GetTextOrEmpty(bubble.desc));
+            Node.GetOrAddChild<Label>("Body/Text").Show(LanguagesConfig.GetTextOrEmpty(bubble.desc));
         if (bubble.sound != 0)
             AudioManager.Instance.Play3DSound(bubble.sound, AudioManager.NonPlayerMixerPath, unit.Avatar.m_RootTransform);
         Node.Position = new Vec3(bubble.offset?.x ?? 0, bubble.offset?.y ?? 0, 0);
@@ -96,7 +96,7 @@ internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
     {
         if (DisplayHelper.LoadBuffIcon(res) is not { } sprite || isIconShowOne && _visibleIcons.Exists(one => one.Icon.Sprite == sprite))
             return;
-        var icon = _iconPool.TryPop(out var spare) ? spare : Node.GetPart("Icon").Copy().GetOrAdd<Image>();
+        var icon = _iconPool.TryPop(out var spare) ? spare : Node.GetOrAddChild("Icon").Copy().GetOrAdd<Image>();
         icon.Object.SetParent(Node);
         icon.Show(sprite);
         _visibleIcons.Add((icon, _elapsedMs + VisibleMs));
@@ -122,7 +122,7 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 {
     private int _remainingMs;
 
-    public override void ShowImage(string? name, int ms) => Show(DisplayHelper.LoadFloatIcon(name), null, ms);
+    public override void ShowImage(string? name, int ms) => Show(DisplayHelper.LoadFloatingTextIcon(name), null, ms);
     public override void ShowText(string? text, int ms) => Show(null, text, ms);
 
     public override void UpdateGraphic(int delta)
@@ -133,8 +133,8 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 
     private void Show(Sprite? image, string? text, int ms)
     {
-        Node.GetPart<Image>("Image").Show(image);
-        Node.GetPart<Label>("Text").Show(text);
+        Node.GetOrAddChild<Image>("Image").Show(image);
+        Node.GetOrAddChild<Label>("Text").Show(text);
         _remainingMs = ms;
         SetActive(true);
     }
@@ -143,6 +143,6 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 /// <summary>Shows the stack count of a buff.</summary>
 internal sealed class BuffCount(SceneObject node) : UnitBuffCountHud(node)
 {
-    public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
-    public override void SetProgress(int cur, int max) => Node.GetPart<Label>("Text").Text = $"{cur}/{max}";
+    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Label>("Text").Text = $"{cur}/{max}";
 }

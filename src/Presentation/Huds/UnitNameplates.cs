@@ -8,7 +8,7 @@ namespace Frameward.Presentation.Huds;
 /// <param name="layer">The layout. Its child "Elements" contains a template for each HUD element, ordered from top to bottom.</param>
 internal sealed class UnitNameplates(SceneObject layer)
 {
-    private readonly SceneObject _elementTemplates = layer.GetPart("Elements");
+    private readonly SceneObject _elementTemplates = layer.GetOrAddChild("Elements");
     private readonly List<FollowTarget> _dropLabels = [];
     private readonly List<Rect> _labelAreas = [];
 
@@ -20,12 +20,12 @@ internal sealed class UnitNameplates(SceneObject layer)
     {
         if (!manager.HudRoot.Exists())
         {
-            manager.HudRoot = layer.GetPart("Plate").Copy();
+            manager.HudRoot = layer.GetOrAddChild("Plate").Copy();
             manager.HudRoot.Active = manager.IsShow;
             var positioner = manager.HudRoot.Add<NameplatePositioner>();
             (positioner.Manager, positioner.Nameplates) = (manager, this);
         }
-        var element = _elementTemplates.GetPart(name).Clone();
+        var element = _elementTemplates.GetOrAddChild(name).Clone();
         element.Active = false;
         element.SetParent(manager.HudRoot, index: manager.HudRoot.Children.Count(other => GetElementOrder(other.Name) < GetElementOrder(name)));
         return element;
@@ -35,7 +35,7 @@ internal sealed class UnitNameplates(SceneObject layer)
     public FollowTarget AddDropLabel()
     {
         _dropLabels.RemoveAll(static name => !name.IsAlive);
-        _dropLabels.Add(layer.GetPart("Drop").Copy().GetOrAdd<FollowTarget>());
+        _dropLabels.Add(layer.GetOrAddChild("Drop").Copy().GetOrAdd<FollowTarget>());
         return _dropLabels[^1];
     }
 
@@ -66,7 +66,7 @@ internal sealed class UnitNameplates(SceneObject layer)
             if (!ClientPlayer.IsPvp || !hero.IsAlive())
                 continue;
             var marker = AddElement(hero.HudManager, MarkerName);
-            marker.GetPart<Polygon>("Fill").Color = HpBar.IsAlly(hero) ? HpBar.FriendColor : Palette.Crimson;
+            marker.GetOrAddChild<Polygon>("Fill").Color = HpBar.IsAlly(hero) ? HpBar.AllyColor : Palette.Crimson;
             marker.Active = true;
         }
     }

@@ -8,7 +8,7 @@ internal sealed class BodyShake
     private SceneObject? _model;
     private BattleExpressionConfig _config = null!;
     private int _direction, _elapsedMs, _moveCount, _pauseMs;
-    private Vec3 _restPosition;
+    private Vec3 _originalPosition;
 
     // World-space offsets from the original position.
     private Vec3 _offset, _targetOffset;
@@ -20,7 +20,7 @@ internal sealed class BodyShake
         Stop(immediate: true);
         if (model == null)
             return;
-        (_model, _config, _direction, _restPosition) = (model, config, direction, model.Position);
+        (_model, _config, _direction, _originalPosition) = (model, config, direction, model.Position);
         (_elapsedMs, _moveCount, _pauseMs, IsShaking) = (0, 0, 0, true);
         _targetOffset = GetNextOffset();
     }
@@ -30,7 +30,7 @@ internal sealed class BodyShake
         (IsShaking, _targetOffset, _pauseMs) = (false, Vec3.Zero, 0);
         if (!immediate)
             return;
-        _model?.Position = _restPosition;
+        _model?.Position = _originalPosition;
         (_model, _offset) = (null, Vec3.Zero);
     }
 
@@ -48,7 +48,7 @@ internal sealed class BodyShake
         float maxDistance = _config.speed > 0 ? _config.speed * delta / 1000 : float.PositiveInfinity;
         bool hasArrived = movement.Length <= maxDistance;
         _offset = hasArrived ? _targetOffset : _offset + movement.Normalized * maxDistance;
-        _model.Position = _restPosition;
+        _model.Position = _originalPosition;
         _model.WorldPosition += _offset;
         if (hasArrived && IsShaking)
             (_targetOffset, _pauseMs) = (GetNextOffset(), _config.stayTime);

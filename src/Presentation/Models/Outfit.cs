@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Models;
 internal sealed class Outfit
 {
     /// <summary>The fashion item type for weapon skins, which <see cref="Weapons"/> applies.</summary>
-    private const int WeaponPieceType = 6;
+    private const int WeaponFashionType = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
 
@@ -22,7 +22,7 @@ internal sealed class Outfit
         ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
     /// <summary>Assembles an appearance from several models. Each model is attached to its parent model, or to the holder if it has no parent.</summary>
-    public static void BuildParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
+    public static void BuildAppearance(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var modelsByPosition = new Dictionary<int, SceneObject>();
         foreach (var part in parts)
@@ -43,10 +43,10 @@ internal sealed class Outfit
         RemoveOutfit();
         foreach (var fashion in player.Fashions)
             if (fashion.Config is { } row && player.IsFashionTypeEnable(row.type) && !player.IsAppearType(row.type))
-                AddPiece(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
+                AddFashionItem(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
         foreach (var appearance in player.AppearFashionList)
             if (appearance is { isTypeChange: true, isHide: false } && player.IsFashionTypeEnable(appearance.displayData.type))
-                AddPiece(model, appearance.displayData);
+                AddFashionItem(model, appearance.displayData);
     }
 
     public void RemoveOutfit()
@@ -60,9 +60,9 @@ internal sealed class Outfit
         Weapon = default;
     }
 
-    private void AddPiece(SceneObject model, in BattleFashionDisplayData piece)
+    private void AddFashionItem(SceneObject model, in BattleFashionDisplayData piece)
     {
-        if (piece.type == WeaponPieceType)
+        if (piece.type == WeaponFashionType)
         {
             Weapon = piece;
             return;
@@ -85,7 +85,7 @@ internal sealed class Outfit
             return;
         AddWornObject(wornObject);
         wornObject.SetLayer(model.Layer, true);
-        BuildParts(piece.diyComponents ?? [], wornObject, resources.LoadActor);
+        BuildAppearance(piece.diyComponents ?? [], wornObject, resources.LoadActor);
         if (resources.LoadAnimClip(ClipPaths.GetPath(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
         {
             var player = wornObject.GetOrAdd<AnimationPlayer>();

@@ -16,10 +16,10 @@ namespace Frameward.Presentation.Models;
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
     /// <summary>The colour of the local hero's silhouette, which is visible through a large boss.</summary>
-    private static readonly Color LocalHeroSilhouette = Color.FromRgb(0xFFE6A8, 0.75f);
+    private static readonly Color LocalHeroSilhouetteColor = Color.FromRgb(0xFFE6A8, 0.75f);
 
     /// <summary>The tint of enemy heroes that have the same model as an ally.</summary>
-    private static readonly Color LookalikeTint = new(1.25f, 0.6f, 0.72f);
+    private static readonly Color EnemyTint = new(1.25f, 0.6f, 0.72f);
 
     private readonly ShaderEffects _shaderEffects = new(avatar);
     private readonly BodyShake _shake = new();
@@ -31,9 +31,9 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private (Color Tone, Color Flash, float Fade, Color Through) _appliedColors;
     private PlayerData? _player;
     private MonsterConfig? _monsterConfig;
-    private int _configShaderEffectId;
+    private int _monsterShaderEffectId;
     private (int Id, int Locate, int Strength, int Growth) _weapon;
-    private SceneObject? _pitchedAudioObject;
+    private SceneObject? _variablePitchAudioObject;
 
     public SceneObject? ModelObj { get; private set; }
     public SceneObject? MainWeapon => _weapons.Main;
@@ -74,7 +74,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         _monsterConfig = config;
         ReplaceModel(Resources.LoadMonster(config.resId ?? "", config.modelsData));
-        _configShaderEffectId = PlayShaderEffect(config.customShaderEffect, 0, 1);
+        _monsterShaderEffectId = PlayShaderEffect(config.customShaderEffect, 0, 1);
     }
 
     public void RestoreShapeShiftModel()
@@ -119,7 +119,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     /// object should be used.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
-        isPitchChange && ModelObj != null ? _pitchedAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
+        isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 
     public void Shake(BattleExpressionConfig config, int direction) => _shake.Start(ModelObj, config, direction);
     public void StopShake(bool immediate) => _shake.Stop(immediate);
@@ -129,9 +129,10 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         _shake.Update(delta);
         _weapons.Update(delta);
         float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - DisplayHelper.Global.invincibleAlpha : 0;
-        var lookalikeTint = IsEnemyLookalike() ? LookalikeTint : Color.White;
-        var tint = new Color(_colorIntensity * lookalikeTint.R, _colorIntensity * lookalikeTint.G, _colorIntensity * lookalikeTint.B);
-        var colors = (tint == Color.White ? default : tint, _shaderEffects.Update(delta), fade, avatar.m_Owner.IsMainActor() ? LocalHeroSilhouette : default);
+        var enemyTint = NeedsEnemyTint() ? EnemyTint : Color.White;
+        var tint = new Color(_colorIntensity * enemyTint.R, _colorIntensity * enemyTint.G, _colorIntensity * enemyTint.B);
+        var colors = (tint == Color.White ? default : tint, _shaderEffects.Update(delta), fade, avatar.m_Owner.IsMainActor() ? LocalHeroSilhouetteColor
+            : default);
         if (colors == _appliedColors)
             return;
         _appliedColors = colors;
@@ -141,14 +142,14 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void Dispose()
     {
         _shake.Stop(immediate: true);
-        _shaderEffects.Stop(_configShaderEffectId);
+        _shaderEffects.Stop(_monsterShaderEffectId);
         _weapons.RemoveWeapons();
         _outfit.RemoveOutfit();
         ModelObj?.Destroy();
         ModelObj = null;
     }
 
-    private bool IsEnemyLookalike()
+    private bool NeedsEnemyTint()
     {
         if (!ClientPlayer.IsPvp || avatar.m_Owner is not BattleHero hero || HpBar.IsAlly(hero))
             return false;
@@ -167,7 +168,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             return;
         ModelObj = prefab.Instantiate(avatar.m_RootTransform);
         ModelObj.ResetTransform();
-        ModelObj.SetLayer(Layers.GetIndex("Model"), true);
+        ModelObj.SetLayer(Layers.GetOrAddIndex("Model"), true);
         if (previousModel != null)
             MoveAttachments(previousModel, ModelObj);
         ApplyVisibility();

@@ -14,7 +14,7 @@ internal sealed class Weapons
 {
     private const int BothHands = 2;
 
-    private readonly List<PartAnimation> _animations = [];
+    private readonly List<WeaponAnimation> _animations = [];
 
     public SceneObject? Main { get; private set; }
     public SceneObject? Sub { get; private set; }
@@ -59,18 +59,18 @@ internal sealed class Weapons
         if (weapon == null)
             return null;
         weapon.SetLayer(hand.Layer, true);
-        Outfit.BuildParts(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
+        Outfit.BuildAppearance(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
         foreach (var (effect, offset, rotation) in fashion.weaponEffects ?? [])
             if (BattleQualitySetting.IsEnableFashionEff && Outfit.AttachEffect(effect, weapon) is { } effectObject)
                 (effectObject.Position, effectObject.EulerAngles) = (offset, rotation);
 
         var (delayedAnimationId, delay) = fashion.isInit ? (fashion.aniDelayConfigId, fashion.aniDelayMs) : (row.aniDelayMs?.ani ?? 0, row.aniDelayMs?.ms ?? 0);
-        AddPartAnimation(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
-        AddPartAnimation(weapon, delayedAnimationId, delay, isMain);
+        AddWeaponAnimation(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
+        AddWeaponAnimation(weapon, delayedAnimationId, delay, isMain);
         return weapon;
     }
 
-    private void AddPartAnimation(SceneObject weapon, int partAniId, int delay, bool isMain)
+    private void AddWeaponAnimation(SceneObject weapon, int partAniId, int delay, bool isMain)
     {
         if (partAniId == 0 || DataManager.GetContainer<EquipPartAnisConfig>().GetData(partAniId) is not { } show)
             return;
@@ -86,11 +86,11 @@ internal sealed class Weapons
             if (BattleQualitySetting.EquipEffShowAble(id) && BattleHelper.AddEffectIdToGameObject(weapon, id) is { } effect)
                 effects.Add(effect);
         effects.ForEach(effect => effect.Active = false);
-        _animations.Add(new PartAnimation(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
+        _animations.Add(new WeaponAnimation(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
     /// <summary>Plays a weapon animation with its effects after a delay. If a pause is set, repeats the cycle of delay, animation and pause.</summary>
-    private sealed class PartAnimation(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delayMs, int pauseMs)
+    private sealed class WeaponAnimation(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delayMs, int pauseMs)
     {
         private int _elapsedMs;
         private bool _isPlaying;
@@ -115,7 +115,7 @@ internal sealed class Weapons
             _isPlaying = isPlaying;
             foreach (var effect in effects)
                 effect.Active = isPlaying;
-            player.Sample(0);
+            player.Seek(0);
             player.Clip = isPlaying ? clip : null;
             player.Play();
         }

@@ -23,13 +23,13 @@ internal sealed class BattleObserver
     {
         _bossBars = bosses;
         foreach (var type in ObservedEvents)
-            _dispatcher.AddObserver(type, OnLogicEvent);
+            _dispatcher.AddViewListener(type, OnLogicEvent);
     }
 
     public void Dispose()
     {
         foreach (var type in ObservedEvents)
-            _dispatcher.RemoveObserver(type, OnLogicEvent);
+            _dispatcher.RemoveViewListener(type, OnLogicEvent);
     }
 
     // Scripts can dispatch events with any number of arguments, so each case checks the number.

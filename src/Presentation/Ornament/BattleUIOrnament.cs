@@ -13,16 +13,16 @@ namespace Frameward.Presentation.Ornament;
 /// <remarks>Methods that show something create the UI if it does not exist. Methods that hide something do not.</remarks>
 public sealed class BattleUIOrnament : IBattleUIOrnament
 {
-    private const Key HideKey = Key.F2;
+    private const Key ToggleKey = Key.F2;
 
     private OrnamentView? _view;
     private BattleObserver? _observer;
     private InputManager? _inputManager;
 
     public BattleHudView hudView => View.Hits;
-    public InteractionInfo interactionInfo => View.Interaction;
+    public InteractionProgressBar interactionInfo => View.Interaction;
 
-    internal UnitNameplates Nameplates => View.Plates;
+    internal UnitNameplates Nameplates => View.Nameplates;
 
     private OrnamentView View => _view is { Node.IsAlive: true } ? _view : _view = new OrnamentView();
 
@@ -31,20 +31,20 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
         Display();
         View.Rooms.Refresh();
         _observer?.Dispose();
-        _observer = new BattleObserver(View.Bosses);
-        _inputManager?.RemoveOnKeyCode(HideKey, OnHideKey);
+        _observer = new BattleObserver(View.BossBars);
+        _inputManager?.RemoveOnKeyCode(ToggleKey, OnToggleKey);
         _inputManager = InputManager.Instance;
-        _inputManager.AddOnKeyCode(HideKey, OnHideKey);
+        _inputManager.AddOnKeyCode(ToggleKey, OnToggleKey);
     }
 
     public void Display()
     {
         View.Top.Active = true;
-        View.Hits.SetShown(true);
+        View.Hits.SetVisible(true);
     }
 
     public void Hide() => _view?.Top.Active = false;
-    public void HideHudView() => _view?.Hits.SetShown(false);
+    public void HideHudView() => _view?.Hits.SetVisible(false);
     public void UIEnter() => Display();
     public void UIExit() => Hide();
     public void OfflineEliteFinish() => Hide();
@@ -54,13 +54,14 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void Dispose()
     {
         _observer?.Dispose();
-        _inputManager?.RemoveOnKeyCode(HideKey, OnHideKey);
+        _inputManager?.RemoveOnKeyCode(ToggleKey, OnToggleKey);
         _view?.Node.Destroy();
         (_view, _observer, _inputManager) = (null, null, null);
     }
 
     public void Damage(BattleUnit? caster, BattleUnit target, long value) =>
-        View.Hits.ShowNumber(caster, target, target.Avatar.m_ModelObj, target.IsMainActor() ? FloatingTextStyle.LocalDamage : FloatingTextStyle.Damage, value);
+        View.Hits.ShowNumber(caster, target, target.Avatar.m_ModelObj, target.IsMainActor() ? FloatingTextStyle.DamageToLocalHero
+            : FloatingTextStyle.Damage, value);
 
     public void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) =>
         View.Hits.ShowNumber(caster, target, model, FloatingTextStyle.Crit, value);
@@ -74,19 +75,19 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) => View.Hits.ShowIcon(caster, target, model, iconName);
     public void HideCombo() => _view?.Hits.HideCombo();
 
-    public void AddBossInfo(int entityId, string? icon, string? name) => View.Bosses.Add(entityId).SetIconAndName(icon, name);
+    public void AddBossInfo(int entityId, string? icon, string? name) => View.BossBars.Add(entityId).SetIconAndName(icon, name);
     public void ShowDragonMonsterInfo(int entityId, string? icon, string? name) => AddBossInfo(entityId, icon, name);
     public void SetBossHp(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.SetHp(cur, max, hpNum);
     public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.ChangeHp(cur, max, hpNum);
     public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetLayerText(text);
     public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.StartSimulatedHp();
     public void GuildBossHpChange(int entityId, int changeValue) => FindBossBar(entityId)?.ChangeSimulatedHp(changeValue);
-    public void ShowBossInfo(int entityId) => _view?.Bosses.Show(entityId);
-    public void ShowNearestBossInfo() => _view?.Bosses.ShowNearest();
-    public void HideBossInfo(int entityId) => _view?.Bosses.Hide(entityId);
-    public void RemoveBossInfo(int entityId) => _view?.Bosses.Remove(entityId);
-    public void HideAllBossInfo() => _view?.Bosses.HideAll();
-    public void RemoveAllBossInfo() => _view?.Bosses.RemoveAll();
+    public void ShowBossInfo(int entityId) => _view?.BossBars.Show(entityId);
+    public void ShowNearestBossInfo() => _view?.BossBars.ShowNearest();
+    public void HideBossInfo(int entityId) => _view?.BossBars.Hide(entityId);
+    public void RemoveBossInfo(int entityId) => _view?.BossBars.Remove(entityId);
+    public void HideAllBossInfo() => _view?.BossBars.HideAll();
+    public void RemoveAllBossInfo() => _view?.BossBars.RemoveAll();
     public void ShowBossWarning(string? icon, string? name) => View.Warning.Show(icon, name);
     public void HideBossWarning() => _view?.Warning.Hide();
     public void SetBossStyleDisAbyImgs(BattleMonster monster) => FindBossBar(monster.EntityIndex)?.Icons.ShowAbilities(monster);
@@ -104,7 +105,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) => SetBossCycleSysMech(entityId, hash, icon, tip, null, 1);
 
     public void SetBossBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
-        FindBossBar(entityId)?.Icons.DisableMechanism(hash, isDisable, disableTip);
+        FindBossBar(entityId)?.Icons.SetMechanismDisabled(hash, isDisable, disableTip);
 
     public void HideBossSysMech(int entityId, int hash) => FindBossBar(entityId)?.Icons.RemoveMechanism(hash);
 
@@ -123,11 +124,11 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ShenyuanCountdown(int wave, int seconds) => View.Wave.Show(wave, seconds);
     public void ShowViewBuffInfo(BuffConfig config, int duration) => View.Buffs.Show(config, duration);
     public void HideViewBuffInfo(int buffId) => _view?.Buffs.Hide(buffId);
-    public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.PlaySkillImage(clipName, imgName);
+    public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.PlaySkillNameImage(clipName, imgName);
 
-    private BossBar? FindBossBar(int entityId) => _view?.Bosses.Find(entityId);
+    private BossBar? FindBossBar(int entityId) => _view?.BossBars.Find(entityId);
 
-    private void OnHideKey(InputStatus status, int data, ReadOnlySpan<EventArg> args)
+    private void OnToggleKey(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && _view != null)
             _view.Node.Active = !_view.Node.Active;

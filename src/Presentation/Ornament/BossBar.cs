@@ -17,26 +17,26 @@ internal sealed class BossBar
 
     // The last reported health.
     private (int Cur, int Max, int Layers) _hp;
-    private bool _needsHpUpdate, _hasCustomCount, _hadBoss;
+    private bool _needsHpUpdate, _hasCustomLayerText, _hadBoss;
     private int _shownLayer, _hpUpdateDelayMs;
 
-    private double _simulatedFraction;
+    private double _simulatedHpFraction;
 
     /// <summary>The simulated health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
-    private int? _shownThousandths;
+    private int? _shownHpThousandths;
 
     private ChaosState _chaosState;
     private int _blinkElapsedMs;
-    private float _targetRage;
+    private float _targetRageFraction;
     private int _rageRemainingMs;
 
     public BossBar(SceneObject node, int entityId)
     {
         (Node, EntityId) = (node, entityId);
         node.Active = false;
-        (_fill, _nextLayerFill, _count) = (node.GetPart<Image>("Hp/Fill"), node.GetPart<Image>("Hp/Back"), node.GetPart<Label>("Layers"));
-        (_chaos, _rage) = (node.GetPart<Image>("Below/Chaos/Fill"), node.GetPart<Image>("Below/Rage/Fill"));
-        Icons = new BossIcons(node.GetPart("Below/Icons"));
+        (_fill, _nextLayerFill, _count) = (node.GetOrAddChild<Image>("Hp/Fill"), node.GetOrAddChild<Image>("Hp/Back"), node.GetOrAddChild<Label>("Layers"));
+        (_chaos, _rage) = (node.GetOrAddChild<Image>("Below/Chaos/Fill"), node.GetOrAddChild<Image>("Below/Rage/Fill"));
+        Icons = new BossIcons(node.GetOrAddChild("Below/Icons"));
         EnterChaosState(Monster?.ChaosControl?.CurState ?? ChaosState.Prepare, Monster?.ChaosControl?.CurChaos ?? 0);
     }
 
@@ -59,8 +59,8 @@ internal sealed class BossBar
 
     public void SetIconAndName(string? icon, string? name)
     {
-        Node.GetPart<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(icon));
-        Node.GetPart<Label>("Name").Text = name?.ToUpperInvariant() ?? "";
+        Node.GetOrAddChild<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(icon));
+        Node.GetOrAddChild<Label>("Name").Text = name?.ToUpperInvariant() ?? "";
     }
 
     public void SetHp(int cur, int max, int layers)
@@ -72,7 +72,7 @@ internal sealed class BossBar
 
     public void ChangeHp(int cur, int max, int layers) => (_hp, _needsHpUpdate) = ((cur, max, layers), true);
 
-    public void SetLayerText(string text) => (_count.Text, _hasCustomCount) = (text, true);
+    public void SetLayerText(string text) => (_count.Text, _hasCustomLayerText) = (text, true);
 
     /// <summary>
     /// Shows simulated health for a guild boss, because its real health is stored on the server. Hits reduce the bar, while the displayed percentage follows
@@ -80,9 +80,9 @@ internal sealed class BossBar
     /// </summary>
     public void StartSimulatedHp()
     {
-        _shownThousandths = -1;
+        _shownHpThousandths = -1;
         UpdateSimulatedHpText();
-        _simulatedFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
+        _simulatedHpFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
         ChangeSimulatedHp(0);
         SetHp(_hp.Cur, _hp.Max, _hp.Layers);
     }
@@ -92,22 +92,22 @@ internal sealed class BossBar
         if (Monster is not { } boss || boss.Attr.GetMaxHp() is not (> 0 and var max))
             return;
         double minFraction = (BattleMain.Instance.LevelData?.GuildFakeHpEnd ?? 0) / 1000.0;
-        _simulatedFraction = Math.Min(1, Math.Max(_simulatedFraction + change / (double)max, minFraction));
-        ChangeHp((int)Math.Round(_simulatedFraction * max), max, boss.UnitData.hpNum);
+        _simulatedHpFraction = Math.Min(1, Math.Max(_simulatedHpFraction + change / (double)max, minFraction));
+        ChangeHp((int)Math.Round(_simulatedHpFraction * max), max, boss.UnitData.hpNum);
     }
 
     /// <param name="time">The duration of the transition to the new value, in ms.</param>
     public void SetRage(int current, int max, int time)
     {
-        Node.GetPart("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
-        (_targetRage, _rageRemainingMs) = (DisplayHelper.GetFraction(current, max), time);
+        Node.GetOrAddChild("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
+        (_targetRageFraction, _rageRemainingMs) = (DisplayHelper.GetFraction(current, max), time);
         if (time <= 0)
-            _rage.SetFillImmediately(_targetRage);
+            _rage.SetFillImmediately(_targetRageFraction);
     }
 
     public void SetChaos(int value)
     {
-        Node.GetPart("Below/Chaos").Active = MaxChaos > 0 && !ClientPlayer.IsPvp;
+        Node.GetOrAddChild("Below/Chaos").Active = MaxChaos > 0 && !ClientPlayer.IsPvp;
         _chaos.SetFillImmediately(_chaosState switch { ChaosState.Chaos => 1, ChaosState.Cd => 0, _ => DisplayHelper.GetFraction(value, MaxChaos) });
     }
 
@@ -115,7 +115,7 @@ internal sealed class BossBar
     {
         (_chaosState, _blinkElapsedMs) = (state, 0);
         _chaos.SetGradient(Palette.Cream, Palette.Steel);
-        var back = Node.GetPart<Image>("Below/Chaos/Back");
+        var back = Node.GetOrAddChild<Image>("Below/Chaos/Back");
         back.Color = state == ChaosState.Cd ? Color.FromRgb(0x6C6C78) : Color.FromRgb(0x443B60);
         back.BottomColor = Color.Lerp(back.Color, Palette.Ink, 0.25f);
         SetChaos(value);
@@ -123,7 +123,7 @@ internal sealed class BossBar
 
     public void Update(int delta)
     {
-        if (_shownThousandths != null)
+        if (_shownHpThousandths != null)
             UpdateSimulatedHpText();
         _hpUpdateDelayMs = Math.Max(0, _hpUpdateDelayMs - delta);
         if (_needsHpUpdate && _hpUpdateDelayMs == 0)
@@ -133,7 +133,7 @@ internal sealed class BossBar
         }
         if (_rageRemainingMs > 0)
         {
-            _rage.SetFillImmediately(float.Lerp(_rage.FillAmount, _targetRage, DisplayHelper.GetFraction(delta, _rageRemainingMs)));
+            _rage.SetFillImmediately(float.Lerp(_rage.FillAmount, _targetRageFraction, DisplayHelper.GetFraction(delta, _rageRemainingMs)));
             _rageRemainingMs -= delta;
         }
         if (_chaosState == ChaosState.Chaos)
@@ -159,9 +159,9 @@ internal sealed class BossBar
             return;
         double elapsedFraction = level.LevelLimitTime > 0 ? Math.Clamp((double)battle.GetBattlePastTime() / level.LevelLimitTime, 0, 1) : 0;
         int thousandths = (int)Math.Round(double.Lerp(level.GuildFakeHpStart, level.GuildFakeHpEnd, elapsedFraction));
-        if (thousandths == _shownThousandths)
+        if (thousandths == _shownHpThousandths)
             return;
-        _shownThousandths = thousandths;
+        _shownHpThousandths = thousandths;
         SetLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 
@@ -184,7 +184,7 @@ internal sealed class BossBar
         Color color = GetLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);
         _fill.SetGradient(Color.Lerp(color, Palette.Cream, 0.3f), color);
         _nextLayerFill.SetGradient(Color.Lerp(nextLayerColor, Palette.Cream, 0.08f), nextLayerColor);
-        if (!_hasCustomCount)
+        if (!_hasCustomLayerText)
             _count.Text = layers < 2 ? "" : "×" + layer;
     }
 }

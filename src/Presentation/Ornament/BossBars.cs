@@ -23,7 +23,7 @@ internal sealed class BossBars(SceneObject layer)
     {
         if (Find(entityId) is { } existing)
             return existing;
-        _bars.Add(new BossBar(layer.GetPart("Boss").Clone(layer), entityId));
+        _bars.Add(new BossBar(layer.GetOrAddChild("Boss").Clone(layer), entityId));
         return _bars[^1];
     }
 
@@ -82,7 +82,7 @@ internal sealed class BossBars(SceneObject layer)
     }
 
     /// <summary>Replaces the contents of a list with the screen areas of all boss faces.</summary>
-    public void GetFaceAreas(List<Rect> faces)
+    public void CollectFaceAreas(List<Rect> faces)
     {
         faces.Clear();
         foreach (var bar in _bars)
@@ -109,9 +109,9 @@ internal sealed class BossWarning(SceneObject node)
     public void Show(string? icon, string? name)
     {
         var face = DisplayHelper.LoadMonsterIcon(icon);
-        node.GetPart<Image>("Row/Face/Picture").Show(face);
-        node.GetPart("Row/Face").Active = face != null;
-        node.GetPart<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
+        node.GetOrAddChild<Image>("Row/Face/Picture").Show(face);
+        node.GetOrAddChild("Row/Face").Active = face != null;
+        node.GetOrAddChild<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
         (_elapsedMs, node.Active) = (0, true);
         Update(0);
     }
@@ -124,7 +124,7 @@ internal sealed class BossWarning(SceneObject node)
             return;
         _elapsedMs += delta;
         node.Scale = new Vec3(1, DisplayHelper.GetFraction(Math.Min(_elapsedMs, VisibleMs - _elapsedMs), OpenMs), 1);
-        node.GetPart<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _elapsedMs / BlinkMs);
+        node.GetOrAddChild<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _elapsedMs / BlinkMs);
         if (_elapsedMs <= VisibleMs)
             return;
         Hide();

@@ -20,7 +20,7 @@ internal sealed class BossIcons(SceneObject row)
         {
             if (!_abilities.ContainsKey(ability))
             {
-                var image = _abilities[ability] = row.GetPart("Abilities/Ability").Copy().GetOrAdd<Image>();
+                var image = _abilities[ability] = row.GetOrAddChild("Abilities/Ability").Copy().GetOrAdd<Image>();
                 image.Show(DisplayHelper.LoadBuffIcon("Ability_" + ability));
             }
             SetAbilityEnabled(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
@@ -29,7 +29,7 @@ internal sealed class BossIcons(SceneObject row)
 
     public void SetAbilityEnabled(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Color.White : DisabledColor;
 
-    public void SetCustomIcon(string? icon, bool isShown) => row.GetPart<Image>("Custom").Show(isShown ? DisplayHelper.LoadBuffIcon(icon) : null);
+    public void SetCustomIcon(string? icon, bool isShown) => row.GetOrAddChild<Image>("Custom").Show(isShown ? DisplayHelper.LoadBuffIcon(icon) : null);
 
     /// <summary>Changes the displayed stack count of a buff.</summary>
     public void ChangeBuffCount(int buffId, int skillId, int change)
@@ -38,23 +38,23 @@ internal sealed class BossIcons(SceneObject row)
         {
             if (DisplayHelper.LoadBuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
                 return;
-            buff.Node = row.GetPart("Buffs/Buff").Copy();
+            buff.Node = row.GetOrAddChild("Buffs/Buff").Copy();
             buff.Node.GetOrAdd<Image>().Sprite = sprite;
         }
         buff.Count = Math.Max(0, buff.Count + change);
         buff.Node.Active = buff.Count > 0;
-        buff.Node.GetPart<Label>("Count").Text = buff.Count > 1 ? buff.Count.ToString() : "";
+        buff.Node.GetOrAddChild<Label>("Count").Text = buff.Count > 1 ? buff.Count.ToString() : "";
         _buffs[buffId] = buff;
     }
 
     public void SetMechanism(int hash, string? icon, string? tip, string? text, float progress)
     {
         if (!_mechanisms.TryGetValue(hash, out var mechanism))
-            _mechanisms[hash] = mechanism = new Mechanism(row.GetPart("Mechanisms/Mechanism").Copy());
+            _mechanisms[hash] = mechanism = new Mechanism(row.GetOrAddChild("Mechanisms/Mechanism").Copy());
         mechanism.Set(icon, tip, text, progress);
     }
 
-    public void DisableMechanism(int hash, bool isDisabled, string? tip) => _mechanisms.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
+    public void SetMechanismDisabled(int hash, bool isDisabled, string? tip) => _mechanisms.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
 
     public void RemoveMechanism(int hash)
     {
@@ -82,17 +82,17 @@ internal sealed class BossIcons(SceneObject row)
         public void Set(string? icon, string? tip, string? text, float progress)
         {
             if (icon != _icon)
-                _node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+                _node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
             (_icon, _tip) = (icon, tip);
-            _node.GetPart<Label>("Text").Show(text);
-            _node.GetPart<Image>("Ring").SetFillImmediately(progress);
+            _node.GetOrAddChild<Label>("Text").Show(text);
+            _node.GetOrAddChild<Image>("Ring").SetFillImmediately(progress);
         }
 
         public void Disable(bool isDisabled, string? tip)
         {
             (_isDisabled, _disabledTip) = (isDisabled, tip);
-            _node.GetPart<Image>("Icon").Color = isDisabled ? DisabledColor : Color.White;
-            _node.GetPart<Image>("Ring").Color = isDisabled ? DisabledColor : Palette.Gold;
+            _node.GetOrAddChild<Image>("Icon").Color = isDisabled ? DisabledColor : Color.White;
+            _node.GetOrAddChild<Image>("Ring").Color = isDisabled ? DisabledColor : Palette.Gold;
         }
 
         public void Remove()

@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Ornament;
 internal sealed record FloatingTextStyle(float Size, Color TopColor, Color BottomColor, Color OutlineColor, float StartScale = 1.35f)
 {
     public static readonly FloatingTextStyle Damage = new(30, Color.White, Palette.Cream, Palette.Ink);
-    public static readonly FloatingTextStyle LocalDamage = new(34, Color.FromRgb(0xFFB4B4), Color.FromRgb(0xFF3B54), Palette.Ink);
+    public static readonly FloatingTextStyle DamageToLocalHero = new(34, Color.FromRgb(0xFFB4B4), Color.FromRgb(0xFF3B54), Palette.Ink);
     public static readonly FloatingTextStyle Crit = new(46, Palette.Cream, Palette.Gold, Color.FromRgb(0x962232), 1.6f);
     public static readonly FloatingTextStyle Buff = new(22, Color.FromRgb(0xEBD2FF), Color.FromRgb(0xC878FF), Palette.Ink, 1.15f);
     public static readonly FloatingTextStyle Heal = new(26, Palette.Cream, Color.FromRgb(0x6EE65A), Palette.Ink, 1.15f);
@@ -23,13 +23,13 @@ internal sealed class FloatingTexts(SceneObject layer)
     private const float TopBarHeight = 96;
 
     /// <summary>The maximum start height of a text as a fraction of the screen height. It leaves room for the text to rise.</summary>
-    private const float MaxStartHeight = 0.56f;
+    private const float MaxStartHeightFraction = 0.56f;
 
     private sealed class FloatingText(SceneObject node)
     {
         public readonly SceneObject Node = node;
-        public readonly Label Label = node.GetPart<Label>("Text");
-        public readonly Image Icon = node.GetPart<Image>("Icon");
+        public readonly Label Label = node.GetOrAddChild<Label>("Text");
+        public readonly Image Icon = node.GetOrAddChild<Image>("Icon");
         public Vec3 WorldPosition;
         public Vec2 Size;
         public float StartScale;
@@ -52,7 +52,7 @@ internal sealed class FloatingTexts(SceneObject layer)
     {
         if (_activeTexts.Count == MaxTexts)
             Release(0);
-        var floatingText = _pool.TryPop(out var spare) ? spare : new FloatingText(layer.GetPart("Sign").Copy());
+        var floatingText = _pool.TryPop(out var spare) ? spare : new FloatingText(layer.GetOrAddChild("Sign").Copy());
         var label = floatingText.Label;
         (label.Size, label.Color, label.BottomColor, label.OutlineColor, label.OutlineWidth) =
             (style.Size, style.TopColor, style.BottomColor, style.OutlineColor, style.Size * 0.07f);
@@ -61,7 +61,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         floatingText.Size = icon == null ? new Vec2(label.PreferredSize.X + style.Size * 0.3f, style.Size * 0.86f) : icon.Size * (IconHeight / icon.Size.Y);
         floatingText.Icon.Box.Size = floatingText.Size;
 
-        float excessHeight = (DisplayHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - DisplayHelper.ScreenSize.Y * MaxStartHeight;
+        float excessHeight = (DisplayHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - DisplayHelper.UiScreenSize.Y * MaxStartHeightFraction;
         (floatingText.WorldPosition, floatingText.StartScale, floatingText.ElapsedMs) = (from, style.StartScale, 0);
         floatingText.Offset = new Vec2(RandomSource.Float(-MaxStartOffset, MaxStartOffset), HeightAboveHead - MathF.Max(0, excessHeight));
         floatingText.Node.Active = false;
@@ -97,7 +97,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         {
             Vec2 center = path + floatingText.Offset;
             var area = new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
-            if (area.Top > DisplayHelper.ScreenSize.Y - TopBarHeight)
+            if (area.Top > DisplayHelper.UiScreenSize.Y - TopBarHeight)
                 return false;
             if (AvoidedAreas.FindOverlap(area) is { } avoided)
             {

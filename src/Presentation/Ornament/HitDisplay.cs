@@ -7,10 +7,10 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>Shows the combo counter, and the damage numbers and other texts above units.</summary>
 internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudView
 {
-    private readonly FloatingTexts _floatingTexts = new(node.GetPart("Floating"));
-    private readonly ComboCounter _comboCounter = new(node.GetPart("Combo"));
+    private readonly FloatingTexts _floatingTexts = new(node.GetOrAddChild("Floating"));
+    private readonly ComboCounter _comboCounter = new(node.GetOrAddChild("Combo"));
 
-    public void SetShown(bool shown) => node.Active = shown;
+    public void SetVisible(bool shown) => node.Active = shown;
 
     /// <summary>Shows the hit count of the combo. The index of the first hit is 0.</summary>
     public override void Combo(int index) => _comboCounter.Show(index + 1);
@@ -40,13 +40,13 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void ShowIcon(BattleEntity? caster, BattleEntity target, SceneObject? model, string name)
     {
-        if (FindStartPosition(caster, target, model) is { } position && DisplayHelper.LoadFloatIcon(name) is { } sprite)
+        if (FindStartPosition(caster, target, model) is { } position && DisplayHelper.LoadFloatingTextIcon(name) is { } sprite)
             _floatingTexts.Add(position, FloatingTextStyle.Word, null, sprite);
     }
 
     public void Update(int delta)
     {
-        bosses.GetFaceAreas(_floatingTexts.AvoidedAreas);
+        bosses.CollectFaceAreas(_floatingTexts.AvoidedAreas);
         if (_comboCounter.CoveredArea is { } counter)
             _floatingTexts.AvoidedAreas.Add(counter);
         _floatingTexts.Update(delta);
@@ -74,8 +74,8 @@ internal sealed class ComboCounter(SceneObject node)
 {
     private const int SwiftRankMinHits = 8, FierceRankMinHits = 18, DazzlingRankMinHits = 30, PopMs = 110;
 
-    private readonly Label _count = node.GetPart<Label>("Count"), _rank = node.GetPart<Label>("Rank");
-    private readonly Image _timeBar = node.GetPart<Image>("Left/Fill");
+    private readonly Label _count = node.GetOrAddChild<Label>("Count"), _rank = node.GetOrAddChild<Label>("Rank");
+    private readonly Image _timeBar = node.GetOrAddChild<Image>("Left/Fill");
     private int _elapsedMs;
 
     /// <summary>The screen area that floating texts must avoid. It extends beyond the screen edge, so that texts are not moved off the screen.</summary>

@@ -9,27 +9,27 @@ internal sealed class OrnamentView
 {
     private const string Name = "BattleUIOrnament";
 
-    private readonly Label _delayLabel;
-    private long _shownDelay = -1;
-    private SkillImage? _skillImage;
+    private readonly Label _latencyLabel;
+    private long _shownLatencyMs = -1;
+    private SkillNameImage? _skillNameImage;
 
     public OrnamentView()
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
-        Plates = new UnitNameplates(Node.GetPart("Units"));
-        Top = Node.GetPart("Top");
+        Nameplates = new UnitNameplates(Node.GetOrAddChild("Units"));
+        Top = Node.GetOrAddChild("Top");
         Top.Active = false;
-        Bosses = new BossBars(Top.GetPart("Bosses"));
-        Hits = new HitDisplay(Top.GetPart("Hits"), Bosses);
-        Warning = new BossWarning(Top.GetPart("Warning"));
-        Plates.Warning = Warning;
-        Rooms = new UI_LevelProgress(Top.GetPart("Way"));
-        Markers = new EnemyMarkers(Top.GetPart("Markers"), Rooms);
-        Wave = new WaveCountdown(Top.GetPart<Label>("Wave"));
-        Buffs = new BuffPanel(Top.GetPart("Buffs"));
-        Interaction = new InteractionBar(Top.GetPart("Interaction"));
-        _delayLabel = Top.GetPart<Label>("Delay");
+        BossBars = new BossBars(Top.GetOrAddChild("Bosses"));
+        Hits = new HitDisplay(Top.GetOrAddChild("Hits"), BossBars);
+        Warning = new BossWarning(Top.GetOrAddChild("Warning"));
+        Nameplates.Warning = Warning;
+        Rooms = new UI_LevelProgress(Top.GetOrAddChild("Way"));
+        Markers = new OffScreenEnemyMarkers(Top.GetOrAddChild("Markers"), Rooms);
+        Wave = new WaveCountdown(Top.GetOrAddChild<Label>("Wave"));
+        Buffs = new BuffPanel(Top.GetOrAddChild("Buffs"));
+        Interaction = new InteractionBar(Top.GetOrAddChild("Interaction"));
+        _latencyLabel = Top.GetOrAddChild<Label>("Delay");
     }
 
     public SceneObject Node { get; }
@@ -37,40 +37,41 @@ internal sealed class OrnamentView
     /// <summary>Contains all widgets except nameplates. Nameplates stay visible when a level hides the UI, because they include speech bubbles.</summary>
     public SceneObject Top { get; }
 
-    public UnitNameplates Plates { get; }
-    public BossBars Bosses { get; }
+    public UnitNameplates Nameplates { get; }
+    public BossBars BossBars { get; }
     public HitDisplay Hits { get; }
     public BossWarning Warning { get; }
     public UI_LevelProgress Rooms { get; }
-    public EnemyMarkers Markers { get; }
+    public OffScreenEnemyMarkers Markers { get; }
     public WaveCountdown Wave { get; }
     public BuffPanel Buffs { get; }
     public InteractionBar Interaction { get; }
 
-    public OrnamentSkill? PlaySkillImage(string? clipName, string? imgName)
+    public OrnamentSkill? PlaySkillNameImage(string? clipName, string? imgName)
     {
         if (ResourcesManager.Instance.LoadSkillNameIcon(imgName ?? "") is not { } sprite)
             return null;
-        _skillImage?.Relesase();
-        return _skillImage = new SkillImage(Top.GetPart("SkillName").Copy(), sprite, ResourcesManager.Instance.LoadSkillImgAnimation(clipName ?? ""));
+        _skillNameImage?.Relesase();
+        return _skillNameImage = new SkillNameImage(Top.GetOrAddChild("SkillName")
+            .Copy(), sprite, ResourcesManager.Instance.LoadSkillImgAnimation(clipName ?? ""));
     }
 
     public void Update(int delta)
     {
-        Bosses.Update(delta);
+        BossBars.Update(delta);
         Hits.Update(delta);
         Markers.Update();
-        Plates.StackDropLabels();
+        Nameplates.StackDropLabels();
         Wave.Update(delta);
         Buffs.Update(delta);
-        _skillImage?.Update(delta);
-        UpdateNetworkDelay();
+        _skillNameImage?.Update(delta);
+        UpdateLatency();
         Warning.Update(delta);
     }
 
-    private void UpdateNetworkDelay()
+    private void UpdateLatency()
     {
-        if (FrameSyncMgr.Instance is { SyncMode: FRAMESYNC_MODE.ServerFrameSync } frameSync && frameSync.GetNetDelay() is var delay && delay != _shownDelay)
-            _delayLabel.Text = (_shownDelay = delay) + " ms";
+        if (FrameSyncMgr.Instance is { SyncMode: FRAMESYNC_MODE.ServerFrameSync } frameSync && frameSync.GetNetDelay() is var delay && delay != _shownLatencyMs)
+            _latencyLabel.Text = (_shownLatencyMs = delay) + " ms";
     }
 }

@@ -25,7 +25,7 @@ internal sealed class WaveCountdown(Label label)
 }
 
 /// <summary>Shows a progress bar while the hero opens a chest.</summary>
-internal sealed class InteractionBar(SceneObject node) : InteractionInfo
+internal sealed class InteractionBar(SceneObject node) : InteractionProgressBar
 {
     public override void Show(int progress, int total)
     {
@@ -33,7 +33,8 @@ internal sealed class InteractionBar(SceneObject node) : InteractionInfo
         node.Active = true;
     }
 
-    public override void RefreshProgress(int progress, int total) => node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(progress, total));
+    public override void RefreshProgress(int progress, int total) =>
+        node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(progress, total));
 
     public override void Hide() => node.Active = false;
 }
@@ -48,10 +49,10 @@ internal sealed class BuffPanel(SceneObject panel)
     public void Show(BuffConfig config, int duration)
     {
         Hide(config.id);
-        var node = panel.GetPart("Row").Copy();
-        node.GetPart("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
-        node.GetPart<Image>("Sign/Icon").Show(DisplayHelper.LoadBuffIcon(config.viewBuff?.icon));
-        node.GetPart<Label>("Text").Show(LanguagesConfig.GetTextOrEmpty(config.viewBuff?.desc));
+        var node = panel.GetOrAddChild("Row").Copy();
+        node.GetOrAddChild("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
+        node.GetOrAddChild<Image>("Sign/Icon").Show(DisplayHelper.LoadBuffIcon(config.viewBuff?.icon));
+        node.GetOrAddChild<Label>("Text").Show(LanguagesConfig.GetTextOrEmpty(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
 
@@ -67,12 +68,12 @@ internal sealed class BuffPanel(SceneObject panel)
     public void Update(int delta)
     {
         foreach (ref var row in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_rows))
-            row.Node.GetPart<Image>("Sign/Left/Fill").SetFillImmediately(1 - DisplayHelper.GetFraction(row.ElapsedMs += delta, row.Duration));
+            row.Node.GetOrAddChild<Image>("Sign/Left/Fill").SetFillImmediately(1 - DisplayHelper.GetFraction(row.ElapsedMs += delta, row.Duration));
     }
 }
 
 /// <summary>Shows the name of a skill as an image, and removes it after a short time.</summary>
-internal sealed class SkillImage : OrnamentSkill
+internal sealed class SkillNameImage : OrnamentSkill
 {
     private const int SlideMs = 160, VisibleMs = 1000;
     private const float SlideDistance = 400;
@@ -82,7 +83,7 @@ internal sealed class SkillImage : OrnamentSkill
     private int _elapsedMs;
     private bool _isPaused;
 
-    public SkillImage(SceneObject node, Sprite sprite, AnimationClip? clip)
+    public SkillNameImage(SceneObject node, Sprite sprite, AnimationClip? clip)
     {
         _node = node;
         node.GetOrAdd<Image>().Sprite = sprite;
@@ -103,7 +104,7 @@ internal sealed class SkillImage : OrnamentSkill
         if (_elapsedMs >= (_player?.Clip?.LengthMs ?? SlideMs + VisibleMs))
             Relesase();
         else if (_player != null)
-            _player.Sample(_elapsedMs / 1000f);
+            _player.Seek(_elapsedMs / 1000f);
         else
             _node.Position = new Vec3(-SlideDistance * MathF.Pow(1 - DisplayHelper.GetFraction(_elapsedMs, SlideMs), 2), 0, 0);
     }

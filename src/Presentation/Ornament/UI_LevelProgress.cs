@@ -29,11 +29,11 @@ internal sealed class UI_LevelProgress(SceneObject node)
         if (!node.Active)
             return;
         string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.GetTextOrEmpty(key);
-        node.GetPart<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
-        node.GetPart<Image>("Done").SetFillImmediately(DisplayHelper.GetFraction(_current, _rooms.Count - 1));
+        node.GetOrAddChild<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
+        node.GetOrAddChild<Image>("Done").SetFillImmediately(DisplayHelper.GetFraction(_current, _rooms.Count - 1));
         int abyssRoom = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;
         while (_roomMarkers.Count < _rooms.Count)
-            _roomMarkers.Add(node.GetPart("Room").Copy());
+            _roomMarkers.Add(node.GetOrAddChild("Room").Copy());
         for (int i = 0; i < _roomMarkers.Count; i++)
         {
             _roomMarkers[i].Active = i < _rooms.Count;
@@ -48,9 +48,9 @@ internal sealed class UI_LevelProgress(SceneObject node)
         bool isBoss = _rooms[index].SceneData.sceneType == LevelSceneType.Boss;
         marker.Position = new Vec3(TotalWidth * index / (_rooms.Count - 1), 0, 0);
         marker.Scale = Vec3.One * (isBoss ? BossMarkerScale : 1);
-        marker.GetPart("Heart").Active = isBoss;
-        marker.GetPart("Abyss").Active = isAbyss;
-        var lamp = marker.GetPart<Polygon>("Lamp");
+        marker.GetOrAddChild("Heart").Active = isBoss;
+        marker.GetOrAddChild("Abyss").Active = isAbyss;
+        var lamp = marker.GetOrAddChild<Polygon>("Lamp");
         (lamp.Color, lamp.BottomColor) = index < _current ? (Palette.Gold, Palette.Ember)
             : index == _current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
     }

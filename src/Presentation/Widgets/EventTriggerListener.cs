@@ -10,7 +10,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
 
     private PointerEvents _pointerEvents = null!;
-    private bool _listensToDrags;
+    private bool _isListeningToDrags;
 
     public VoidDelegatePoint? onBeginDrag { get; set => SetDragCallback(ref field, value); }
     public VoidDelegatePoint? onDrag { get; set => SetDragCallback(ref field, value); }
@@ -52,9 +52,9 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     {
         slot = callback;
         bool hasDragCallback = (onBeginDrag ?? onDrag ?? onEndDrag) != null;
-        if (hasDragCallback == _listensToDrags)
+        if (hasDragCallback == _isListeningToDrags)
             return;
-        _listensToDrags = hasDragCallback;
+        _isListeningToDrags = hasDragCallback;
         SetListening(_pointerEvents.DragBegan, HandleBeginDrag);
         SetListening(_pointerEvents.Drag, HandleDrag);
         SetListening(_pointerEvents.DragEnded, HandleEndDrag);
@@ -62,7 +62,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
 
     private void SetListening(Signal<Pointer> signal, Action<Pointer> handler)
     {
-        if (_listensToDrags)
+        if (_isListeningToDrags)
             signal.Add(handler);
         else
             signal.Remove(handler);

@@ -46,7 +46,7 @@ public sealed class QualityShared : Component
     /// <summary>The worst quality setting at which this part is visible. Higher values mean worse quality, and 0 is the best.</summary>
     public int MaxLevel { get; set; }
 
-    public void SetLevel(int level) => Object.Active = level <= MaxLevel;
+    public void SetQualityLevel(int level) => Object.Active = level <= MaxLevel;
 
     public override void Read(JsonElement settings) => MaxLevel = settings.TryGetProperty("maxLevel", out JsonElement level) ? level.GetInt32() : 0;
 
@@ -61,7 +61,7 @@ public sealed class UIParticle : Component
     public void Play()
     {
         _ = UIRoot.Instance?.m_UICamera; // create the UI camera if necessary
-        Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
+        Object.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
         foreach (EffectInstance effect in FindEffects())
         {
             effect.Enabled = true;
@@ -75,7 +75,7 @@ public sealed class UIParticle : Component
             effect.Enabled = false;
     }
 
-    protected override void OnStart() => Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
+    protected override void OnStart() => Object.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
 
     private List<EffectInstance> FindEffects()
     {
@@ -113,11 +113,11 @@ public sealed class UISkewImage : Component
     /// <summary>The horizontal offset of the top edge, relative to the height of the image.</summary>
     public float SkewX
     {
-        get => Picture.Skew;
-        set => Picture.Skew = value;
+        get => Image.Skew;
+        set => Image.Skew = value;
     }
 
-    public Image Picture => Object.GetOrAdd<Image>();
+    public Image Image => Object.GetOrAdd<Image>();
 }
 
 /// <summary>Plays a sequence of sprites as an animation. The speed does not depend on the time scale.</summary>

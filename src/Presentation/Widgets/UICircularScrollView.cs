@@ -40,11 +40,11 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 
     /// <summary>Returns the entry number for a row index. Row indices start at 0.</summary>
-    private protected virtual int GetEntry(int row) => row + 1;
+    private protected virtual int GetEntryNumber(int row) => row + 1;
 
-    private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntry(row));
+    private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntryNumber(row));
 
-    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetEntry(row));
+    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetEntryNumber(row));
 
     private protected virtual void HandleDragEnd() => onDragEnd?.Invoke();
 
@@ -62,7 +62,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
             if (button.Object != item)
-                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntry(_rowsByItem[item])));
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntryNumber(_rowsByItem[item])));
         }
     }
 }
@@ -72,15 +72,15 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
     private Action<SceneObject, int, int>? _onFillGroup;
-    private int[] _memberCounts = [];
-    private bool[] _openGroups = [];
+    private int[] _groupSizes = [];
+    private bool[] _isGroupOpen = [];
 
     /// <summary>
     /// Shows a list of collapsed groups. The callback receives the item, the group number and the index within the group. The group header has index 0.
     /// </summary>
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
-        (_memberCounts, _openGroups, _onFillGroup) = (counts, new bool[counts.Length], callBack);
+        (_groupSizes, _isGroupOpen, _onFillGroup) = (counts, new bool[counts.Length], callBack);
         Area.Offset = Vec2.Zero;
         RebuildRows();
     }
@@ -89,13 +89,13 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public override void Init(int count, Action<SceneObject, int>? callBack) =>
         Init(new int[Math.Max(count, 0)], (item, group, _) => callBack?.Invoke(item, group));
 
-    public bool IsOpen(int group) => _openGroups.ElementAtOrDefault(group - 1);
+    public bool IsOpen(int group) => _isGroupOpen.ElementAtOrDefault(group - 1);
 
     public void SetOpen(int group, bool isOpen)
     {
-        if (group < 1 || group > _openGroups.Length)
+        if (group < 1 || group > _isGroupOpen.Length)
             return;
-        _openGroups[group - 1] = isOpen;
+        _isGroupOpen[group - 1] = isOpen;
         RebuildRows();
     }
 
@@ -105,7 +105,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         _onFillGroup = null;
     }
 
-    private protected override int GetEntry(int row) => _rows[row].Group;
+    private protected override int GetEntryNumber(int row) => _rows[row].Group;
 
     private protected override void FillItem(SceneObject item, int row) => _onFillGroup?.Invoke(item, _rows[row].Group, _rows[row].Index);
 
@@ -123,9 +123,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         Vec2 offset = Area.Offset;
         SetRowCount(0);
         _rows.Clear();
-        for (int group = 1; group <= _memberCounts.Length; group++)
+        for (int group = 1; group <= _groupSizes.Length; group++)
         {
-            for (int index = 0; index <= (IsOpen(group) ? _memberCounts[group - 1] : 0); index++)
+            for (int index = 0; index <= (IsOpen(group) ? _groupSizes[group - 1] : 0); index++)
                 _rows.Add((group, index));
         }
         SetRowCount(_rows.Count);
@@ -136,26 +136,26 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 /// <summary>A list that can show a row with details below one of its entries. That row displays the child "Tips"; all other rows display "Cell".</summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
-    private int _count, _openEntry;
+    private int _count, _openEntryNumber;
 
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
-        (_count, _openEntry) = (count, 0);
+        (_count, _openEntryNumber) = (count, 0);
         base.Init(count, callBack);
     }
 
     /// <summary>Shows the details of an entry. If they are already visible or the number is invalid, hides all details.</summary>
     public void ShowTips(int index)
     {
-        _openEntry = index == _openEntry || index < 1 || index > _count ? 0 : index;
-        SetRowCount(_openEntry == 0 ? _count : _count + 1);
+        _openEntryNumber = index == _openEntryNumber || index < 1 || index > _count ? 0 : index;
+        SetRowCount(_openEntryNumber == 0 ? _count : _count + 1);
     }
 
-    private protected override int GetEntry(int row) => _openEntry > 0 && row >= _openEntry ? row : row + 1;
+    private protected override int GetEntryNumber(int row) => _openEntryNumber > 0 && row >= _openEntryNumber ? row : row + 1;
 
     private protected override void FillItem(SceneObject item, int row)
     {
-        bool isTips = _openEntry > 0 && row == _openEntry;
+        bool isTips = _openEntryNumber > 0 && row == _openEntryNumber;
         item.Find("Tips")?.Active = isTips;
         item.Find("Cell")?.Active = !isTips;
         base.FillItem(item, row);

@@ -65,7 +65,7 @@ internal sealed partial class DisplayChecker
 
     private void CheckBuffIcons(BattleHero localHero, SceneObject row)
     {
-        var expected = Content.GetBuffIcons(localHero.EntityIndex).Where(buff => Content.LoadBuffIcon(buff[0], buff[1]) != null).GroupBy(buff => buff[0])
+        var expected = Content.GetVisibleBuffs(localHero.EntityIndex).Where(buff => Content.LoadBuffIcon(buff[0], buff[1]) != null).GroupBy(buff => buff[0])
             .Select(buffs => $"{Content.LoadBuffIcon(buffs.Key, buffs.First()[1])!.Name} {buffs.Sum(buff => buff[2])}").Order();
         var shown = row.Children.Where(icon => icon.Active)
             .Select(icon => (icon.Find("Icon")!.Get<Image>()!.Sprite, Count: icon.Find("Count")!.Get<Label>()!.Text))
@@ -89,7 +89,7 @@ internal sealed partial class DisplayChecker
             Check(isTrue, $"{name}: time left", numbers: $"{Format(shown)} for {Format(left)}");
             Check(isTrue || shown > 0, $"{name} looks ready", 0, Format(left));
         }
-        if (GetRestTime(localHero) <= MinRestMs)
+        if (GetIdleMs(localHero) <= MinIdleMs)
             return;
         var icon = button.Find("Plate/Icon")!.Get<Image>()!;
         Check(icon.Color.A == 1 || localHero.SkillController.m_SlotDisableIconList.Contains(number), $"{name} is dim");

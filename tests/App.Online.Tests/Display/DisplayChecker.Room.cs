@@ -15,9 +15,9 @@ internal sealed partial class DisplayChecker
 
     private void CheckCameraAndMusic()
     {
-        bool isNormal = !_camera.HidesBackground && _camera.BackgroundImage == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.TimeScale == 1;
+        bool isNormal = !_camera.HideBackground && _camera.BackgroundImage == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.TimeScale == 1;
         Check(isNormal, "black screen, slow motion or wrong camera type for too long", 8000);
-        if (BattleView.Followed is { } followed && GetRestTime(followed) > 3000)
+        if (BattleView.Followed is { } followed && GetIdleMs(followed) > 3000)
         {
             var at = _camera.WorldToViewport(followed.Avatar.m_RootTransform!.WorldPosition);
             Check(at.X is > 0.05f and < 0.95f && at.Y is > 0.05f and < 0.8f, "the followed unit is not in the camera's view",
@@ -25,7 +25,7 @@ internal sealed partial class DisplayChecker
             Check(IsNear(_camera.Object.EulerAngles.Y, 0) && IsNear(_camera.Object.EulerAngles.Z, 0), "the camera is turned", 2500);
         }
         foreach (var seen in RenderList.Effects.Select(view => view.Object).Concat(RenderList.Models.Select(view => view.Object)))
-            if (!_camera.HidesBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
+            if (!_camera.HideBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
                 Check(false, $"{seen.Name} plays on the layer {Layers.GetName(seen.Layer)}, which is not drawn", 300);
         Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.IsPlaying, "no music", 5000);
     }

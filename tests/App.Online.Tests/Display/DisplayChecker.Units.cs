@@ -4,13 +4,13 @@ namespace Frameward.App.Tests.Display;
 internal sealed partial class DisplayChecker
 {
     /// <summary>The time in ms for which a unit must be idle before its effects are checked.</summary>
-    private const int MinRestMs = 1000;
+    private const int MinIdleMs = 1000;
 
     /// <summary>HUD elements that are allowed above idle units. The last two are shown for players who are waiting at a portal or are disconnected.</summary>
     private static readonly HUD_TYPE[] IdleHudTypes =
         [HUD_TYPE.HP, HUD_TYPE.Name, HUD_TYPE.Word, HUD_TYPE.BuffIcon, HUD_TYPE.Transform, HUD_TYPE.Reconnect];
 
-    private readonly Dictionary<BattleActor, (int Hp, int Since)> _restStates = [];
+    private readonly Dictionary<BattleActor, (int Hp, int Since)> _idleStates = [];
 
     private static string Describe(BattleActor actor) => actor switch
     {
@@ -20,7 +20,7 @@ internal sealed partial class DisplayChecker
     };
 
     /// <summary>Returns the time in ms since a unit last acted or took damage.</summary>
-    private int GetRestTime(BattleActor actor) => _restStates.TryGetValue(actor, out var rest) ? StepTime - rest.Since : 0;
+    private int GetIdleMs(BattleActor actor) => _idleStates.TryGetValue(actor, out var idleState) ? SimulationTimeMs - idleState.Since : 0;
 
     private bool IsHidden(BattleActor actor) => !_scene.IsInVisibleLayer(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
     {
@@ -32,9 +32,9 @@ internal sealed partial class DisplayChecker
     private void CheckActor(BattleActor actor)
     {
         int hp = actor is BattlePet ? 0 : actor.UnitData.Attr!.HP;
-        bool isResting = actor.IsAlive() && actor.GetCurActionStateId() == ACTION_STATE.Idle && !actor.SkillController.IsInSkillAction();
-        var (lastHp, since) = _restStates.GetValueOrDefault(actor, (hp, StepTime));
-        _restStates[actor] = (hp, !isResting || hp < lastHp ? StepTime : since);
+        bool isIdle = actor.IsAlive() && actor.GetCurActionStateId() == ACTION_STATE.Idle && !actor.SkillController.IsInSkillAction();
+        var (lastHp, since) = _idleStates.GetValueOrDefault(actor, (hp, SimulationTimeMs));
+        _idleStates[actor] = (hp, !isIdle || hp < lastHp ? SimulationTimeMs : since);
 
         var (kind, huds) = (Describe(actor), actor.HudManager);
         if (huds.HudRoot is { ActiveInScene: true } plate)
@@ -43,7 +43,7 @@ internal sealed partial class DisplayChecker
             if (huds.HudDic.GetValueOrDefault(HUD_TYPE.HP) is { IsActive: true } && plate.Find("HP/Fill")?.Get<Image>()?.FillAmount is { } shown)
                 Check(IsNear(shown, GetFraction(hp, actor.UnitData.Attr!.GetMaxHp())), $"{kind}: health over its head", numbers: Format(shown));
         }
-        if (actor.IsAlive() && GetRestTime(actor) <= MinRestMs || actor.Avatar.m_RootTransform is not { } root)
+        if (actor.IsAlive() && GetIdleMs(actor) <= MinIdleMs || actor.Avatar.m_RootTransform is not { } root)
             return;
         string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !IdleHudTypes.Contains(hud.Key)).Select(hud => hud.Key).Order());
         Check(signs == "", $"{kind}: {signs} above a unit that {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);

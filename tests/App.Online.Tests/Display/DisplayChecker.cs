@@ -24,7 +24,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     /// <summary>Whether the client shows a replay or another player's battle.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
 
-    private static int StepTime => Content.GetStepTime();
+    private static int SimulationTimeMs => Content.GetSimulationTimeMs();
 
     /// <summary>Checks the current frame. Must be called each time a frame is drawn.</summary>
     public void CheckFrame()
@@ -43,7 +43,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
         if (isCatchingUp || scene.ID != _roomId || Clock.TimeScale > 1)
         {
             _pendingErrors.Clear();
-            _restStates.Clear();
+            _idleStates.Clear();
         }
         (_scene, _camera, _roomId, _step) = (scene, camera, scene.ID, step);
         CheckCameraAndMusic();
@@ -73,9 +73,9 @@ internal sealed partial class DisplayChecker(List<string> errors)
     {
         if (isCorrect)
             return;
-        int since = _pendingErrors.TryGetValue(error, out var pendingError) ? pendingError.Since : StepTime;
+        int since = _pendingErrors.TryGetValue(error, out var pendingError) ? pendingError.Since : SimulationTimeMs;
         _pendingErrors[error] = (since, _step);
-        if (StepTime - since >= toleranceMs)
+        if (SimulationTimeMs - since >= toleranceMs)
             ReportError(error, numbers);
     }
 

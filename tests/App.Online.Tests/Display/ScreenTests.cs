@@ -35,7 +35,7 @@ public sealed class ScreenTests
 
         Client StartClient(string token)
         {
-            var client = session.LaunchWholeGame(token);
+            var client = session.StartCompleteGame(token);
             int seed = random.Next();
             client.TicksPerFrame = random.Next(1, 3);
             client.Run(() => RandomInputWindow.Attach(seed));
@@ -44,10 +44,10 @@ public sealed class ScreenTests
 
         void Disconnect(NetworkProxy network)
         {
-            (network.BlocksNewConnections, network.LossRate) = (true, 1);
+            (network.BlockNewConnections, network.LossRate) = (true, 1);
             network.CloseBattleConnection();
             RunTurns(400);
-            (network.BlocksNewConnections, network.LossRate) = (false, 0);
+            (network.BlockNewConnections, network.LossRate) = (false, 0);
         }
 
         void RunTurns(int count)

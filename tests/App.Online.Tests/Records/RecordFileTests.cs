@@ -6,19 +6,19 @@ namespace Frameward.App.Tests.Records;
 /// <summary>Tests how recordings are written and read, including corrupted and manipulated files.</summary>
 public sealed class RecordFileTests : IDisposable
 {
-    private readonly SoloTestGame _solo = new();
+    private readonly SoloTestGame _game = new();
     private readonly List<string> _warnings = [];
 
     public RecordFileTests() => Log.Received += line => _warnings.AddRange(line.Text.StartsWith("RecordFile") ? [line.Text] : []);
 
     private static string TestRecordPath => GameUtil.GetRecordPath() + "/20260102030405.record.log";
 
-    public void Dispose() => _solo.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void InvalidRecordIsRejectedWithItsError()
+    public void InvalidRecordIsRejectedWithWarning()
     {
-        var validRecord = Recording.RecordBattle(_solo, "Duel");
+        var validRecord = Recording.RecordBattle(_game, "Duel");
         string[] lines = File.ReadAllLines(validRecord.RecordPath);
         var (header, battle) = (lines[0], lines[1]);
         (string? Text, bool IsOld, string? Warning)[] cases =
@@ -45,7 +45,7 @@ public sealed class RecordFileTests : IDisposable
                 File.WriteAllText(TestRecordPath, text);
             BattleHelper.SetClientRecordOldHead(isOld);
             _warnings.Clear();
-            Assert.False(Replay(TestRecordPath), text);
+            Assert.False(StartReplay(TestRecordPath), text);
             Assert.Equal(warning == null ? [] : [$"RecordFile {warning}{TestRecordPath}"], _warnings);
         }
         Assert.False(Recording.StartReplay(() => Manager.PlayBattleRecord("../record/" + Path.GetFileName(validRecord.RecordPath))));
@@ -56,22 +56,22 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void DuplicateFramesAreSkippedAndTruncatedRecordPlaysToItsEnd()
+    public void DamagedRecordReplaysUntilTruncatedFrame()
     {
-        var played = Recording.RecordBattle(_solo, "Causeway", () =>
+        var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
-            _solo.IsAuto = false;
+            _game.IsAuto = false;
             foreach (int direction in (int[])[0, 1, -1, 1])
             {
                 Manager.ActorMove(new Vec2(0, direction));
-                _solo.RunFrames(20);
+                _game.RunFrames(20);
             }
             Manager.GiveUp();
         });
         string[] lines = File.ReadAllLines(played.RecordPath);
         File.WriteAllLines(TestRecordPath, [.. lines[..3], lines[2], "{}", .. lines[3..^1], lines[^1][..^5], lines[^1]]);
 
-        Assert.True(Replay(TestRecordPath));
+        Assert.True(StartReplay(TestRecordPath));
         Recording.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 80);
         int damagedFrame = (int)Netprotocol.FrameSyncRspNet.Parser.ParseJson(lines[^1]).Id;
         string[] expected = File.ReadAllLines(played.LogPath), actual = File.ReadAllLines(Recording.Latest.LogPath);
@@ -84,21 +84,21 @@ public sealed class RecordFileTests : IDisposable
     [Fact]
     public void RecordPreviewReadsBothHeaderFormats()
     {
-        var played = Recording.RecordBattle(_solo, "Duel", () => Manager.GiveUp());
+        var played = Recording.RecordBattle(_game, "Duel", () => Manager.GiveUp());
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.SetRecordPlayers = note");
         string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(TestRecordPath);
 
         Assert.Equal($"roleId:{Hero.GetRoleId()}\nRen\nlevelId:2001\nbattleUid:1", BattleHelper.GetRecordHeader(Path.GetFileName(played.RecordPath)));
-        Assert.Equal(string.Join(' ', _solo.Info.PlayerList.Select(player => player.RoleBaseInfo.Name)), scripts.TakeNotes());
+        Assert.Equal(string.Join(' ', _game.Info.PlayerList.Select(player => player.RoleBaseInfo.Name)), scripts.TakeRecordedCalls());
         Assert.Equal("invalid", BattleHelper.GetRecordHeader(name));
         File.WriteAllLines(TestRecordPath, ["{\"levelId\":2001}", battle]);
-        Assert.Equal(("invalid", ""), (BattleHelper.GetRecordHeader(name), scripts.TakeNotes()));
+        Assert.Equal(("invalid", ""), (BattleHelper.GetRecordHeader(name), scripts.TakeRecordedCalls()));
 
         BattleHelper.SetClientRecordOldHead(true);
         File.WriteAllLines(TestRecordPath, ["2001_5_abc_Ren_x_y", battle]);
         Assert.Equal("roleId:5\nRen\nlevelId:2001\nabc\n2026-01-02 03:04:05", BattleHelper.GetRecordHeader(name));
-        Assert.True(Replay(TestRecordPath));
+        Assert.True(StartReplay(TestRecordPath));
         Assert.Equal("abc", ((RecordBattleEntrance)Manager.GetEntrance()!).recordConfigSum);
     }
 
@@ -106,7 +106,7 @@ public sealed class RecordFileTests : IDisposable
     public void RecordsStartedInSameSecondGetSeparateFiles()
     {
         Recording.Enable();
-        _solo.EnterBattle("Duel");
+        _game.EnterBattle("Duel");
         BattleHelper.WriteBattleLog("of the scripts");
         string battleLog = Assert.Single(Directory.GetFiles(GameUtil.GetBattleLogPath()));
         Assert.Equal([File.ReadLines(Recording.Latest.RecordPath).First(), "------gameLog------", "of the scripts"], File.ReadLines(battleLog));
@@ -114,7 +114,7 @@ public sealed class RecordFileTests : IDisposable
         RecordData.StartWrite();
         Assert.Equal(3, BattleHelper.GetRecordFiles()!.Length);
 
-        _solo.RunFrames(10);
+        _game.RunFrames(10);
         string log = Recording.Latest.LogPath;
         byte[] plain = File.ReadAllBytes(log);
         BattleHelper.SetRecordLogCompress(true);
@@ -127,18 +127,18 @@ public sealed class RecordFileTests : IDisposable
     [Fact]
     public void FileErrorIsLoggedOnceAndBattleContinues()
     {
-        Recording.RecordBattle(_solo, "Duel", () => Directory.Delete(GameUtil.GetRecordLogPath(), recursive: true));
+        Recording.RecordBattle(_game, "Duel", () => Directory.Delete(GameUtil.GetRecordLogPath(), recursive: true));
         Assert.StartsWith("The record and log files of the battle cannot be written", Assert.Single(Errors));
     }
 
     [Fact]
-    public void ScriptLogWithoutRecordingDoesNotChangeOlderLog()
+    public void ScriptLogIsNotAppendedToPreviousBattleLog()
     {
-        Recording.RecordBattle(_solo, "Duel", () => Manager.GiveUp());
+        Recording.RecordBattle(_game, "Duel", () => Manager.GiveUp());
         string battleLog = Assert.Single(Directory.GetFiles(GameUtil.GetBattleLogPath()));
         Preferences.Set("SyncWriteRecord", 0);
         FrameSyncMgr.IsWriteLog = false;
-        _solo.EnterBattle("Duel");
+        _game.EnterBattle("Duel");
         BattleHelper.WriteBattleLog("of another battle");
         Assert.DoesNotContain("of another battle", File.ReadLines(battleLog));
     }
@@ -168,5 +168,5 @@ public sealed class RecordFileTests : IDisposable
         Assert.Equal(["other.txt", "young.battlelog"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
     }
 
-    private static bool Replay(string path) => Recording.StartReplay(() => Manager.PlayBattleRecord(Path.GetFileName(path)));
+    private static bool StartReplay(string path) => Recording.StartReplay(() => Manager.PlayBattleRecord(Path.GetFileName(path)));
 }

@@ -8,25 +8,25 @@ namespace Frameward.App.Tests.Records;
 /// <summary>Records single-player battles and compares them with their replays.</summary>
 public sealed class ReplayTests : IDisposable
 {
-    private readonly SoloTestGame _solo = new();
+    private readonly SoloTestGame _game = new();
 
-    public void Dispose() => _solo.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void CompleteBattleReplaysIdentically()
     {
-        var played = Recording.RecordBattle(_solo, "Causeway", () =>
+        var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
-            _solo.IsAuto = false;
-            _solo.RunUntil(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
+            _game.IsAuto = false;
+            _game.RunUntil(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
             Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
             Manager.Pause(true);
-            _solo.RunFrames(20);
+            _game.RunFrames(20);
             Manager.Pause(false);
-            _solo.RunUntil(() => Hero.IsDead());
-            _solo.IsAuto = true;
+            _game.RunUntil(() => Hero.IsDead());
+            _game.IsAuto = true;
         });
-        Assert.Contains("ShowDialogView 1", _solo.BridgeCalls);
+        Assert.Contains("ShowDialogView 1", _game.BridgeCalls);
         var outcome = GetOutcome();
         Assert.True(outcome is { Rebirths: > 0, Potions: < 5 }, outcome.ToString());
 
@@ -49,19 +49,19 @@ public sealed class ReplayTests : IDisposable
     [InlineData("Cindral")]
     public void EachSetupReplaysIdentically(string token)
     {
-        Assert.InRange(Recording.RecordBattle(_solo, token).AssertReplayMatches(), 500, int.MaxValue);
+        Assert.InRange(Recording.RecordBattle(_game, token).AssertReplayMatches(), 500, int.MaxValue);
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void EndlessBattleChoicesAreReplayed()
     {
-        var played = Recording.RecordBattle(_solo, "Endless:Lamplighter", () =>
+        var played = Recording.RecordBattle(_game, "Endless:Lamplighter", () =>
         {
-            _solo.RunUntil(Manager.GetClockPhaseTimeStatus);
+            _game.RunUntil(Manager.GetClockPhaseTimeStatus);
             Manager.EnterTheEndlessFarming();
-            _solo.RunFrames(30);
-            _solo.RunUntil(Manager.GetClockPhaseTimeStatus);
+            _game.RunFrames(30);
+            _game.RunUntil(Manager.GetClockPhaseTimeStatus);
             Manager.ExitTheEndlessFarming();
         });
         played.AssertReplayMatches();
@@ -71,7 +71,7 @@ public sealed class ReplayTests : IDisposable
     [Fact]
     public void ReplayUsesRecordersSeatAndReportsContentMismatch()
     {
-        string file = Path.GetFileName(Recording.RecordBattle(_solo, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
+        string file = Path.GetFileName(Recording.RecordBattle(_game, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.ShowNormalTip = note");
         string[] lines = File.ReadAllLines(path);
@@ -81,7 +81,7 @@ public sealed class ReplayTests : IDisposable
             if (isForeign)
                 lines[0] = lines[0].Replace("\"roleId\":10001", "\"roleId\":10002").Replace(DataManager.Instance.ConfigChecksum, "another");
             File.WriteAllLines(path, lines);
-            scripts.TakeNotes();
+            scripts.TakeRecordedCalls();
             Assert.True(Recording.StartReplay(() =>
             {
                 BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file));
@@ -89,7 +89,7 @@ public sealed class ReplayTests : IDisposable
             }));
             while (FrameSyncMgr.Instance.GetCurRunFrame < 9)
                 MainLoop.RunFrame(1.0 / 60);
-            seen.Add((Hero.GetSeat(), scripts.TakeNotes().Split(", ").Count(tip => tip == "recordOfOtherContent")));
+            seen.Add((Hero.GetSeat(), scripts.TakeRecordedCalls().Split(", ").Count(tip => tip == "recordOfOtherContent")));
         }
         Assert.Equal([(0, 0), (1, 1)], seen);
         Assert.Equal(0, BattleHelper.FindRecordingPlayerIndex("none"));
@@ -99,10 +99,10 @@ public sealed class ReplayTests : IDisposable
     public void UnfinishedRecordEndsAtNextDialogue()
     {
         Recording.Enable();
-        _solo.EnterBattle("Causeway");
-        _solo.RunFrames(100);
+        _game.EnterBattle("Causeway");
+        _game.RunFrames(100);
         Assert.True(Hero.AIEnable);
-        Assert.DoesNotContain("ShowDialogView 1", _solo.BridgeCalls);
+        Assert.DoesNotContain("ShowDialogView 1", _game.BridgeCalls);
         string file = Path.GetFileName(Recording.Latest.RecordPath);
         Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(file)));
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Talking);
@@ -110,16 +110,16 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void FinishingCommandIsInRecordAndReport()
+    public void FinishingCommandIsRecordedAndReported()
     {
-        var played = Recording.RecordBattle(_solo, "Causeway", () =>
+        var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
-            _solo.RunFrames(20);
-            FrameSyncMgr.Instance.SendFrameCommand(new WinningFrame());
+            _game.RunFrames(20);
+            FrameSyncMgr.Instance.SendFrameCommand(new WinBattleFrame());
         });
         uint last = FrameSyncMgr.Instance.FinishFrame!.Value;
         Assert.Equal(last, FrameSyncRspNet.Parser.ParseJson(File.ReadLines(played.RecordPath).Last()).Id);
-        Assert.Equal(last, _solo.FinishBattle().RecordFrames[^1].Id);
+        Assert.Equal(last, _game.FinishBattle().RecordFrames[^1].Id);
     }
 
     [Theory]
@@ -128,11 +128,11 @@ public sealed class ReplayTests : IDisposable
     [InlineData(RecordPlayType.BattleRecord, 300)]
     public void ServerRecordReplaysToItsEndFrame(RecordPlayType kind, int? end)
     {
-        var played = Recording.RecordBattle(_solo, "Duel");
+        var played = Recording.RecordBattle(_game, "Duel");
         var record = new BattleRecordInfo
         {
             BattleUid = 7,
-            BattleInfo = _solo.Info,
+            BattleInfo = _game.Info,
             FrameList = { FrameSyncMgr.Instance.GetServerFrameList },
             MaxFrameId = 300
         };
@@ -159,7 +159,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     /// <summary>A command that wins the battle, like the final dialogue of some levels.</summary>
-    private sealed class WinningFrame : FrameSyncCmd
+    private sealed class WinBattleFrame : FrameSyncCmd
     {
         public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;
 

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Records;
 /// <summary>Tests that spectators and replays show the same battle as the players.</summary>
 public sealed class SpectatorTests : IDisposable
 {
-    private const string RecordBridgeCalls = """
+    private const string RecordBridgeCallsScript = """
         for name in ("UpdateWatchNum SetLoadFinished EnterGameCity"):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
@@ -19,10 +19,10 @@ public sealed class SpectatorTests : IDisposable
     public SpectatorTests()
     {
         _spectator = _session.ConnectClient();
-        _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(RecordBridgeCalls));
+        _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(RecordBridgeCallsScript));
     }
 
-    private string RecordedCalls => _spectator.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes());
+    private string UnreadBridgeCalls => _spectator.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls());
 
     public void Dispose() => _session.Dispose();
 
@@ -31,7 +31,7 @@ public sealed class SpectatorTests : IDisposable
     [InlineData("DuelDuo", 2001)]
     [InlineData("TeamDuo", 2002)]
     [InlineData("TavernDuo", 2003)]
-    public void LateSpectatorAndReplayMatchPlayersAfterReconnect(string token, int level)
+    public void ReconnectedSpectatorAndReplayMatchPlayers(string token, int level)
     {
         Client[] players = StartBattle(token, level);
         var battle = _session.Battle;
@@ -39,17 +39,17 @@ public sealed class SpectatorTests : IDisposable
         _spectator.Run(Recording.Enable);
         StartSpectating("0");
         PlayUntil(players, () => _spectator.Step + 40 > players[0].Step && _spectator.Get(() => Clock.TimeScale) == 1);
-        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", RecordedCalls);
+        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", UnreadBridgeCalls);
 
-        _spectator.Network.BlocksNewConnections = true;
+        _spectator.Network.BlockNewConnections = true;
         _spectator.Network.CloseBattleConnection();
         uint disconnectStep = players[0].Step;
         PlayUntil(players, () => players[0].Step > disconnectStep + 100);
-        _spectator.Network.BlocksNewConnections = false;
+        _spectator.Network.BlockNewConnections = false;
         _session.RunUntil(() => _spectator.Step + 40 > players[0].Step, seconds: 5);
         PlayUntil(players, () => battle.Results.Count == 2 && _spectator.Get(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish));
 
-        Assert.EndsWith("EnterGameCity", RecordedCalls);
+        Assert.EndsWith("EnterGameCity", UnreadBridgeCalls);
         Recording.AssertSameSteps(players[1].Get(() => Recording.Latest.LogPath), _spectator.Get(() => Recording.Latest.LogPath), mayOtherBeLonger: true);
         Assert.False(_spectator.Get(() => File.Exists(Recording.Latest.RecordPath)));
         uint[] reported = _spectator.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());
@@ -94,17 +94,17 @@ public sealed class SpectatorTests : IDisposable
         second.FinishLoading();
         second.StartFrameSync();
         _session.RunUntil(() => first.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true }));
-        first.SetStick(1, 0);
+        first.SetStickDirection(1, 0);
         _session.RunSteps(20, first, _spectator);
-        first.SetStick(0, 0);
+        first.SetStickDirection(0, 0);
         _session.RunSteps(20, first, _spectator);
         Assert.Equal(first.GetHeroPosition(1), _spectator.GetHeroPosition(1));
-        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", RecordedCalls);
+        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", UnreadBridgeCalls);
 
         // If the server does not report the last frame, the spectator leaves immediately.
         _spectator.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
-        Assert.EndsWith("EnterGameCity", RecordedCalls);
+        Assert.EndsWith("EnterGameCity", UnreadBridgeCalls);
         Assert.Empty(_spectator.Errors);
     }
 
@@ -122,7 +122,7 @@ public sealed class SpectatorTests : IDisposable
         if (isDamaged)
             _spectator.Network.FilterMessage = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
         StartSpectating(uid);
-        _session.RunUntil(() => !_spectator.IsEntering, seconds: 1);
+        _session.RunUntil(() => !_spectator.IsEnteringBattle, seconds: 1);
         Assert.False(_spectator.Get(() => FrameSyncMgr.Instance.WatchBattle || ClientPlayer.IsInBattle()));
         Assert.Equal(error == null ? [] : ["ScObEnterRoom, " + error], _spectator.Errors);
     }
@@ -134,7 +134,7 @@ public sealed class SpectatorTests : IDisposable
     {
         _spectator.Network.FilterMessage = message => new PackageNet { Id = message.Id, Body = new OBEnterRspNet { TcpAddr = address }.ToByteString() };
         StartSpectating("0");
-        _session.RunUntil(() => !_spectator.IsEntering, seconds: 1);
+        _session.RunUntil(() => !_spectator.IsEnteringBattle, seconds: 1);
         Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);
     }
 

@@ -5,17 +5,17 @@ namespace Frameward.App.Tests.Soak;
 /// <summary>Records every step of a battle. Logs an error if a unit or the level is stuck.</summary>
 public sealed class BattleStepRecorder : IBattleLogic
 {
-    private const int MaxBusySteps = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxSleepSteps = 5_000 / Arena.StepMs;
+    private const int MaxStepsInSameState = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxDisabledAiSteps = 5_000 / Arena.StepMs;
 
     /// <summary>
     /// Whether to store only checksums, which saves memory in long runs. To find the cause of a difference, repeat the battle without this option.
     /// </summary>
-    private static readonly bool KeepsOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
+    private static readonly bool RecordOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
-    private readonly Dictionary<BattleMonster, int> _sleepSteps = [];
+    private readonly Dictionary<BattleMonster, int> _disabledAiSteps = [];
     private readonly IdleDetector _idleDetector;
     private readonly RandomPlayer? _player;
     private readonly MovementChecker _movementChecker;
@@ -34,7 +34,7 @@ public sealed class BattleStepRecorder : IBattleLogic
         {
             // On a server, stick input can take effect much later, because packets can be delayed or lost.
             MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
-                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxSteps,
+                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxViolationSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };
     }
@@ -57,21 +57,21 @@ public sealed class BattleStepRecorder : IBattleLogic
             return;
 
         var scene = BattleMain.Instance.BattleScene!;
-        if (KeepsOnlyChecksums)
+        if (RecordOnlyChecksums)
             Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishChecksum}}"}"""));
         else
             Trace.Add(scene);
         if (_player == null)
             return;
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
-            CheckActor(actor);
+            DetectStuckActor(actor);
         foreach (var monster in scene.GetAllMonster())
-            CheckSleep(monster);
-        foreach (string error in _movementChecker.FindErrors(scene))
+            DetectDisabledAi(monster);
+        foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idleDetector.FindIdleActor(scene) is { } idler)
+        if (_idleDetector.UpdateAndFindError(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
-        if (!_player.UsesOnlyAutoFight)
+        if (!_player.IsAutoFightOnly)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {
@@ -87,17 +87,17 @@ public sealed class BattleStepRecorder : IBattleLogic
     /// Logs an error if a monster's AI stays disabled for too long. Only checks monsters whose AI has been enabled before, or that were present during a
     /// dialogue.
     /// </summary>
-    private void CheckSleep(BattleMonster monster)
+    private void DetectDisabledAi(BattleMonster monster)
     {
         var flow = BattleMain.Instance.Battle!.GetBattleFlow();
         if (monster.AIEnable || flow == BATTLE_FLOW_TYPE.Talking)
-            _sleepSteps[monster] = 0;
-        else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _sleepSteps.TryGetValue(monster, out int steps)
-            && (_sleepSteps[monster] = steps + 1) == MaxSleepSteps)
+            _disabledAiSteps[monster] = 0;
+        else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _disabledAiSteps.TryGetValue(monster, out int steps)
+            && (_disabledAiSteps[monster] = steps + 1) == MaxDisabledAiSteps)
             Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }
 
-    private void CheckActor(BattleActor actor)
+    private void DetectStuckActor(BattleActor actor)
     {
         var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
         var (lastState, lastHp, since) = _actors.GetValueOrDefault(actor);
@@ -105,7 +105,7 @@ public sealed class BattleStepRecorder : IBattleLogic
             _lastDamageStep = Trace.Count;
         if (state != lastState || state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Dead)
             since = Trace.Count;
-        if (Trace.Count - since == MaxBusySteps)
+        if (Trace.Count - since == MaxStepsInSameState)
             Log.Error($"Step {Trace.Count}: stuck since step {since}: {Describe(actor)}");
         _actors[actor] = (state, hp, since);
     }

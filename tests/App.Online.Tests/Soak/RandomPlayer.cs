@@ -11,20 +11,20 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The player leaves the endless battle at this depth.</summary>
     private const int MaxDepth = 10;
 
-    private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
+    private static readonly int[] SkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
 
     private readonly Random _random = new(seed);
     private readonly SortedDictionary<string, int> _eventCounts = [];
-    private readonly bool _onlyAutoFights = seed % 3 == 0;
-    private int _frameCount, _modeEndFrame, _moveEndFrame, _pressEndFrame, _lastSlot, _depth, _giveUpFrame = -1;
+    private readonly bool _isAutoFightOnly = seed % 3 == 0;
+    private int _frameCount, _modeEndFrame, _moveEndFrame, _pressEndFrame, _lastSlot, _endlessDepth, _giveUpFrame = -1;
     private int? _heldSlot;
-    private bool _isRandom, _onlyWalks, _isSpectating;
+    private bool _isRandom, _isWalkingOnly, _isSpectating;
     private (bool IsAlive, bool ByItself) _previousState = (true, false);
 
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether the hero only fights automatically from now on.</summary>
-    public bool UsesOnlyAutoFight => _onlyAutoFights || _frameCount > LastRandomFrame;
+    public bool IsAutoFightOnly => _isAutoFightOnly || _frameCount > LastRandomFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -36,12 +36,12 @@ public sealed class RandomPlayer(int seed)
             return;
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
-        if (_frameCount++ == 0 && (!_onlyAutoFights && RollOneIn(6) || battle is TrainBattle))
+        if (_frameCount++ == 0 && (!_isAutoFightOnly && RollOneIn(6) || battle is TrainBattle))
             _giveUpFrame = _random.Next(1, LastRandomFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             CountStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
-            (_isRandom, _onlyWalks, _modeEndFrame) = (!_isRandom && !UsesOnlyAutoFight, RollOneIn(2), _frameCount + _random.Next(100, 900));
+            (_isRandom, _isWalkingOnly, _modeEndFrame) = (!_isRandom && !IsAutoFightOnly, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
@@ -49,8 +49,8 @@ public sealed class RandomPlayer(int seed)
             Manager.FlowGiveUp();
         else if (RollOneIn(20))
             RespondToBattle(battle);
-        else if (_isRandom && _onlyWalks)
-            WalkTowardsEnemy();
+        else if (_isRandom && _isWalkingOnly)
+            WalkWithoutAttacking();
         else if (_isRandom && RollOneIn(5))
             PerformRandomAction();
     }
@@ -68,7 +68,7 @@ public sealed class RandomPlayer(int seed)
         if (battle.GetLevelType() == BATTLE_LEVEL_TYPE.Guide)
             FinishGuideTip();
         if (battle is EndlessBattle && Manager.GetClockPhaseTimeStatus() && RollOneIn(3))
-            ChooseEndlessDepth();
+            ContinueOrExitEndlessBattle();
         if (battle is TrainBattle && RollOneIn(15))
             RestartTraining();
         if (BattleMain.Instance.BattleScene?.MainActor is not { } hero)
@@ -111,13 +111,13 @@ public sealed class RandomPlayer(int seed)
         Manager.SendPhaseCustomPreEvent("Dodged");
     }
 
-    private void ChooseEndlessDepth()
+    private void ContinueOrExitEndlessBattle()
     {
-        if (_depth == MaxDepth)
+        if (_endlessDepth == MaxDepth)
             return;
-        if (++_depth == MaxDepth || UsesOnlyAutoFight || RollOneIn(4))
+        if (++_endlessDepth == MaxDepth || IsAutoFightOnly || RollOneIn(4))
         {
-            _depth = MaxDepth;
+            _endlessDepth = MaxDepth;
             Manager.ExitTheEndlessFarming();
             return;
         }
@@ -154,7 +154,7 @@ public sealed class RandomPlayer(int seed)
     }
 
     /// <summary>Walks towards an enemy or in a random direction without attacking, so that heroes also die under manual control.</summary>
-    private void WalkTowardsEnemy()
+    private void WalkWithoutAttacking()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
             return;
@@ -184,7 +184,7 @@ public sealed class RandomPlayer(int seed)
                 ReleaseButton();
                 // Players often press the button of the current skill again.
                 bool repeatsSlot = RollOneIn(3);
-                _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(Slots);
+                _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(SkillSlots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);
                 Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.Down, 0);
                 break;
@@ -195,7 +195,7 @@ public sealed class RandomPlayer(int seed)
                 Manager.UpdateCursorDir(aimed, GetRandomDirection());
                 break;
             case 34:
-                Manager.FreeSkill((SKILL_SLOT)PickRandom(Slots), InputStatus.ManualBreak, 0);
+                Manager.FreeSkill((SKILL_SLOT)PickRandom(SkillSlots), InputStatus.ManualBreak, 0);
                 break;
             case 35:
                 Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);

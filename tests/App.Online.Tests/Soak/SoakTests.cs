@@ -12,7 +12,7 @@ public sealed class SoakTests : IDisposable
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
     /// <summary>The id of a boss's attribute set. Allies use it, so that they survive longer than the players.</summary>
-    private const int StrongAllyAttributes = 1101;
+    private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
     private const int SlowConnectionDelayMs = 1500;
@@ -72,7 +72,7 @@ public sealed class SoakTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void SavedRecordReplaysWithoutErrors()
+    public void SavedRecordCanBeReplayed()
     {
         Assert.SkipWhen(RecordFile == null, "SOAK_RECORD names none");
         Replay(RecordFile!, 0, lastStep: 30_000);
@@ -91,7 +91,7 @@ public sealed class SoakTests : IDisposable
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)
         {
             level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 8000;
-            allies.ForEach(seat => seat["robot"] = StrongAllyAttributes);
+            allies.ForEach(seat => seat["robot"] = StrongAllyAttributeSetId);
         }
         return setup.ToString();
     }
@@ -124,7 +124,7 @@ public sealed class SoakTests : IDisposable
         if (trace.Count == 0)
             return 0;
         foreach (var other in played)
-            BattleComparer.Compare("one client against the other", trace.TakeFirstSteps(other.Trace.Count), other.Trace);
+            BattleComparer.Compare("one client against the other", trace.CopyFirstSteps(other.Trace.Count), other.Trace);
 
         int otherSeat = setup.HeroesBySeat.Count / 2;
         BattleComparer.AssertSameResults(ReplayAndCompare, () => Replay(record, 0, Math.Min(100, trace.Count), trace), $"Soak{battle}");
@@ -158,7 +158,7 @@ public sealed class SoakTests : IDisposable
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
         _summary = string.Join("; ", clients.Select(client => client.Get(() => _randomPlayer!.Summary)));
-        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveFiles(client, $"{_homeFolder}/{i}"))];
+        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveTraceAndRecord(client, $"{_homeFolder}/{i}"))];
         var errors = clients.SelectMany(client => client.Errors)
             .Concat(session.ServerLog.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)).ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
@@ -170,12 +170,12 @@ public sealed class SoakTests : IDisposable
         Assets.AddSource(new FolderSource(contentFolder), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(KeepAutoFightScript);
-        Assets.KeepsUnusedAssets = true; // otherwise, garbage collection would take a third of the time
+        Assets.KeepUnusedAssets = true; // otherwise, garbage collection would take a third of the time
         (_randomPlayer, _recorder, _maxDelayMs) = (new RandomPlayer(seed), null, maxDelayMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();
     }
 
-    private static (BattleTrace, string) SaveFiles(Client client, string path)
+    private static (BattleTrace, string) SaveTraceAndRecord(Client client, string path)
     {
         client.Run(() =>
         {
@@ -194,7 +194,7 @@ public sealed class SoakTests : IDisposable
             Assets.AddSource(new FolderSource(Path.GetDirectoryName(record)!), first: true);
         }
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);
-        Assets.KeepsUnusedAssets = true;
+        Assets.KeepUnusedAssets = true;
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
         BattleHelper.SetRecordPlayerIndex(seat);
         BattleManager.Instance.PlayBattleRecord("soak.log");

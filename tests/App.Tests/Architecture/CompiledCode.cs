@@ -15,7 +15,7 @@ internal static class CompiledCode
     public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
 
     /// <summary>Returns the types of an assembly that are defined in its source code. Omits compiler-generated types.</summary>
-    public static IEnumerable<Type> GetSourceTypes(Assembly assembly) =>
+    public static IEnumerable<Type> GetProjectTypes(Assembly assembly) =>
         assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
 
     /// <summary>Returns the top-level type that contains the given type. For arrays and pointers, uses the element type.</summary>
@@ -41,7 +41,7 @@ internal static class CompiledCode
                 continue;
             foreach (var local in method.GetMethodBody()?.LocalVariables ?? [])
                 Add(local.LocalType);
-            foreach (var (_, used) in ReadInstructions(method))
+            foreach (var (_, used) in ReadMemberReferences(method))
                 AddMember(used);
         }
         return found;
@@ -79,7 +79,7 @@ internal static class CompiledCode
     }
 
     /// <summary>Returns all instructions in a method that refer to a type or member, with the type or member.</summary>
-    public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadInstructions(MethodBase method)
+    public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadMemberReferences(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         var ofType = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;

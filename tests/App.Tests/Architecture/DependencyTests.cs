@@ -11,7 +11,7 @@ public class DependencyTests
     public void ProjectDependenciesMatchArchitecturePage()
     {
         var projects = Directory.GetDirectories(_repositoryRoot + "/src").Select(folder => Path.GetFileName(folder)!).ToList();
-        AssertMatchesPage("Projects",
+        AssertMatchesDiagram("Projects",
             from project in projects
             from used in Assembly.Load("Frameward." + project).GetReferencedAssemblies()
             let name = used.Name!.Split('.')[^1]
@@ -23,8 +23,8 @@ public class DependencyTests
     public void NamespaceDependenciesMatchArchitecturePage()
     {
         var game = typeof(GameUtil).Assembly;
-        AssertMatchesPage("Modules of `Game`",
-            from type in CompiledCode.GetSourceTypes(game)
+        AssertMatchesDiagram("Modules of `Game`",
+            from type in CompiledCode.GetProjectTypes(game)
             let user = CompiledCode.GetOutermostType(type)
             from used in CompiledCode.FindUsedTypes(type).Select(CompiledCode.GetOutermostType)
             where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetNamespaceParts(used)[0] != GetNamespaceParts(user)[0]
@@ -34,7 +34,7 @@ public class DependencyTests
     private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
 
     /// <summary>Checks that the diagram allows every dependency, directly or indirectly, and that each of its arrows is used.</summary>
-    private static void AssertMatchesPage(string section, IEnumerable<Dependency> dependencies)
+    private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)
     {
         var arrows = ReadArrows(section);
         var all = dependencies.ToList();

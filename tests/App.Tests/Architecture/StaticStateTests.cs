@@ -7,24 +7,23 @@ namespace Frameward.App.Tests.Architecture;
 public class StaticStateTests
 {
     /// <summary>Static fields that do not have to be reset, grouped by reason.</summary>
-    private static readonly Dictionary<string, string[]> _allowedByReason = new()
+    private static readonly Dictionary<string, string[]> _allowedFieldsByReason = new()
     {
         ["Registered once at startup."] =
-            ["Assets._readers", "Assets._readersByType", "FileManager.*", "Palette._colorsByName", "SceneFile._componentTypes"],
+            ["Assets._readers", "Assets._readersByType", "FileManager.*", "Palette._colorsByName", "SceneFile._componentTypesByName"],
         ["Cache of values that depend only on types, names or loaded tables."] =
         [
-            "AbnormalEffect.s_ConfigWithLoggedError", "AttributeDefinitions._current", "BuffTypeInfo._defaultInfo", "ClipPaths._pathsByClip",
-                "ComponentEvents._overriddenMasks",
-            "LuaCall._cache", "LuaCallbacks._factoriesByType", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._initialValuesByConfig",
+            "AbnormalEffect.s_ConfigWithLoggedError", "AttributeDefinitions._current", "BuffTypeDefinition._defaultDefinition", "ClipPaths._pathsByClip",
+                "ComponentEvents._eventMasksByType",
+            "LuaMemberInvoker._cache", "LuaCallbacks._factoriesByType", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._initialValuesByConfig",
             "RecordField._fieldsByType", "RecordValidator._membersByType", "TreeCallCompiler.CompiledCalls",
         ],
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
-                "ObjectOpacity._models",
-            "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isDelivering", "ModelInstance._players", "MoveFrame._reusedPayload",
+            "ObjectOpacity._models", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying", "ModelInstance._players", "MoveFrame._reusedPayload",
             "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "RenderSystem.IsDrawing",
-            "TextLayout._outerStyles", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
+            "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
         ["Users check whether the instance still exists."] =
             ["AudioManager._instance", "LauncherUI.instance", "PrivaceView.instance", "SingletonBehaviour`1.instance"],
@@ -37,14 +36,14 @@ public class StaticStateTests
     private static readonly Type[] _types =
     [
         .. new[] { typeof(BattleRandom), typeof(MainLoop), typeof(GameUtil), typeof(Presentation.BattleUIManager), typeof(GameMain) }
-            .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
+            .SelectMany(type => CompiledCode.GetProjectTypes(type.Assembly)),
     ];
 
     // Prefixes of method names. Methods in the first list reset the field on which they are called.
     // Methods in the second list are also searched for further resets.
-    private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
-    private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set",
-        "WriteToFile", "Unload", "set_"];
+    private static readonly string[] _clearingMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
+    private static readonly string[] _followedMethodPrefixes =
+        [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "Stop", "Unload", "set_"];
 
     [Fact]
     public void ProcessStateResetCoversAllStaticFields()
@@ -52,16 +51,16 @@ public class StaticStateTests
         // MainLoop.Reset destroys all components, so their destroy callbacks are called as well.
         var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
-        var setters = GlobalTestState.ResetMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
+        var setters = GlobalTestState.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
         var cleaned = FindResetFields([typeof(GlobalTestState).GetMethod(nameof(GlobalTestState.Reset))!, .. ends, .. setters]);
-        cleaned.UnionWith(GlobalTestState.ResetMembers.Select(GetFullName));
+        cleaned.UnionWith(GlobalTestState.ResettableMembers.Select(GetFullName));
         var state = (from type in _types
                      where !type.Name.Contains('<')
                      from field in CompiledCode.GetMembers<FieldInfo>(type)
                      where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || IsMutable(field.FieldType, depth: 0))
                      select GetFullName(field)).ToHashSet();
         state.ExceptWith(cleaned);
-        string[] allowed = [.. _allowedByReason.Values.SelectMany(names => names)];
+        string[] allowed = [.. _allowedFieldsByReason.Values.SelectMany(names => names)];
 
         ListAssertions.AssertEmpty("These static fields are neither reset nor allowed", state.Where(name => !allowed.Any(one => MatchesPattern(one, name)))
             .Order());
@@ -97,16 +96,16 @@ public class StaticStateTests
             if (!seen.Add(method))
                 continue;
             MemberInfo? previous = null;
-            foreach (var (code, member) in CompiledCode.ReadInstructions(method))
+            foreach (var (code, member) in CompiledCode.ReadMemberReferences(method))
             {
                 if (code == OpCodes.Stsfld || code == OpCodes.Initobj && previous is FieldInfo { IsStatic: true })
                     cleaned.Add(GetFullName(code == OpCodes.Stsfld ? member : previous!));
                 if (member is MethodBase called)
                 {
-                    if (previous is FieldInfo or MethodInfo { IsStatic: true } && _clearingMethods.Any(called.Name.StartsWith))
+                    if (previous is FieldInfo or MethodInfo { IsStatic: true } && _clearingMethodPrefixes.Any(called.Name.StartsWith))
                         cleaned.Add(GetFullName(previous));
                     if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called)
-                        && (roots.Contains(method) || _followedMethods.Any(called.Name.StartsWith)))
+                        && (roots.Contains(method) || _followedMethodPrefixes.Any(called.Name.StartsWith)))
                         foreach (var next in FindOverrides(called).Prepend(called))
                             queue.Enqueue(next);
                 }

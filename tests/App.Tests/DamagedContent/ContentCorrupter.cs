@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.DamagedContent;
 /// <summary>Provides the sample content with random corruption in one kind of file. The corruption depends only on the seed.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
-    private const string StartupScripts = "^Lua/(?!pandora)";
+    private const string StartupScriptsPattern = "^Lua/(?!pandora)";
 
     /// <summary>
     /// The kinds of files to corrupt. Each entry contains a regular expression for the file names and the average number of bytes between two changes.
@@ -17,7 +17,8 @@ public sealed partial class ContentCorrupter : IAssetSource
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
         ("^Config/SkillAction/", 3_000), ("^Config/SkillAction/", 1_000), ("^Config/(Level|ModelBlock|BindOffsets)", 2_000), ("^Config/Server/", 1_000),
-        ("^Ai/", 600), ("^Lua/pandora/", 1_000), (StartupScripts, 30_000), ("^UI/", 15_000), ("^(Animation|Models|Effect|ShaderEffect|Scene|Audio)", 30_000),
+        ("^Ai/", 600), ("^Lua/pandora/", 1_000), (StartupScriptsPattern, 30_000), ("^UI/", 15_000),
+            ("^(Animation|Models|Effect|ShaderEffect|Scene|Audio)", 30_000),
     ];
 
     private static readonly string[] Integers = ["0", "0", "-1", "1", "2", "3", "7", "-1000", "4711", "1000000", "2147483647", "2147483647", "-2147483648"];
@@ -25,13 +26,13 @@ public sealed partial class ContentCorrupter : IAssetSource
     private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
 
     /// <summary>The public fields of each class that can be read from a content file.</summary>
-    private static readonly FieldInfo[][] RecordFields = [.. typeof(DataManager).Assembly.GetTypes()
+    private static readonly FieldInfo[][] ContentClassFields = [.. typeof(DataManager).Assembly.GetTypes()
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
 
-    private readonly FolderSource _sample = new(ContentPackage.FindSourceFolder()!);
+    private readonly FolderSource _originalContent = new(ContentPackage.FindSourceFolder()!);
     private readonly Dictionary<string, byte[]> _files = [];
-    private readonly (string Names, int Bytes) _kind;
+    private readonly (string Names, int Bytes) _fileKind;
     private readonly int _seed;
 
     /// <summary>
@@ -44,32 +45,32 @@ public sealed partial class ContentCorrupter : IAssetSource
     public ContentCorrupter(int seed)
     {
         (_seed, _random) = (seed, new Random(seed));
-        (_kind, _canBreakSyntax) = (PickRandom(FileKinds), _random.Next(6) == 0);
+        (_fileKind, _canBreakSyntax) = (PickRandom(FileKinds), _random.Next(6) == 0);
     }
 
     /// <summary>Called with a description of each change to a file.</summary>
-    public required Action<string> ReportDamage { get; init; }
+    public required Action<string> ReportChange { get; init; }
 
     /// <summary>Whether startup scripts are corrupted. If so, the battle may never start.</summary>
-    public bool AffectsStartup => _kind.Names == StartupScripts;
+    public bool AffectsStartup => _fileKind.Names == StartupScriptsPattern;
 
     public byte[]? Read(string name)
     {
         if (_files.TryGetValue(name, out byte[]? existing))
             return existing;
-        if (!Regex.IsMatch(name, _kind.Names) || _sample.Read(name) is not { } data)
+        if (!Regex.IsMatch(name, _fileKind.Names) || _originalContent.Read(name) is not { } data)
             return null;
         _random = new Random(name.Aggregate(_seed, (hash, letter) => unchecked(hash * 31 + letter)));
         string text = Encoding.UTF8.GetString(data);
-        for (double remainingDamages = (double)Math.Min(data.Length, 12_000) / _kind.Bytes - _random.NextDouble(); remainingDamages > 0; remainingDamages--)
+        for (double remainingDamages = (double)Math.Min(data.Length, 12_000) / _fileKind.Bytes - _random.NextDouble(); remainingDamages > 0; remainingDamages--)
         {
             if (_canBreakSyntax && _random.Next(3) == 0)
             {
                 text = text[.._random.Next(text.Length)];
-                ReportDamage($"{name}: cut after {text.Length}");
+                ReportChange($"{name}: cut after {text.Length}");
                 break;
             }
-            text = name.EndsWith(".json") ? DamageValue(name, text) : DamageCode(name, text);
+            text = name.EndsWith(".json") ? CorruptJson(name, text) : CorruptScript(name, text);
         }
         return _files[name] = Encoding.UTF8.GetBytes(text);
     }
@@ -80,7 +81,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private T PickRandom<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
 
     /// <summary>Corrupts a script or behaviour tree by replacing a number or a name, or by removing a line.</summary>
-    private string DamageCode(string name, string text)
+    private string CorruptScript(string name, string text)
     {
         var words = TokenRegex.Matches(text).ToList();
         var word = PickRandom(words);
@@ -90,25 +91,25 @@ public sealed partial class ContentCorrupter : IAssetSource
             : IsKind(word, "number") ? PickRandom(name.EndsWith(".lua") ? [.. Integers, .. Fractions, "nil", "(0/0)"] : Integers)
             : PickRandom(words.FindAll(match =>
             match.Groups.Values.Select(group => group.Success).SequenceEqual(word.Groups.Values.Select(group => group.Success)))).Value;
-        ReportDamage($"{name}:{text.AsSpan(0, word.Index).Count('\n') + 1}: '{text[word.Index..end].Trim()}' becomes '{replacement}'");
+        ReportChange($"{name}:{text.AsSpan(0, word.Index).Count('\n') + 1}: '{text[word.Index..end].Trim()}' becomes '{replacement}'");
         return text[..word.Index] + replacement + text[end..];
     }
 
     /// <summary>Corrupts a JSON file by replacing one value, or all values with the same name.</summary>
-    private string DamageValue(string name, string text)
+    private string CorruptJson(string name, string text)
     {
         var root = (JContainer)JToken.Parse(text, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });
         var values = root.Descendants().Where(token => token is not JProperty).ToList();
         if (values.Count == 0)
             return text;
-        if (name.StartsWith("Config/") && _random.Next(3) == 0 && AddMembers(name, [.. values.Prepend(root).OfType<JObject>()]))
+        if (name.StartsWith("Config/") && _random.Next(3) == 0 && SetRandomFields(name, [.. values.Prepend(root).OfType<JObject>()]))
             return root.ToString();
         var chosen = PickRandom(PickRandom([.. values.GroupBy(GetMemberName)]).ToList());
         var namesakes = values.FindAll(value => GetMemberName(value) == GetMemberName(chosen));
         var replacement = CreateReplacement(chosen, namesakes, root);
         bool isAll = _random.Next(2) == 0 && GetMemberName(chosen) != "id";
         string change = replacement == null ? "goes" : "becomes " + replacement.ToString(Newtonsoft.Json.Formatting.None);
-        ReportDamage($"{name}: {(isAll ? "every " + GetMemberName(chosen) : chosen.Path)} {change}");
+        ReportChange($"{name}: {(isAll ? "every " + GetMemberName(chosen) : chosen.Path)} {change}");
         foreach (var value in isAll ? namesakes : [chosen])
         {
             if (replacement != null)
@@ -123,12 +124,12 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// Sets random fields in all records of the same kind, including fields that the file omits.
     /// Returns false if no known class has the fields of the chosen record.
     /// </summary>
-    private bool AddMembers(string name, List<JObject> records)
+    private bool SetRandomFields(string name, List<JObject> records)
     {
-        static bool MatchesFields(FieldInfo[] fields, JObject record) =>
+        static bool HasOnlyKnownFields(FieldInfo[] fields, JObject record) =>
             record.Properties().All(member => member.Name == "type" || fields.Any(field => field.Name == member.Name));
         var chosen = records.Count > 0 ? PickRandom(records) : [];
-        if (Array.FindAll(RecordFields, fields => MatchesFields(fields, chosen)) is not { Length: > 0 } classes)
+        if (Array.FindAll(ContentClassFields, fields => HasOnlyKnownFields(fields, chosen)) is not { Length: > 0 } classes)
             return false;
         var members = PickRandom(classes);
         var numbers = members.Where(field => field.Name is not ("id" or "type"))
@@ -138,8 +139,8 @@ public sealed partial class ContentCorrupter : IAssetSource
         {
             string seed = field.FieldType == typeof(bool) ? "true" : _random.Next(6) == 0 ? "id"
                 : PickRandom(field.FieldType == typeof(float) ? Fractions : Integers);
-            ReportDamage($"{name}: {field.DeclaringType!.Name}.{field.Name} becomes {seed}");
-            foreach (var record in records.Where(record => GetMemberName(record) == GetMemberName(chosen) && MatchesFields(members, record)))
+            ReportChange($"{name}: {field.DeclaringType!.Name}.{field.Name} becomes {seed}");
+            foreach (var record in records.Where(record => GetMemberName(record) == GetMemberName(chosen) && HasOnlyKnownFields(members, record)))
             {
                 var value = seed == "id" ? record["id"] ?? 1 : JToken.Parse(seed);
                 record[field.Name] = field.FieldType.IsArray ? new JArray(value) : value;

@@ -18,12 +18,12 @@ public sealed class DamagedContentRun : IDisposable
     private readonly int _threadId = Environment.CurrentManagedThreadId;
     private readonly System.Threading.Timer _watchdog;
     private long _frameStartTime = Stopwatch.GetTimestamp();
-    private UInt128 _failedFrameBits;
+    private UInt128 _recentFailedFrames;
     private string _lastError = "";
 
     public DamagedContentRun()
     {
-        _watchdog = new(_ => CheckLimits(), null, 200, 200);
+        _watchdog = new(_ => EnforceLimits(), null, 200, 200);
         AppDomain.CurrentDomain.FirstChanceException += RecordError;
     }
 
@@ -71,11 +71,11 @@ public sealed class DamagedContentRun : IDisposable
     private void RunFrame()
     {
         Volatile.Write(ref _frameStartTime, Stopwatch.GetTimestamp());
-        _failedFrameBits <<= 1;
+        _recentFailedFrames <<= 1;
         StepCount = Math.Max(StepCount, FrameSyncMgr.Instance.GetCurRunFrame);
         HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);
         HasBattleStarted |= BattleMain.Instance.Battle?.IsBattleStart() == true;
-        Assert.True(UInt128.PopCount(_failedFrameBits) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
+        Assert.True(UInt128.PopCount(_recentFailedFrames) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
     }
 
     private void RecordError(LogLine line)
@@ -83,18 +83,18 @@ public sealed class DamagedContentRun : IDisposable
         if (line.Kind < LogKind.Error)
             return;
         Errors.Add(line);
-        (_failedFrameBits, _lastError) = (_failedFrameBits | 1, $"{line.Text}\n{line.StackTrace}");
+        (_recentFailedFrames, _lastError) = (_recentFailedFrames | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
     /// <summary>Records all exceptions, including those that the game handles.</summary>
     private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
     {
         if (Environment.CurrentManagedThreadId == _threadId)
-            (_failedFrameBits, _lastError) = (_failedFrameBits | 1, args.Exception.Message);
+            (_recentFailedFrames, _lastError) = (_recentFailedFrames | 1, args.Exception.Message);
     }
 
     /// <summary>Ends the process if a frame takes too long or uses too much memory. An endless loop could not be stopped otherwise.</summary>
-    private void CheckLimits()
+    private void EnforceLimits()
     {
         if (GC.GetTotalMemory(false) > MaxMemoryBytes)
             Environment.FailFast("Memory grows without bound");

@@ -10,10 +10,10 @@ public sealed class DamagedContentTests
     /// <summary>In every eighth case, the packer checks the corrupted files. In all other cases, the game loads them unchecked.</summary>
     private const int PackedCaseInterval = 8;
 
-    private static readonly string Sources = ContentPackage.FindSourceFolder()!;
+    private static readonly string ContentFolder = ContentPackage.FindSourceFolder()!;
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
 
-    private static readonly string[] SetupNames = [.. Directory.GetFiles($"{Sources}/{BattleSetup.Folder}")
+    private static readonly string[] SetupNames = [.. Directory.GetFiles($"{ContentFolder}/{BattleSetup.Folder}")
         .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
 
     /// <summary>
@@ -37,10 +37,11 @@ public sealed class DamagedContentTests
         string token = $"{SetupNames[number % SetupNames.Length]}:{HeroNames[number / SetupNames.Length % HeroNames.Length]}";
         var time = Stopwatch.StartNew();
         Report($"begins {token}");
-        var corrupter = new ContentCorrupter(number) { ReportDamage = Report };
+        var corrupter = new ContentCorrupter(number) { ReportChange = Report };
         using var run = new DamagedContentRun();
         string? package = number % PackedCaseInterval == 0 ? $"{run.HomeFolder}/content.zip" : null;
-        if (package != null && ContentPacker.Pack(CopyContent(corrupter, $"{run.HomeFolder}/content"), package).Where(contentError => !contentError.IsWarning)
+        if (package != null && ContentPacker.Pack(WriteCorruptedContent(corrupter, $"{run.HomeFolder}/content"), package)
+            .Where(contentError => !contentError.IsWarning)
             .ToList() is [var contentError, ..])
         {
             Report($"ends at the packer: {contentError}");
@@ -62,11 +63,11 @@ public sealed class DamagedContentTests
         }
     }
 
-    private static string CopyContent(ContentCorrupter corrupter, string folder)
+    private static string WriteCorruptedContent(ContentCorrupter corrupter, string folder)
     {
-        foreach (string file in Directory.EnumerateFiles(Sources, "*", SearchOption.AllDirectories))
+        foreach (string file in Directory.EnumerateFiles(ContentFolder, "*", SearchOption.AllDirectories))
         {
-            string name = Path.GetRelativePath(Sources, file).Replace('\\', '/');
+            string name = Path.GetRelativePath(ContentFolder, file).Replace('\\', '/');
             Directory.CreateDirectory(Path.GetDirectoryName($"{folder}/{name}")!);
             File.WriteAllBytes($"{folder}/{name}", corrupter.Read(name) ?? File.ReadAllBytes(file));
         }

@@ -22,14 +22,14 @@ public sealed class KnownContentDamageTests
     }
 
     [Fact]
-    public void BattleWithRepeatedStepExceptionsEndsAndNextBattleStarts()
+    public void RepeatedStepExceptionsEndOnlyCurrentBattle()
     {
         using var solo = new SoloTestGame();
         solo.EnterBattle("Cindral");
         BTimerManager.Instance.AddLogicTimerRepeat("broken", FFactor.one, static () => throw new InvalidOperationException());
         solo.RunUntil(() => SoloTestGame.Flow == null);
         Assert.Equal(11, SoloTestGame.Errors.Count);
-        Assert.Equal("ShowErrorPop Error_BattleBroken", ((TestScriptHost)ApplicationHost.Instance!).TakeNotes().Split(", ")[^1]);
+        Assert.Equal("ShowErrorPop Error_BattleBroken", ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls().Split(", ")[^1]);
 
         solo.EnterBattle("Cindral");
         solo.RunFrames(50);

@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Editor;
 public class EditorViewTests : EditorTest
 {
     [Fact]
-    public void ReloadAppliesSelectedJobWeaponAndStoredMonsters()
+    public void ReloadKeepsSelectedClassWeaponAndMonsters()
     {
         PlayInput("+1 down D", "+20 up D", "+10 tap Minus");
         var place = AddMonster(1004).GetPosition();
@@ -33,7 +33,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void SearchKeepsSelectionAndEditorTreeCastsConfiguredSkill()
+    public void MonsterPanelFiltersMonstersAndCastsAssignedSkill()
     {
         var editor = View.Get<BattleEditorView>()!;
         var monster = AddMonster(1101);
@@ -53,7 +53,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void TimeScaleChangedInPauseAppliesAfterResumeAndTypingIsIgnored()
+    public void TimeScaleKeysWorkDuringPauseButNotWhileTyping()
     {
         PlayInput("+1 tap F1", "+1 tap Equals");
         Assert.Equal((0, "1.10"), (Clock.TimeScale, Find<Label>("ToolBar/TextTime").Text));
@@ -75,7 +75,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void ReloadReadsTimelinesAndShowsTheirErrors()
+    public void ReloadShowsErrorsInChangedTimelines()
     {
         Directory.CreateDirectory(HomeFolder + "/saved/Config/SkillAction");
         File.WriteAllText(HomeFolder + "/saved/Config/SkillAction/Blade_Slash2.json", "{ oh");
@@ -155,7 +155,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void GivingUpClosesEditorAndNextBattleCanFinish()
+    public void GivingUpClosesEditorAndAllowsNextBattle()
     {
         PlayInput("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "until Title", "+2 tap Return");
         WaitForBattle();

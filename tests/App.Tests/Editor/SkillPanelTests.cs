@@ -9,7 +9,7 @@ public class SkillPanelTests : EditorTest
     private static SkillSettingPage StoredPage => BattleHelper.GetEditorPrefsSkills(1);
 
     [Fact]
-    public void SkillPhasesFillWithoutGapsAndApplyOnReload()
+    public void SkillPhasesCannotHaveGapsAndApplyOnReload()
     {
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
@@ -37,7 +37,7 @@ public class SkillPanelTests : EditorTest
     }
 
     [Fact]
-    public void TiledSlotsQteSlotsAndPassivesAreStoredTogether()
+    public void NormalQteAndPassiveSkillsAreSavedTogether()
     {
         Click(OpenButtonPath, "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot3");
         SubmitField(TiledModePath + "InputValue", "10301", TiledModePath + "BtnRefresh");

@@ -9,9 +9,9 @@ public sealed class ConsecutiveBattleTests : IDisposable
 {
     private static readonly string[] SetupNames = ["Causeway", "Lesson", "Undercroft"];
 
-    private readonly SoloTestGame _solo = new();
+    private readonly SoloTestGame _game = new();
 
-    public void Dispose() => _solo.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void BattleResultIsUnaffectedByPreviousBattles()
@@ -19,25 +19,25 @@ public sealed class ConsecutiveBattleTests : IDisposable
         var first = PlayCauseway();
         foreach (string setup in SetupNames[1..])
         {
-            _solo.EnterBattle(setup);
-            _solo.FinishBattle();
+            _game.EnterBattle(setup);
+            _game.FinishBattle();
         }
-        EnterUntil("Undercroft", () => Scene.SenceLayerVisibleActive);
-        EnterUntil("Lesson", () => Flow == BATTLE_FLOW_TYPE.Talking);
-        EnterUntil("Undercroft", () => BTimerManager.Instance.CountDountWaitTime > 0);
-        EnterUntil("Lesson", () => Flow == BATTLE_FLOW_TYPE.Pause);
+        EnterBattleAndRunUntil("Undercroft", () => Scene.SenceLayerVisibleActive);
+        EnterBattleAndRunUntil("Lesson", () => Flow == BATTLE_FLOW_TYPE.Talking);
+        EnterBattleAndRunUntil("Undercroft", () => BTimerManager.Instance.CountDountWaitTime > 0);
+        EnterBattleAndRunUntil("Lesson", () => Flow == BATTLE_FLOW_TYPE.Pause);
         Assert.Equal(first, PlayCauseway());
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void GivenUpBattleIsReportedAndReleasesItsObjects()
+    public void GivingUpReportsResultAndReleasesBattleObjects()
     {
         foreach (string setup in SetupNames)
         {
             var references = PlayAndGiveUp(setup, 300);
             Manager.Dispose();
-            _solo.RunFrames(2);
+            _game.RunFrames(2);
             GC.Collect();
             Assert.Empty(references.Select(reference => reference.Target).OfType<object>());
         }
@@ -64,31 +64,31 @@ public sealed class ConsecutiveBattleTests : IDisposable
     [MethodImpl(MethodImplOptions.NoInlining)]
     private List<WeakReference> PlayAndGiveUp(string setup, int frames)
     {
-        _solo.EnterBattle(setup);
-        _solo.RunFrames(frames);
+        _game.EnterBattle(setup);
+        _game.RunFrames(frames);
         object[] objects = [BattleMain.Instance.Battle!, BattleMain.Instance.LevelData!, Scene, .. Scene.GetAllHeros(), .. Scene.GetAllMonster()];
         Manager.FlowGiveUp();
-        var report = _solo.FinishBattle();
+        var report = _game.FinishBattle();
         Assert.Equal((FinishType.GiveUp, 0), (report.FinishType, report.ScoreType));
-        Assert.Contains("GiveUpBattle", _solo.BridgeCalls);
+        Assert.Contains("GiveUpBattle", _game.BridgeCalls);
         return [.. objects.Select(reference => new WeakReference(reference))];
     }
 
-    private void EnterUntil(string setup, Func<bool> condition)
+    private void EnterBattleAndRunUntil(string setup, Func<bool> condition)
     {
-        _solo.EnterBattle(setup);
-        _solo.RunUntil(condition);
+        _game.EnterBattle(setup);
+        _game.RunUntil(condition);
     }
 
     /// <summary>Plays a battle and returns snapshots of its state, followed by the final checksum.</summary>
     private List<string> PlayCauseway()
     {
         var states = new List<string>();
-        _solo.EnterBattle("Causeway:Veteran");
-        _solo.OnFrame = () => states.Add(FrameSyncMgr.Instance.GetCurRunFrame % 50 == 0 ? Scene.GetSnapshotText(0) : "");
-        _solo.RunUntil(Manager.IsSendFinishBattle);
-        _solo.OnFrame = null;
-        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
+        _game.EnterBattle("Causeway:Veteran");
+        _game.OnFrame = () => states.Add(FrameSyncMgr.Instance.GetCurRunFrame % 50 == 0 ? Scene.TakeSnapshotText(0) : "");
+        _game.RunUntil(Manager.IsSendFinishBattle);
+        _game.OnFrame = null;
+        Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
         return [.. states, Assert.IsType<string>(FrameSyncMgr.Instance.FinishChecksum)];
     }
 }

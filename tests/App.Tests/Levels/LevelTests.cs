@@ -6,31 +6,31 @@ namespace Frameward.App.Tests.Levels;
 /// <summary>Plays complete levels of the sample game, from the request to the result.</summary>
 public sealed class LevelTests : IDisposable
 {
-    private readonly SoloTestGame _solo = new();
+    private readonly SoloTestGame _game = new();
 
-    public void Dispose() => _solo.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DragonConferenceAlwaysWinsAndReportsHeroSurvival(bool fights)
+    public void DragonConferenceIsWonEvenIfHeroDies(bool isAutoFight)
     {
-        _solo.EnterBattle("Dragon", isAuto: fights);
-        var report = _solo.FinishBattle();
+        _game.EnterBattle("Dragon", isAuto: isAutoFight);
+        var report = _game.FinishBattle();
         Assert.Equal(FinishType.Win, report.FinishType);
-        Assert.Equal(fights ? (1, 3) : (0, 0), (Manager.GetDragonConferenceResult()![0], report.DeathEntityList.Count));
+        Assert.Equal(isAutoFight ? (1, 3) : (0, 0), (Manager.GetDragonConferenceResult()![0], report.DeathEntityList.Count));
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void SoulPartnersFightForHero()
     {
-        _solo.EnterBattle("Cindral");
+        _game.EnterBattle("Cindral");
         var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Hero);
         Assert.Equal([1211, 1212], partners.Select(partner => partner.monsterData.config.id));
         HashSet<int> cast = [];
-        _solo.OnFrame = () => cast.UnionWith(partners.Select(partner => partner.SkillController.m_CurFreeSkill?.RealSkillId ?? 0));
-        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
+        _game.OnFrame = () => cast.UnionWith(partners.Select(partner => partner.SkillController.m_CurFreeSkill?.RealSkillId ?? 0));
+        Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
         Assert.Equal([0, 30507, 30517, 50107], cast.Order());
         Assert.Empty(Errors);
     }
@@ -38,28 +38,28 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void CausewayReportMatchesObservedBattle()
     {
-        _solo.EnterBattle("Causeway");
+        _game.EnterBattle("Causeway");
         long hits = 0, criticals = 0, hitsTaken = 0;
         var hero = Hero;
         var observedActors = new HashSet<BattleActor>();
-        _solo.OnFrame = () =>
+        _game.OnFrame = () =>
         {
             foreach (var unit in Scene.GetAllMonster().Append<BattleActor>(hero).Where(observedActors.Add))
                 unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, _) => Count(unit));
         };
-        _solo.RunUntil(() => Scene.ID == 10002 && hero.StateController.CanBeDamage());
+        _game.RunUntil(() => Scene.ID == 10002 && hero.StateController.CanBeDamage());
         hero.ForceKill();
-        _solo.RunUntil(Manager.IsSendFinishBattle);
+        _game.RunUntil(Manager.IsSendFinishBattle);
         long healthLeft = hero.Attr.HP * 1000L / hero.Attr.GetMaxHp();
-        var report = _solo.FinishBattle();
+        var report = _game.FinishBattle();
 
         Assert.Equal(FinishType.Win, report.FinishType);
-        Assert.Equal([10001, 10002, 10003], _solo.VisitedRooms);
-        Assert.Contains("ShowDialogView 1", _solo.BridgeCalls);
+        Assert.Equal([10001, 10002, 10003], _game.VisitedRooms);
+        Assert.Contains("ShowDialogView 1", _game.BridgeCalls);
         var statistics = BattleMain.Instance.Statistics!;
         ulong uid = hero.GetUid();
         Assert.Equal((hits, criticals, hitsTaken), (statistics.GetAttackCount(uid), statistics.GetCritCount(uid), statistics.GetBeHitCount(uid)));
-        long rebirths = _solo.BridgeCalls.Count(call => call.Contains("ShowRevivePopView"));
+        long rebirths = _game.BridgeCalls.Count(call => call.Contains("ShowRevivePopView"));
         Assert.InRange(rebirths, 1, 3);
         Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
         Assert.Superset(GetServerMonsterUids().ToHashSet(), report.DeathEntityList.ToHashSet());
@@ -71,9 +71,9 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
 
         // Wait until all drops have been collected.
-        _solo.RunFrames(80);
-        var left = _solo.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
-        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2]))
+        _game.RunFrames(80);
+        var left = _game.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
+        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _game.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2]))
             .Order());
         Assert.Equal([1, 2, 3, 4, 8], left.Select(drop => drop.Type).Distinct().Order());
         Assert.Empty(Errors);
@@ -91,32 +91,32 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void RoomKeepsStateWhenReenteredThroughPortal()
     {
-        _solo.EnterBattle("Causeway:Veteran");
+        _game.EnterBattle("Causeway:Veteran");
         var jar = Scene.GetAllDestructible()[0];
-        new TestHit(1).Strike(Hero, jar);
-        _solo.RunUntil(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
-        _solo.IsAuto = false;
+        new TestHit(1).Apply(Hero, jar);
+        _game.RunUntil(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
+        _game.IsAuto = false;
         WalkTo(9.7f, 0, () => Scene.ID == 10001);
-        _solo.RunFrames(60);
+        _game.RunFrames(60);
         Assert.InRange(Hero.GetPosition().x, 90_000, 115_000);
         Assert.Empty(Scene.GetAllMonster());
         Assert.InRange(Scene.GetAllDestructible().Count, 0, 1);
         Assert.False(Scene.BlockData.IsInBlock(new FVector3(6.75f, 0, 1.75f)));
-        Assert.Contains("PickUpItem 3 1 5", _solo.BridgeCalls);
+        Assert.Contains("PickUpItem 3 1 5", _game.BridgeCalls);
 
-        _solo.IsAuto = true;
-        _solo.RunUntil(() => Scene.ID == 10003);
-        _solo.RunFrames(8);
-        Assert.Equal([10001, 10002, 10001, 10002, 10003], _solo.VisitedRooms);
+        _game.IsAuto = true;
+        _game.RunUntil(() => Scene.ID == 10003);
+        _game.RunFrames(8);
+        Assert.Equal([10001, 10002, 10001, 10002, 10003], _game.VisitedRooms);
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void IdleHeroLosesCauseway()
     {
-        _solo.RevivesHero = false;
-        _solo.EnterBattle("Causeway", isAuto: false);
-        var report = _solo.FinishBattle();
+        _game.ReviveHero = false;
+        _game.EnterBattle("Causeway", isAuto: false);
+        var report = _game.FinishBattle();
         Assert.Equal((FinishType.Failure, 0, true), (report.FinishType, report.ScoreType, Hero.IsDead()));
         Assert.Empty(Errors);
     }
@@ -124,10 +124,10 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void BattleIsLostWhenTimeExpiresInClearedRoom()
     {
-        _solo.EnterBattle("Causeway:Veteran");
-        _solo.RunUntil(() => Scene.Room.SceneData.isVia);
-        _solo.IsAuto = false;
-        var report = _solo.FinishBattle();
+        _game.EnterBattle("Causeway:Veteran");
+        _game.RunUntil(() => Scene.Room.SceneData.isVia);
+        _game.IsAuto = false;
+        var report = _game.FinishBattle();
         Assert.Equal((FinishType.Failure, 480_000L, true), (report.FinishType, report.RankConditions[0].RankValue, Hero.IsAlive()));
         Assert.Empty(Errors);
     }
@@ -137,34 +137,34 @@ public sealed class LevelTests : IDisposable
     [InlineData("Lesson:Lamplighter")]
     public void LessonShowsTipsInOrderAndFinishes(string token)
     {
-        _solo.EnterBattle(token);
+        _game.EnterBattle(token);
         bool hasPaused = false;
-        _solo.OnFrame = () => hasPaused |= Flow == BATTLE_FLOW_TYPE.Pause;
-        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
+        _game.OnFrame = () => hasPaused |= Flow == BATTLE_FLOW_TYPE.Pause;
+        Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
         Assert.Equal(
             [
                 "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 2", "ShowGuideTip true 3",
                     "ShowGuideTip true 4",
                 "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
             ],
-            _solo.BridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
+            _game.BridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
         Assert.True(hasPaused);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void UndercroftIsWonWithAllyThroughHiddenRoom()
+    public void HeroAndAllyWinUndercroftAndVisitHiddenRoom()
     {
-        _solo.EnterBattle("Undercroft");
+        _game.EnterBattle("Undercroft");
         var ally = Scene.GetAllHeros()[1];
-        _solo.RunFrames(90);
+        _game.RunFrames(90);
         Assert.False(ally.AIEnable);
         Assert.True(Hero.BuffController.IsExitIdBuff(1025));
 
         var seen = new HashSet<string>();
-        _solo.OnFrame = () => seen.UnionWith(DescribeSpecialEvents(ally));
-        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
-        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _solo.VisitedRooms);
+        _game.OnFrame = () => seen.UnionWith(GetActiveMechanics(ally));
+        Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
+        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _game.VisitedRooms);
         Assert.Superset(new HashSet<string> { "parted", "Layer1", "Layer2", "sown", "unlimited", "maelstrom", "halo" }, seen);
         Assert.True(BattleMain.Instance.Statistics!.GetHurtAmount(ally.GetUid()) > 0);
         Assert.Empty(Errors);
@@ -174,33 +174,33 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void AutoFightingHeroClearsBothSceneLayers()
     {
-        _solo.EnterBattle("Undercroft");
-        _solo.RunUntil(() => Scene.ID == 30002);
-        _solo.RunFrames(60);
+        _game.EnterBattle("Undercroft");
+        _game.RunUntil(() => Scene.ID == 30002);
+        _game.RunFrames(60);
         Scene.GetAllHeros()[1].ForceKill();
-        _solo.RunUntil(() => Scene.ID == 30003);
-        Assert.Single(_solo.BridgeCalls, call => call.Contains("Tip_OneSideClear"));
+        _game.RunUntil(() => Scene.ID == 30003);
+        Assert.Single(_game.BridgeCalls, call => call.Contains("Tip_OneSideClear"));
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void HeroAtMirrorSwitchesLayerWhenItsSideIsCleared()
+    public void HeroAtMirrorSwitchesSceneLayerWhenCurrentLayerIsCleared()
     {
-        _solo.EnterBattle("Undercroft");
+        _game.EnterBattle("Undercroft");
         AutoFightToRoom(30002);
         var first = Hero.GetSceneTag();
         WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != first);
-        _solo.RunFrames(60);
+        _game.RunFrames(60);
         foreach (var monster in Scene.GetAllMonster().Where(monster => monster.Camp == UNIT_CAMP.Enemy && monster.GetSceneTag() != first).ToArray())
             monster.ForceKill();
-        _solo.RunUntil(() => Hero.GetSceneTag() == first);
+        _game.RunUntil(() => Hero.GetSceneTag() == first);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void UndercroftRegionsAffectPlayerAndFastPortalExitsLevel()
+    public void HeroUsesUndercroftRegionsMirrorAndExitPortal()
     {
-        _solo.EnterBattle("Undercroft", isAuto: false);
+        _game.EnterBattle("Undercroft", isAuto: false);
         WalkTo(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));
         Assert.True(Hero.Attr.HP < Hero.Attr.GetMaxHp());
 
@@ -214,11 +214,11 @@ public sealed class LevelTests : IDisposable
         Hero.BuffController.RemoveBuffWithIds([1003]);
         WalkTo(-3.5f, 1.4f, () => Hero.BuffController.IsExitIdBuff(1003));
         WalkTo(-7.9f, -1.8f, () => Hero.BattleDoor != null);
-        Assert.Equal(FinishType.GiveUp, _solo.FinishBattle().FinishType);
+        Assert.Equal(FinishType.GiveUp, _game.FinishBattle().FinishType);
         Assert.Empty(Errors);
     }
 
-    private static IEnumerable<string> DescribeSpecialEvents(BattleHero ally)
+    private static IEnumerable<string> GetActiveMechanics(BattleHero ally)
     {
         if (Scene.SenceLayerVisibleActive && ally.GetSceneTag() != Hero.GetSceneTag())
             yield return "parted";
@@ -236,29 +236,29 @@ public sealed class LevelTests : IDisposable
         }
     }
 
-    private IEnumerable<ulong> GetServerMonsterUids() => _solo.Info.LevelInfo.RoomInfos
+    private IEnumerable<ulong> GetServerMonsterUids() => _game.Info.LevelInfo.RoomInfos
         .SelectMany(room => room.SceneInfo.NormalList.Concat(room.SceneInfo.BossList))
         .SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList)
         .SelectMany(wave => wave.MonsterList).Select(monster => monster.BaseInfo.Uid);
 
     private void AutoFightToRoom(int room)
     {
-        _solo.IsAuto = true;
-        _solo.RunUntil(() => Scene.ID == room);
-        _solo.IsAuto = false;
+        _game.IsAuto = true;
+        _game.RunUntil(() => Scene.ID == room);
+        _game.IsAuto = false;
     }
 
     /// <summary>Moves the hero towards a position until the condition is met.</summary>
     private void WalkTo(float x, float z, Func<bool> condition)
     {
-        _solo.OnFrame = () =>
+        _game.OnFrame = () =>
         {
             var direction = new Vec3(x, 0, z) - Hero.GetPosition().vector3;
             if (!Hero.AIToggle)
                 Manager.ActorMove(new Vec2(GetStickAxis(direction.X), GetStickAxis(direction.Z)));
         };
-        _solo.RunUntil(condition);
-        _solo.OnFrame = null;
+        _game.RunUntil(condition);
+        _game.OnFrame = null;
         Manager.ActorMove(Vec2.Zero);
 
         static int GetStickAxis(float direction) => Math.Abs(direction) < 0.2f ? 0 : Math.Sign(direction);

@@ -12,9 +12,9 @@ namespace Frameward.App.Tests.Online;
 public sealed class Client
 {
     /// <summary>Contexts of clients that have ended. New clients reuse them to avoid compiling the game again.</summary>
-    private static readonly Stack<ClientLoadContext> _idleContexts = [];
+    private static readonly Stack<ClientLoadContext> _availableLoadContexts = [];
 
-    private readonly ClientLoadContext _loadContext = _idleContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
+    private readonly ClientLoadContext _loadContext = _availableLoadContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
     private readonly Action<double> _runFrame;
 
     internal Client(NetworkProxy network, string home, string? autoBattle = null)
@@ -26,7 +26,7 @@ public sealed class Client
         if (autoBattle == null)
             Run(() => ClientSetup.StartConnected(home, address));
         else
-            Run(() => ClientSetup.StartWholeGame(home, package, address, autoBattle));
+            Run(() => ClientSetup.StartCompleteGame(home, package, address, autoBattle));
     }
 
     public string HomeFolder { get; }
@@ -40,7 +40,7 @@ public sealed class Client
     /// <summary>The number of the last logic step.</summary>
     public uint Step => Get(() => FrameSyncMgr.Instance.GetCurRunFrame);
 
-    public bool IsEntering => Get(() => BattleManager.Instance.m_BattleEntrance != null);
+    public bool IsEnteringBattle => Get(() => BattleManager.Instance.m_BattleEntrance != null);
 
     /// <summary>All errors and exceptions that were logged.</summary>
     public List<string> Errors => Get(() => ClientSetup.Errors);
@@ -52,7 +52,7 @@ public sealed class Client
     public void EnterBattle(string token, int level = 1001) => Run(() => BattleManager.Instance.EnterBattle(level, token));
 
     /// <summary>Sets the direction of the stick. (0, 0) releases it.</summary>
-    public void SetStick(float x, float y) => Run(() => BattleManager.Instance.ActorMove(new Vec2(x, y)));
+    public void SetStickDirection(float x, float y) => Run(() => BattleManager.Instance.ActorMove(new Vec2(x, y)));
 
     /// <summary>Returns the position of a player's hero on this client, in ten-thousandths of a metre.</summary>
     public (int X, int Z) GetHeroPosition(int seat) => Get(() =>
@@ -66,17 +66,17 @@ public sealed class Client
     internal void Release()
     {
         Run(GlobalTestState.Reset);
-        _idleContexts.Push(_loadContext);
+        _availableLoadContexts.Push(_loadContext);
     }
 
     // Returns the equivalent method from the client's own copy of the test assembly. Captured variables are copied.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;
-        return method.CreateDelegate<T>(method.IsStatic ? null : CopyCaptures(callback.Target!, method.DeclaringType!));
+        return method.CreateDelegate<T>(method.IsStatic ? null : CopyCapturedVariables(callback.Target!, method.DeclaringType!));
     }
 
-    private static object CopyCaptures(object captures, Type targetType)
+    private static object CopyCapturedVariables(object captures, Type targetType)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         object copy = RuntimeHelpers.GetUninitializedObject(targetType);
@@ -86,7 +86,7 @@ public sealed class Client
             if (field.FieldType.IsInstanceOfType(value))
                 field.SetValue(copy, value);
             else if (value != null && field.FieldType.IsDefined(typeof(CompilerGeneratedAttribute)))
-                field.SetValue(copy, CopyCaptures(value, field.FieldType));
+                field.SetValue(copy, CopyCapturedVariables(value, field.FieldType));
         }
         return copy;
     }

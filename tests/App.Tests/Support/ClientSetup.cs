@@ -21,9 +21,9 @@ internal static class ClientSetup
     public static void StartOffline(string home)
     {
         Application.SetFolders(home, null);
-        CollectErrors();
+        StartCollectingErrors();
         new SceneObject("Application").Add<TestScriptHost>();
-        Arena.LoadSampleContent(null);
+        Arena.LoadTestContent(null);
         ((TestScriptHost)ApplicationHost.Instance!).CreateLua();
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
@@ -31,10 +31,10 @@ internal static class ClientSetup
     }
 
     /// <summary>Starts the complete game, including scripts and presentation. The hero fights automatically, and the game exits after the battle.</summary>
-    public static void StartWholeGame(string home, string package, string server, string battle)
+    public static void StartCompleteGame(string home, string package, string server, string battle)
     {
         Application.SetFolders(home, package);
-        CollectErrors();
+        StartCollectingErrors();
         Outcome = null;
         MainLoop.Timing = FrameTiming.FixedStep(60);
         Preferences.Set("WriteSyncLog", 1);
@@ -42,7 +42,7 @@ internal static class ClientSetup
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<BattleCleanup>();
     }
 
-    private static void CollectErrors()
+    private static void StartCollectingErrors()
     {
         Errors.Clear();
         Log.Received += line =>
@@ -57,7 +57,7 @@ internal static class ClientSetup
     {
         protected override void OnQuit()
         {
-            Outcome = GameMain.Instance!.Launch.Outcome;
+            Outcome = GameMain.Instance!.LaunchOptions.Outcome;
             BattleManager.Instance.ClearBattle();
         }
     }

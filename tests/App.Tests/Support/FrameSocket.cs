@@ -11,7 +11,7 @@ public sealed class FrameSocket : IDisposable
     private readonly Socket _socket;
     private readonly SendQueue _sendQueue = new();
     private readonly List<byte> _received = [];
-    private readonly byte[] _chunk = new byte[64 << 10];
+    private readonly byte[] _receiveBuffer = new byte[64 << 10];
 
     public FrameSocket(Socket socket) => (_socket, socket.Blocking, socket.NoDelay) = (socket, false, true);
 
@@ -42,10 +42,10 @@ public sealed class FrameSocket : IDisposable
         while (IsOpen)
         {
             _sendQueue.Flush(_socket);
-            int read = _socket.Receive(_chunk, SocketFlags.None, out var error);
+            int read = _socket.Receive(_receiveBuffer, SocketFlags.None, out var error);
             if (error == SocketError.WouldBlock)
                 break;
-            _received.AddRange(_chunk.AsSpan(0, read));
+            _received.AddRange(_receiveBuffer.AsSpan(0, read));
             if (read == 0)
                 Dispose();
         }

@@ -22,17 +22,17 @@ public sealed class HostileMessages(int seed)
 
     public FrameSyncPackage CreateCommand() => (_random.Next(8) switch
     {
-        0 => (FrameSyncCmd)new MoveFrame { Degree = GetRandomNumber(), IsRun = IsOneIn(2) },
+        0 => (FrameSyncCmd)new MoveFrame { Degree = GetRandomNumber(), IsRun = RollOneIn(2) },
         1 or 2 => new FreeSkillFrame
         {
             SkillSlotId = GetRandomNumber(),
-            Action = (FREE_SKILL_ACTION)(IsOneIn(3) ? GetRandomNumber() : _random.Next(4)),
+            Action = (FREE_SKILL_ACTION)(RollOneIn(3) ? GetRandomNumber() : _random.Next(4)),
             Angle = GetRandomNumber(),
             JoyDir = new JoyVec(GetRandomNumber(), GetRandomNumber()),
         },
         3 => new UseItemFrame { ConfigId = GetRandomNumber(), Count = GetRandomNumber() },
         4 => new PlayerRebornFrame { TargetUid = (ulong)_random.Next(10000, 10004) },
-        5 => new ToggleAIFrame { IsToggle = IsOneIn(2) },
+        5 => new ToggleAIFrame { IsToggle = RollOneIn(2) },
         6 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs() },
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
@@ -59,7 +59,7 @@ public sealed class HostileMessages(int seed)
     public FrameSyncRspNet CreateFrame(uint id, Func<FrameSyncPackage> command)
     {
         var frame = new FrameSyncRspNet { Id = id };
-        int maxCommands = IsOneIn(50) ? 5000 : _random.Next(1, 6);
+        int maxCommands = RollOneIn(50) ? 5000 : _random.Next(1, 6);
         for (int bytes = 0; frame.Package.Count < maxCommands && command() is var next && (bytes += next.CalculateSize() + 3) < 2 * MaxBytes;)
             frame.Package.Add(next);
         return frame;
@@ -70,7 +70,7 @@ public sealed class HostileMessages(int seed)
         0 or 1 => Envelope.ToBytes(CSMsgId.ScReconnectBattle,
             new ReconnectBattleRspNet
             {
-                RetCode = IsOneIn(9) ? GetRandomNumber() : 0,
+                RetCode = RollOneIn(9) ? GetRandomNumber() : 0,
                 SessionId = GetRandomNumber(),
                 MaxFrameId = lastFrame + (uint)_random.Next(33_000)
             }),
@@ -83,10 +83,10 @@ public sealed class HostileMessages(int seed)
     };
 
     /// <summary>Creates a verification request in which one value is extreme.</summary>
-    public BattleVerifyReqNet CreateVerifyJob(BattleVerifyReqNet validJob)
+    public BattleVerifyReqNet CreateVerificationRequest(BattleVerifyReqNet validRequest)
     {
-        var job = validJob.Clone();
-        var (record, level) = (job.RecordInfo, job.RecordInfo.BattleInfo.LevelInfo);
+        var request = validRequest.Clone();
+        var (record, level) = (request.RecordInfo, request.RecordInfo.BattleInfo.LevelInfo);
         uint lastCommand = (uint)_random.Next(1, 100);
         record.MaxFrameId = lastCommand + StepsPerFrame;
         record.FrameList.Clear();
@@ -95,7 +95,7 @@ public sealed class HostileMessages(int seed)
         switch (_random.Next(12))
         {
             case 0:
-                record.MaxFrameId = IsOneIn(10) ? PeerLimits.MaxLogicSteps : (uint)GetRandomNumber();
+                record.MaxFrameId = RollOneIn(10) ? PeerLimits.MaxLogicSteps : (uint)GetRandomNumber();
                 break;
             case 1:
                 level.BuffList.Add(CreateRandomBuffs());
@@ -118,7 +118,7 @@ public sealed class HostileMessages(int seed)
                 { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs(400 << 10) }.ToPackage(0, 0) }
                 });
                 break;
-            case 6 when IsOneIn(5): // rare, because it takes as long as a hundred other jobs
+            case 6 when RollOneIn(5): // rare, because it takes as long as a hundred other jobs
                 AddMonsters(level, PeerLimits.MaxMonstersPerPhase * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo
                 {
@@ -128,7 +128,7 @@ public sealed class HostileMessages(int seed)
                 });
                 break;
         }
-        return job;
+        return request;
     }
 
     private static void AddMonsters(BattleLevelInfo level, int count)
@@ -145,9 +145,9 @@ public sealed class HostileMessages(int seed)
     private string CreateBuffArgs(int bytes = 0)
     {
         if (bytes == 0)
-            bytes = IsOneIn(5) ? MaxBytes - 100 : _random.Next(200);
-        string entry = IsOneIn(3) ? "pandora:" + PickRandom(ScriptIds) : "buff:" + PickRandom(BuffIds);
-        return (IsOneIn(2) ? "a:1|" : $"a:0:{int.MinValue + _random.Next(60)}|") + string.Join(',', Enumerable.Repeat(entry, bytes / (entry.Length + 1)));
+            bytes = RollOneIn(5) ? MaxBytes - 100 : _random.Next(200);
+        string entry = RollOneIn(3) ? "pandora:" + PickRandom(ScriptIds) : "buff:" + PickRandom(BuffIds);
+        return (RollOneIn(2) ? "a:1|" : $"a:0:{int.MinValue + _random.Next(60)}|") + string.Join(',', Enumerable.Repeat(entry, bytes / (entry.Length + 1)));
     }
 
     private IEnumerable<BattleBuffInfo> CreateRandomBuffs() => Enumerable.Range(0, _random.Next(40)).Select(_ => new BattleBuffInfo
@@ -155,7 +155,7 @@ public sealed class HostileMessages(int seed)
         AttachType = _random.Next(6),
         BuffId = PickRandom(BuffIds),
         BuffUid = _random.Next(9),
-        Count = IsOneIn(3) ? GetRandomNumber() : _random.Next(30),
+        Count = RollOneIn(3) ? GetRandomNumber() : _random.Next(30),
     });
 
     private FRAME_CUSTOM_TYPE GetRandomMessageType() => (FRAME_CUSTOM_TYPE)_random.Next(-1, (int)FRAME_CUSTOM_TYPE.Tb80BreakTower);
@@ -174,7 +174,7 @@ public sealed class HostileMessages(int seed)
         _ => _random.Next(1, 9),
     };
 
-    private bool IsOneIn(int cases) => _random.Next(cases) == 0;
+    private bool RollOneIn(int cases) => _random.Next(cases) == 0;
 
     private T PickRandom<T>(T[] choices) => choices[_random.Next(choices.Length)];
 }

@@ -20,7 +20,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The game connection is first, followed by the battle connection.</summary>
     private readonly List<(FrameSocket Client, FrameSocket Server)> _connections = [];
 
-    private readonly List<(FrameSocket Client, FrameSocket Server)> _abandonedConnections = [];
+    private readonly List<(FrameSocket Client, FrameSocket Server)> _stalledConnections = [];
     private readonly System.Collections.Generic.PriorityQueue<(bool ToServer, byte[] Bytes), (long Due, long Number)> _datagrams = new();
     private readonly byte[] _buffer = new byte[2000];
     private Socket? _listener = CreateListener(new IPEndPoint(IPAddress.Loopback, 0));
@@ -45,10 +45,10 @@ public sealed class NetworkProxy : IDisposable
     public int JitterMs { get; set; }
 
     /// <summary>Whether new TCP connections are accepted but never forwarded to the server.</summary>
-    public bool BlocksNewConnections { get; set; }
+    public bool BlockNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>
-    public bool RefusesConnections
+    public bool RefuseConnections
     {
         get => _listener == null;
         set
@@ -59,7 +59,7 @@ public sealed class NetworkProxy : IDisposable
     }
 
     /// <summary>Whether the UDP port is closed. The client detects this when it sends its next datagram.</summary>
-    public bool RefusesDatagrams
+    public bool RefuseDatagrams
     {
         get => _udpToClient == null;
         set
@@ -76,13 +76,13 @@ public sealed class NetworkProxy : IDisposable
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
 
     /// <summary>The number of the message at which all TCP connections are closed. Messages in both directions are counted together, starting at 1.</summary>
-    public int DisconnectAtMessage { get; set; }
+    public int DisconnectAtMessageNumber { get; set; }
 
     /// <summary>The number of TCP messages that were transferred in both directions.</summary>
     public int MessageCount { get; private set; }
 
     /// <summary>Whether a message is delivered before it closes the connections.</summary>
-    public bool DeliversBeforeDisconnect { get; set; }
+    public bool DeliverBeforeDisconnect { get; set; }
 
     /// <summary>The ids of all messages that the client has sent over TCP.</summary>
     public List<CSMsgId> Requests { get; } = [];
@@ -95,9 +95,9 @@ public sealed class NetworkProxy : IDisposable
     public void CloseBattleConnection() => CloseConnections(_connections.Skip(1));
 
     /// <summary>Simulates a change of the client's IP address. Existing connections stay open but no longer transfer data.</summary>
-    public void AbandonConnections()
+    public void StallConnections()
     {
-        _abandonedConnections.AddRange(_connections);
+        _stalledConnections.AddRange(_connections);
         _connections.Clear();
     }
 
@@ -107,7 +107,7 @@ public sealed class NetworkProxy : IDisposable
 
     public void Transfer(long nowMs)
     {
-        while (!BlocksNewConnections && _listener?.Poll(0, SelectMode.SelectRead) == true)
+        while (!BlockNewConnections && _listener?.Poll(0, SelectMode.SelectRead) == true)
             _connections.Add((new FrameSocket(_listener.Accept()), FrameSocket.Connect(_server.Address)));
         foreach (var (client, server) in _connections)
             TransferFrames(client, server);
@@ -116,7 +116,7 @@ public sealed class NetworkProxy : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable? disposable in _connections.Concat(_abandonedConnections)
+        foreach (IDisposable? disposable in _connections.Concat(_stalledConnections)
             .SelectMany(connection => (IDisposable?[])[connection.Client, connection.Server]).Concat([_listener, _udpToServer, _udpToClient]))
             disposable?.Dispose();
     }
@@ -164,8 +164,8 @@ public sealed class NetworkProxy : IDisposable
 
     private void Transfer(CSMsgId id, Action send)
     {
-        bool disconnects = DisconnectOnMessages.Remove(id) | ++MessageCount == DisconnectAtMessage;
-        if (!disconnects || DeliversBeforeDisconnect)
+        bool disconnects = DisconnectOnMessages.Remove(id) | ++MessageCount == DisconnectAtMessageNumber;
+        if (!disconnects || DeliverBeforeDisconnect)
             send();
         if (disconnects)
             CloseConnections(_connections);

@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>A client without a game. It can send messages to the server that a real client would never send.</summary>
 public sealed class ProtocolClient : IDisposable
 {
-    private static readonly Random _conversationIds = new(1);
+    private static readonly Random _conversationIdGenerator = new(1);
 
     private readonly TestSession _session;
     private readonly Socket _udp = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -20,7 +20,7 @@ public sealed class ProtocolClient : IDisposable
         _session = session;
         Connection = FrameSocket.Connect(session.Server.Address);
         _udp.Connect(IPEndPoint.Parse(session.Server.UdpAddress));
-        _kcp = new KcpSession((uint)_conversationIds.Next(), () => (uint)session.NowMs, datagram => SendDatagram(LastDatagram = datagram.ToArray()));
+        _kcp = new KcpSession((uint)_conversationIdGenerator.Next(), () => (uint)session.NowMs, datagram => SendDatagram(LastDatagram = datagram.ToArray()));
     }
 
     public FrameSocket Connection { get; }

@@ -10,7 +10,7 @@ public sealed class SoloTestGame : IDisposable
 {
     private const int FramesPerResponse = 8;
 
-    private const string RecordBridgeCalls = """
+    private const string RecordBridgeCallsScript = """
         for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowBossTip1 GiveUpBattle]]):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
@@ -28,7 +28,7 @@ public sealed class SoloTestGame : IDisposable
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
         ClientSetup.StartConnected(_homeFolder, _server.Address);
         _scripts = (TestScriptHost)ApplicationHost.Instance!;
-        _scripts.GetLua()!.DoString(RecordBridgeCalls);
+        _scripts.GetLua()!.DoString(RecordBridgeCallsScript);
         RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.LinkName)!.IsConnected());
     }
 
@@ -42,7 +42,7 @@ public sealed class SoloTestGame : IDisposable
     public bool IsAuto { get; set; }
 
     /// <summary>Whether the hero is revived after death, if it has an item for this.</summary>
-    public bool RevivesHero { get; set; } = true;
+    public bool ReviveHero { get; set; } = true;
 
     /// <summary>The calls to scripted views in the current battle. Each entry contains the function name and the arguments.</summary>
     public List<string> BridgeCalls { get; } = [];
@@ -62,7 +62,7 @@ public sealed class SoloTestGame : IDisposable
     public bool TryEnter(string token)
     {
         Manager.Dispose();
-        _scripts.TakeNotes();
+        _scripts.TakeRecordedCalls();
         BridgeCalls.Clear();
         Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], SampleFiles.Read).LevelInfo.LevelId, token);
         for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
@@ -121,7 +121,7 @@ public sealed class SoloTestGame : IDisposable
 
     private void RespondToBridgeCalls()
     {
-        foreach (string call in _scripts.TakeNotes().Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        foreach (string call in _scripts.TakeRecordedCalls().Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
             BridgeCalls.Add(call);
             RespondToBridgeCalls(call.Split(' '));
@@ -147,7 +147,7 @@ public sealed class SoloTestGame : IDisposable
                 if (lua.Read<string>(lua.DoString($"return require('Language.GuideTips')[{id}].event or ''")) is { Length: > 0 } name)
                     Manager.SendPhaseCustomPreEvent(name);
                 break;
-            case [_, "ShowRevivePopView", ..] when RevivesHero:
+            case [_, "ShowRevivePopView", ..] when ReviveHero:
                 Manager.RebirthPlayer(ClientPlayer.PlayerId);
                 break;
         }

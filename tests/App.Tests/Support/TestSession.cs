@@ -36,15 +36,15 @@ public sealed class TestSession : IDisposable
     }
 
     /// <summary>Creates a client with the complete game and waits until it has entered a battle. The hero fights automatically.</summary>
-    public Client StartWholeGameBattle(string token)
+    public Client StartCompleteGameInBattle(string token)
     {
-        var client = LaunchWholeGame(token);
+        var client = StartCompleteGame(token);
         RunUntil(() => client.Get(() => ClientPlayer.IsInBattle()));
         return client;
     }
 
     /// <summary>Creates a client with the complete game, which then enters a battle automatically.</summary>
-    public Client LaunchWholeGame(string token)
+    public Client StartCompleteGame(string token)
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}", token);
         _clients.Add(client);

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Updates;
 public class ReleaseTests : AppTest
 {
     [Fact]
-    public void ReleasedGameRetriesFailedUpdateAndUnlocksLateLevel()
+    public void FailedUpdateCanBeRetriedAndPatchUnlocksLevel()
     {
         string site = HomeFolder + "/out/abfiles_product";
         Assert.Empty(Release.Create(ContentPackage.FindSourceFolder()!, HomeFolder + "/out", "1.1.0"));
@@ -20,13 +20,13 @@ public class ReleaseTests : AppTest
 
         foreach (string file in Directory.GetFiles(site, "*", SearchOption.AllDirectories))
             server.Files[Path.GetRelativePath(site, file).Replace('\\', '/')] = File.ReadAllBytes(file);
-        server.StallingFile = "patch_1.1.0.zip";
+        server.StalledFile = "patch_1.1.0.zip";
         Preferences.Set("TitleLevel", "Undercroft");
         Run("require('Ui.Views').show('Update').menu.entries[1].onPress()");
         UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.SentBytes > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(HomeFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
-        server.StallingFile = null;
+        server.StalledFile = null;
         Run("require('Ui.Views').show('Title'):play()");
         Assert.NotNull(Text("Update/State"));
         UpdaterTests.RunUntil(() => BattleMain.Instance.Battle != null);
@@ -60,7 +60,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void MustListsSplitReleaseIntoMiniPackageAndPatch()
+    public void MiniPackageContainsRequiredFilesAndPatchTheRest()
     {
         string product = HomeFolder + "/abfiles_product";
         string[] files = [product + "/Must/a.w", product + "/late/b.w"];
@@ -102,7 +102,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void AssetsAreRecordedOnceAndInvalidLinesSkipped()
+    public void AssetRecordHasNoDuplicatesAndSkipsInvalidLines()
     {
         File.WriteAllText(HomeFolder + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
         AceUtils.ReadResRecord();

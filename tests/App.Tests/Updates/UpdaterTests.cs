@@ -38,7 +38,7 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate();
         Assert.Equal([ResState.NeedUpdate, ResState.None], _events);
         Assert.Equal([RVL, "a.w", "b/b.w"], _server.Requests.Order(StringComparer.Ordinal));
-        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(InstallFolder + "/b/b.w"), IsUnfinished));
+        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(InstallFolder + "/b/b.w"), IsUpdateUnfinished));
         RunUpdate("1.1");
         Assert.Equal(3, _server.Requests.Count);
 
@@ -62,23 +62,23 @@ public sealed class UpdaterTests : IDisposable
         Preferences.Set("SilentState", 3);
         RunUpdate();
         RestartProgram();
-        Assert.Equal(("new a", false), (ReadInstalledFile("a.w"), IsUnfinished));
+        Assert.Equal(("new a", false), (ReadInstalledFile("a.w"), IsUpdateUnfinished));
 
         File.Delete($"{InstallFolder}/{file}");
         if (text != null)
             File.WriteAllText($"{InstallFolder}/{file}", text);
         RestartProgram();
-        Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUnfinished, InstalledFiles.IsDamaged));
+        Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateUnfinished, InstalledFiles.HasCorruptedFile));
         Assert.Equal(file == RVL, File.Exists(InstallFolder + "/a.w")); // damage to the version list does not affect other files
         int previousRequests = _server.Requests.Count;
-        StartCheck();
+        StartUpdateCheck();
         RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
-        Assert.Equal(("new a", "new b", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), IsUnfinished));
+        Assert.Equal(("new a", "new b", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), IsUpdateUnfinished));
         Assert.Equal(file == RVL ? [RVL] : [RVL, "a.w"], _server.Requests.Skip(previousRequests));
 
-        Assert.True(InstalledFiles.Restore());
+        Assert.True(InstalledFiles.DeleteDownloads());
         RestartProgram();
-        Assert.Equal(("old a", "old b", "1.0", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), LocalVersion, IsUnfinished));
+        Assert.Equal(("old a", "old b", "1.0", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateUnfinished));
     }
 
     [Fact]
@@ -90,19 +90,19 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
         File.WriteAllText(InstallFolder + "/audio/s.w", "damaged");
         Assert.False(File.Exists(InstalledFiles.Locate("audio/s.w")));
-        Assert.Equal((false, false), (IsUnfinished, InstalledFiles.IsDamaged));
+        Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedFile));
 
         RestartProgram();
         RunUpdate("1.1"); // the same version as before
         Assert.Equal("sound", ReadInstalledFile("audio/s.w"));
 
         PublishVersion("1.2", ("a.w", "new a"), ("audio/s.w", "other"), ("audio/t.w", "sound"));
-        _server.StallingFile = "audio/t.w";
-        StartCheck("1.2");
+        _server.StalledFile = "audio/t.w";
+        StartUpdateCheck("1.2");
         RunUntil(() => File.ReadAllText(InstallFolder + "/audio/s.w") == "other");
         RestartProgram();
-        Assert.False(IsUnfinished);
-        _server.StallingFile = null;
+        Assert.False(IsUpdateUnfinished);
+        _server.StalledFile = null;
         RunUpdate("1.2");
         Assert.Equal(("other", "sound"), (ReadInstalledFile("audio/s.w"), ReadInstalledFile("audio/t.w")));
     }
@@ -131,11 +131,11 @@ public sealed class UpdaterTests : IDisposable
             File.WriteAllText(InstallFolder + "/b", "");
         }
         RestartProgram();
-        Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUnfinished));
+        Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUpdateUnfinished));
         PublishVersion("1.2", ("a.w", "new a"), ("b/b.w", "newest b"), ("same.w", "same"));
-        StartCheck("1.2");
+        StartUpdateCheck("1.2");
         RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
-        Assert.Equal(("newest b", "1.2", false), (ReadInstalledFile("b/b.w"), LocalVersion, IsUnfinished));
+        Assert.Equal(("newest b", "1.2", false), (ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateUnfinished));
     }
 
     [Fact]
@@ -156,13 +156,13 @@ public sealed class UpdaterTests : IDisposable
         PublishVersion("1.1", ("a.w", "new a"), ("same.w", "same"), ("late.w", "late"));
         RunUpdate();
         RestartProgram();
-        Assert.False(IsUnfinished);
+        Assert.False(IsUpdateUnfinished);
 
         InstallPackage(packageVersion, ("a.w", "newest a"), ("same.w", "another"));
         RestartProgram();
-        Assert.True(IsUnfinished);
+        Assert.True(IsUpdateUnfinished);
         RunUpdate("1.1"); // the server has no newer version, so comparing version numbers is not enough
-        Assert.Equal(("new a", "same", false), (File.ReadAllText(InstallFolder + "/a.w"), File.ReadAllText(InstallFolder + "/same.w"), IsUnfinished));
+        Assert.Equal(("new a", "same", false), (File.ReadAllText(InstallFolder + "/a.w"), File.ReadAllText(InstallFolder + "/same.w"), IsUpdateUnfinished));
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class UpdaterTests : IDisposable
     {
         InstallPackage("1.0", ("a.w", "another"));
         RestartProgram();
-        Assert.False(IsUnfinished);
+        Assert.False(IsUpdateUnfinished);
         Assert.Equal(File.ReadAllText($"{_folder}/data/assets/abfiles/{RVL}"), File.ReadAllText($"{InstallFolder}/{RVL}"));
     }
 
@@ -187,7 +187,7 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         PublishVersion(fault == "version" ? "one" : "1.1", (fault == "path" ? "../a.w" : "a.w", "new a"));
-        (_server.AbortingFile, _server.StallingFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
+        (_server.AbortedFile, _server.StalledFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
             : null, fault == "stalls" ? 1 : 15);
         if (fault is "damaged" or "list")
             _server.Files[fault == "list" ? RVL : "a.w"] = [1];
@@ -197,10 +197,10 @@ public sealed class UpdaterTests : IDisposable
             Directory.CreateDirectory(InstallFolder + "/a.w.part");
         RunUpdate();
         Assert.Equal([error], _events.OfType<ErrorState>());
-        Assert.Equal(("1.0", false), (LocalVersion, IsUnfinished));
+        Assert.Equal(("1.0", false), (LocalVersion, IsUpdateUnfinished));
         Assert.Empty(Directory.GetFiles(_folder + "/home", "a.w*", SearchOption.AllDirectories));
 
-        (_server.AbortingFile, _server.StallingFile, IdleTimeoutSeconds) = (null, null, 15);
+        (_server.AbortedFile, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
         Directory.CreateDirectory(InstallFolder + "/a.w.part").Delete();
         PublishVersion("1.1", ("a.w", "new a"));
         RunUpdate();
@@ -229,7 +229,7 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         var other = new FileStream(_folder + "/home/update.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        ResourcesUpdater updater = StartCheck();
+        ResourcesUpdater updater = StartUpdateCheck();
         for (int frame = 0; frame < 30; frame++)
             MainLoop.RunFrame(1.0 / 60);
         Assert.Empty(_server.Requests);
@@ -239,26 +239,26 @@ public sealed class UpdaterTests : IDisposable
         File.WriteAllText($"{InstallFolder}/{RVL}", File.ReadAllText(_folder + "/list"));
         other.Dispose();
         RunUntil(() => _events.Count > 0);
-        Assert.Equal((ResState.None, true, 0), (Assert.Single(_events), updater.IsOutdated, _server.Requests.Count));
+        Assert.Equal((ResState.None, true, 0), (Assert.Single(_events), updater.AreLoadedFilesOutdated, _server.Requests.Count));
         RunUpdate();
-        Assert.False(StartCheck().IsOutdated);
+        Assert.False(StartUpdateCheck().AreLoadedFilesOutdated);
     }
 
     [Fact]
     public void InterruptedUpdateBlocksGameUntilVersionsMatch()
     {
         Preferences.Set("SilentState", 3);
-        _server.StallingFile = "b/b.w";
-        StartCheck();
+        _server.StalledFile = "b/b.w";
+        StartUpdateCheck();
         RunUntil(() => File.Exists(InstallFolder + "/a.w"));
         RestartProgram();
-        Assert.True(IsUnfinished);
+        Assert.True(IsUpdateUnfinished);
 
         // Publish the installed version again. The updater must restore the file that the interrupted update has already replaced.
-        _server.StallingFile = null;
+        _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");
-        Assert.Equal(("old a", false), (File.ReadAllText(InstallFolder + "/a.w"), IsUnfinished));
+        Assert.Equal(("old a", false), (File.ReadAllText(InstallFolder + "/a.w"), IsUpdateUnfinished));
     }
 
     [Theory]
@@ -267,14 +267,14 @@ public sealed class UpdaterTests : IDisposable
     public void NewUpdaterResumesPatchDownload(bool supportsRanges)
     {
         byte[] archive = PublishPatch("late/c.w", "late");
-        (_server.SupportsRanges, _server.StallingFile) = (supportsRanges, "patch_1.1.zip");
+        (_server.SupportsRanges, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");
         ResourcesUpdater first = RunUpdate();
         var part = new FileInfo(InstallFolder + "/patch_1.1_temp.zip");
         RunUntil(() => new FileInfo(part.FullName) is { Exists: true, Length: > 0 });
         first.RemoveUpdater();
         Assert.Equal(("1.0", true), (LocalVersion, first.GetSilentDownLoadState()));
 
-        _server.StallingFile = null;
+        _server.StalledFile = null;
         long before = _server.SentBytes;
         RunUpdate();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
@@ -305,9 +305,9 @@ public sealed class UpdaterTests : IDisposable
         if (isUpdaterRemoved)
             updater.RemoveUpdater();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
-        Assert.Equal(("1.0", true), (LocalVersion, IsUnfinished));
+        Assert.Equal(("1.0", true), (LocalVersion, IsUpdateUnfinished));
         RunUpdate("1.1");
-        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w"), IsUnfinished));
+        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w"), IsUpdateUnfinished));
     }
 
     [Fact]
@@ -320,13 +320,13 @@ public sealed class UpdaterTests : IDisposable
         PublishList("1.2", [CreateEntry("a.w", _server.Files["a.w"]), late],
             [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10 }]);
 
-        ResourcesUpdater later = StartCheck("1.2", startsDownload: false);
+        ResourcesUpdater later = StartUpdateCheck("1.2", startDownload: false);
         RunUntil(() => _events is [ResState.NeedUpdate] && GameUtil.GetSilentState() >= SilentState.UnZipFinish);
         later.StartUpdate();
         RunUntil(() => _events is [.., ResState.None]);
-        Assert.Equal(("1.0", true), (LocalVersion, IsUnfinished));
+        Assert.Equal(("1.0", true), (LocalVersion, IsUpdateUnfinished));
         RunUpdate("1.2");
-        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w"), IsUnfinished));
+        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w"), IsUpdateUnfinished));
     }
 
     [Theory]
@@ -338,9 +338,9 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", [.. Enumerable.Range(0, 11).Select(i => ($"{i}.w", $"file {i}"))]);
-        List<VersionAssetData> files = VersionList.Read(File.ReadAllText(_folder + "/list"), VersionList.AssetElement, out _);
+        List<VersionAssetData> files = VersionList.Read(File.ReadAllText(_folder + "/list"), VersionList.AssetElementName, out _);
         _server.Files["10.w"][0] ^= (byte)(isValid ? 0 : 1);
-        ResourcesUpdater updater = CreateListeningUpdater("1.1", startsDownload: false);
+        ResourcesUpdater updater = CreateObservedUpdater("1.1", startDownload: false);
         StartPrivateCoroutine(updater, "OnUpdateVersionRes");
         RunUntil(() => _events is [ResState.NeedUpdate]);
         StartPrivateCoroutine(updater, download, files);
@@ -357,14 +357,14 @@ public sealed class UpdaterTests : IDisposable
         File.WriteAllText(_folder + "/plain", "new a");
         RecordData.CompressFileLZMA(_folder + "/plain", _folder + "/packed");
         PublishList("1.1", [CreateEntry("a.w", _server.Files["a.w"] = isPacked ? File.ReadAllBytes(_folder + "/packed") : [1, 2])], []);
-        StartCheck().IsNeedDecompressLZMA = true;
+        StartUpdateCheck().IsNeedDecompressLZMA = true;
         RunUntil(() => _events is [.., ResState.None]);
         Assert.Equal(isPacked ? [] : [ErrorState.WriteFileError], _events.OfType<ErrorState>());
-        Assert.Equal((isPacked ? "new a" : "old a", false), (ReadInstalledFile("a.w"), InstalledFiles.IsDamaged));
+        Assert.Equal((isPacked ? "new a" : "old a", false), (ReadInstalledFile("a.w"), InstalledFiles.HasCorruptedFile));
     }
 
     [Fact]
-    public void LateFileListIsBuiltFromServerDifferences()
+    public void MissingPatchFilesAreDownloadedIndividually()
     {
         PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();
@@ -378,15 +378,15 @@ public sealed class UpdaterTests : IDisposable
     [Theory]
     [InlineData(NetworkType.Local, "fetch")]
     [InlineData(NetworkType.Cellular, "ask 300")]
-    public void CellularDownloadRequiresConfirmationByScripts(NetworkType networkType, string expectedNotes)
+    public void CellularDownloadRequiresConfirmation(NetworkType networkType, string expectedNotes)
     {
         var host = new SceneObject("Application").Add<TestScriptHost>();
         host.CreateLua().DoString("CsharpBridge.ShowDownSilentTips = function(size) note('ask', size) end");
-        Services.Device = new FakeDevice(networkType);
+        PlatformServices.Device = new FakeDevice(networkType);
         ResourcesUpdater updater = CreateUpdater();
         updater.m_LateUpdateZipSize = 300;
         InvokePrivate(updater, "CheckNetWork", () => { host.GetLua()!.DoString("note 'fetch'"); });
-        Assert.Equal(expectedNotes, host.TakeNotes());
+        Assert.Equal(expectedNotes, host.TakeRecordedCalls());
     }
 
     [Fact]
@@ -404,7 +404,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void LateUpdateDownloadsListedFiles()
+    public void PausedLateUpdateStartsOnlyAfterResume()
     {
         byte[] archive = PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();
@@ -419,7 +419,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void FullListMoveDetectsPackageChange()
+    public void PackagedFilesAreInstalledAgainAfterPackageChange()
     {
         Directory.Delete(InstallFolder, recursive: true);
         foreach (string version in (string[])["2.0", "1.5"])
@@ -438,7 +438,7 @@ public sealed class UpdaterTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void FilesAreExtractedFromMergedBlock(bool supportsRanges)
+    public void FilesAreExtractedFromMergedDownload(bool supportsRanges)
     {
         const int largeFileSize = 2 << 20;
         byte[] block = new byte[largeFileSize + 1];
@@ -530,14 +530,14 @@ public sealed class UpdaterTests : IDisposable
 
     private static ResourcesUpdater CreateUpdater() => new SceneObject("Updater").Add<ResourcesUpdater>();
 
-    private ResourcesUpdater StartCheck(string version = "1.1", bool startsDownload = true)
+    private ResourcesUpdater StartUpdateCheck(string version = "1.1", bool startDownload = true)
     {
-        ResourcesUpdater updater = CreateListeningUpdater(version, startsDownload);
+        ResourcesUpdater updater = CreateObservedUpdater(version, startDownload);
         updater.CheckUpdater();
         return updater;
     }
 
-    private ResourcesUpdater CreateListeningUpdater(string version, bool startsDownload)
+    private ResourcesUpdater CreateObservedUpdater(string version, bool startDownload)
     {
         _events.Clear();
         ResourcesUpdater updater = CreateUpdater();
@@ -548,7 +548,7 @@ public sealed class UpdaterTests : IDisposable
         updater.CheckUpdateEvent += state =>
         {
             _events.Add(state);
-            if (state == ResState.NeedUpdate && startsDownload)
+            if (state == ResState.NeedUpdate && startDownload)
                 updater.StartUpdate();
         };
         return updater;
@@ -556,7 +556,7 @@ public sealed class UpdaterTests : IDisposable
 
     private ResourcesUpdater RunUpdate(string version = "1.1")
     {
-        ResourcesUpdater updater = StartCheck(version);
+        ResourcesUpdater updater = StartUpdateCheck(version);
         RunUntil(() => _events is [.., ErrorState or ResState.None]);
         if (_events.OfType<ErrorState>().Any())
             updater.RemoveUpdater();

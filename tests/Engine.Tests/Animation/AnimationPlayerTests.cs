@@ -5,7 +5,7 @@ namespace Frameward.Engine.Tests.Animation;
 public sealed class AnimationPlayerTests : EngineTest
 {
     [Fact]
-    public void ClipMovesObjectsRelativeToStartAndRaisesMarkers()
+    public void ClipAnimatesObjectsAndRaisesMarkers()
     {
         var files = new MemorySource();
         files["Opens.clip.json"] = """
@@ -26,9 +26,9 @@ public sealed class AnimationPlayerTests : EngineTest
         player.Ended.Add(() => events.Add("end"));
         player.Clip = Assets.Load<AnimationClip>("Opens");
 
-        player.Sample(0.2f);
+        player.Seek(0.2f);
         Assert.Equal((2f, 100f, true), (gate.Position.Y, MathF.Round(bolt.EulerAngles.Y), bolt.Active));
-        player.Sample(0.3f);
+        player.Seek(0.3f);
         Assert.False(bolt.Active);
 
         player.Play();

@@ -49,13 +49,13 @@ public sealed class CharacterAnimationTests : EngineTest
         player.Play();
 
         RunFrames(29);
-        Assert.Equal((0, "raise"), (ended, player.PlayingName));
+        Assert.Equal((0, "raise"), (ended, player.PlayingClipName));
         RunFrames(10);
-        Assert.Equal((1, ""), (ended, player.PlayingName));
+        Assert.Equal((1, ""), (ended, player.PlayingClipName));
     }
 
     [Fact]
-    public void StateUsesOverrideClipOrOneSecondPlaceholder()
+    public void StateUsesOverrideClipOrPlaceholder()
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         var animator = unit.Get<Animator>()!;
@@ -88,7 +88,7 @@ public sealed class CharacterAnimationTests : EngineTest
         player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
         SceneObject hand = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!;
         Vec3 hanging = hand.WorldPosition;
-        player.Sample(0.5f);
+        player.Seek(0.5f);
         Vec3 raised = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition;
 
         Assert.Equal(0.9f, hanging.Y, 0.001f);
@@ -106,7 +106,7 @@ public sealed class CharacterAnimationTests : EngineTest
 
         float GetHandHeight(float time)
         {
-            player.Sample(time);
+            player.Seek(time);
             return unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition.Y;
         }
     }
@@ -130,10 +130,10 @@ public sealed class CharacterAnimationTests : EngineTest
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         unit.Position = new Vec3(0, 3, 0);
         var view = unit.Get<ModelInstance>()!;
-        Assert.Equal(4, view.GetJointMatrices()[0].M42, 0.001f);
+        Assert.Equal(4, view.UpdateJointMatrices()[0].M42, 0.001f);
 
         // The crouch clip bends the legs forward, so the soles of the feet become the lowest points.
         unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
-        Assert.Equal(3.1f, view.GetJointMatrices()[0].M42, 0.001f);
+        Assert.Equal(3.1f, view.UpdateJointMatrices()[0].M42, 0.001f);
     }
 }

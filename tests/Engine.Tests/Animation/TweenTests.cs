@@ -47,7 +47,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void RotateAddsFullTurnsAndMoveAlongPassesAllPoints()
+    public void RotationAndPathTweensReachTheirTargets()
     {
         Tweens.Rotate(_o, new Vec3(0, 450, 0), 0.5f);
         Tweens.MoveAlong(_o, [new Vec3(1, 5, 0), new Vec3(2, 0, 0)], 1).SetEase(Ease.Linear);

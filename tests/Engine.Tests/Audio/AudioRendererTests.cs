@@ -40,7 +40,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     }
 
     [Fact]
-    public void SoundsWithoutDeviceEndUnlessLooping()
+    public void NonLoopingSoundEndsWithoutAudioDevice()
     {
         AudioSource source = Prepare(out _);
         MainLoop.Detach();

@@ -19,7 +19,7 @@ public sealed class FailureTests : EngineTest
     }
 
     [Fact]
-    public void RepeatedErrorIsSuppressedUntilItStops()
+    public void RepeatedLogMessagesAreSuppressed()
     {
         for (int frame = 0; frame <= 200; frame++, MainLoop.RunFrame(0.01))
             if (frame is < 100 or 200)

@@ -75,7 +75,7 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void FixedStepFramesAddUpExactly()
+    public void FixedStepClockDoesNotDrift()
     {
         RunFrames(600);
         Assert.Equal(10_000, Clock.NowMs);
@@ -84,7 +84,7 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void SlowFrameIsClampedAndTimeScaleApplies()
+    public void LongFrameTimeIsClampedAndScaled()
     {
         Clock.TimeScale = 0.5f;
         MainLoop.RunFrame(2);

@@ -29,7 +29,7 @@ public class FileTests : EngineTest
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
-        Assert.Equal(expected == null ? null : _temp[expected], FileLocations.ResolveBelow(_temp.Root, name));
+        Assert.Equal(expected == null ? null : _temp[expected], FileLocations.ResolveInside(_temp.Root, name));
         Assert.Equal(expected == null ? 1 : 0, errors.Count);
     }
 
@@ -140,16 +140,16 @@ public class FileTests : EngineTest
             MainLoop.Reset();
             Application.SetFolders(_temp["home/"], data);
             Assert.Equal(_temp["home"], Application.HomeFolder);
-            string list = Application.PackagedRoot + "/abfiles/list.txt";
+            string list = Application.PackagedAssetRoot + "/abfiles/list.txt";
             Assert.True(FileLocations.Exists(list));
             Assert.Equal("packaged"u8.ToArray(), FileLocations.Read(list));
-            Assert.False(FileLocations.Exists(Application.PackagedRoot + "/abfiles/none.txt"));
+            Assert.False(FileLocations.Exists(Application.PackagedAssetRoot + "/abfiles/none.txt"));
             Assert.Equal("packaged", Assets.Load<TextAsset>("assets/abfiles/list")!.Text);
         }
     }
 
     [Fact]
-    public void PreferencesSurviveRestartAndDamagedFileIsBackedUp()
+    public void PreferencesPersistAndDamagedFileIsBackedUp()
     {
         Application.SetFolders(_temp.Root);
         Preferences.Set("volume", 7);

@@ -37,7 +37,7 @@ public class HttpRequestTests : EngineTest
     }
 
     [Fact]
-    public void CoroutineWaitsForResponse()
+    public void RequestReturnsResponseOrError()
     {
         HttpRequest request = Http.Get(_root + "text");
         WaitForCompletion(request);
@@ -59,17 +59,17 @@ public class HttpRequestTests : EngineTest
     {
         string file = _temp["part"];
         File.WriteAllText(file, "0123");
-        WaitForCompletion(Http.Get(_root + "text").SetRange(4).AppendTo(file));
+        WaitForCompletion(Http.Get(_root + "text").SetRange(4).SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
-        HttpRequest wrong = Http.Get(_root + "text").SetRange(4).AppendTo(file);
+        HttpRequest wrong = Http.Get(_root + "text").SetRange(4).SaveTo(file);
         WaitForCompletion(wrong);
         Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
-        WaitForCompletion(Http.Get(_root + "missing").AppendTo(file));
+        WaitForCompletion(Http.Get(_root + "missing").SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
         File.WriteAllText(file, "old and longer than the new one");
-        WaitForCompletion(Http.Get(_root + "whole").SetRange(4).AppendTo(file));
+        WaitForCompletion(Http.Get(_root + "whole").SetRange(4).SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
     }
 

@@ -56,7 +56,7 @@ public sealed class AssetFormatTests : EngineTest
     [Theory]
     [InlineData("Hall.scene.json", "objects", "Default")]
     [InlineData("Hall.ui.json", "children", "UI")]
-    public void ChildrenInheritLayerUnlessTheySetOne(string file, string list, string defaultLayer)
+    public void ChildrenInheritLayerUnlessOverridden(string file, string list, string defaultLayer)
     {
         _files[file] = $$"""
             { "{{list}}": [ { "name": "A" }, { "name": "B", "layer": "Scene", "children": [ { "name": "C" }, { "name": "D", "layer": "Model" } ] } ] }

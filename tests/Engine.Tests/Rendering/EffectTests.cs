@@ -34,7 +34,7 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void ModelPartsFollowTheirTimeAndQualityLevel()
+    public void ModelPartsAreShownByTimeAndQualityLevel()
     {
         _files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
         _files["Spikes.effect.json"] =

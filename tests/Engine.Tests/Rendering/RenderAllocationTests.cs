@@ -59,7 +59,7 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
     {
         _jointCount = _particleCount = _ribbonEdgeCount = 0;
         for (int i = 0; i < RenderList.Models.Count; i++)
-            _jointCount += RenderList.Models[i].GetJointMatrices().Length;
+            _jointCount += RenderList.Models[i].UpdateJointMatrices().Length;
         for (int i = 0; i < RenderList.Effects.Count; i++)
         {
             EffectInstance effect = RenderList.Effects[i];

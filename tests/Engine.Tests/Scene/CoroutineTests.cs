@@ -48,7 +48,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void WaitsUseScaledTimeRealTimeOrCondition()
+    public void CoroutineWaitsForTimeOrCondition()
     {
         bool open = false;
         Coroutine scaled = _host.StartCoroutine(Step("scaled", Wait.Seconds(0.1f)));
@@ -65,7 +65,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void CoroutineEndsOnErrorStopOrDestroyedOwner()
+    public void CoroutineEndsOnExceptionStopOrOwnerDestruction()
     {
         IEnumerator<Wait> Bad()
         {

@@ -19,7 +19,7 @@ public class SceneObjectTests : EngineTest
     public SceneObjectTests() => RecordingComponent.Lines.Clear();
 
     [Fact]
-    public void DeactivatingAndDestroyingAffectChildren()
+    public void ChildrenAreDisabledAndDestroyedWithParent()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -181,7 +181,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void SceneWithBrokenComponentLoadsParentsFirst()
+    public void InvalidComponentSettingsDoNotStopSceneLoading()
     {
         SceneFile.RegisterComponent<Counted>();
         Assets.AddSource(new MemorySource

@@ -54,7 +54,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("below", 100, 100, 80)]
     [InlineData("beside", 100, 200, 130)]
     [InlineData("below", 300, 300, 130)]
-    public void AvoidPanelsMovesBoxOffVisiblePanels(string way, int at, float x, float y)
+    public void BoxIsMovedOutOfVisiblePanels(string way, int at, float x, float y)
     {
         _files["Desk.ui.json"] = $$"""
             { "fill": true, "children": [
@@ -105,7 +105,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void LinkIsHitBeforeFirstDraw()
+    public void LinkHitTestWorksBeforeFirstDraw()
     {
         _files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
         SceneObject text = Assets.Load<Prefab>("Text")!.Instantiate(_root);
@@ -180,7 +180,7 @@ public sealed class LayoutTests : EngineTest
             """;
         Assets.Load<Prefab>("Menu")!.Instantiate(_root);
         Input.Script = InputScript.Parse("menu.keys", script);
-        Assert.Equal(InputScript.FailedExitCode, MainLoop.Run(FrameTiming.FixedStep(60, 4000)));
+        Assert.Equal(InputScript.FailureExitCode, MainLoop.Run(FrameTiming.FixedStep(60, 4000)));
         Assert.Equal($"menu.keys, {reason}", Assert.Single(_log).Text);
     }
 

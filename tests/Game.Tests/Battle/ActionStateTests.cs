@@ -9,13 +9,13 @@ public class ActionStateTests
     public ActionStateTests()
     {
         _unit = _room.CreateMonster(3, 5);
-        RecordEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, "-");
-        RecordEvent(BATTLE_UNIT_EVENT.OnLuaEnterActionState, "+");
+        RecordEvents(BATTLE_UNIT_EVENT.OnLuaExitActionState, "-");
+        RecordEvents(BATTLE_UNIT_EVENT.OnLuaEnterActionState, "+");
     }
 
     private ActorActionStateControl States => _unit.ActionStateController;
 
-    private void RecordEvent(BATTLE_UNIT_EVENT type, string mark) =>
+    private void RecordEvents(BATTLE_UNIT_EVENT type, string mark) =>
         _unit.EventDispatcher.AddListener(type, (_, args) => _events.Add(mark + (ACTION_STATE)args[0].Int));
 
     [Fact]
@@ -95,7 +95,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void MoveCommandAtZeroSpeedInAirIsExecutedWhenSpeedReturns()
+    public void AirborneUnitMovesWhenItsSpeedIsRestored()
     {
         const int extra = (int)BATTLE_ATTR_TYPE.Extra, speed = (int)BATTLE_EXTRA_ATTR.MoveSpeedRate;
         _room.RunSteps(1);
@@ -152,7 +152,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AbilityIsEnabledAgainAfterAllDisablesEnd()
+    public void AbilityStaysDisabledUntilAllDisablesEnd()
     {
         _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);
@@ -248,10 +248,10 @@ public class ActionStateTests
     [InlineData(100, false, 4)]
     [InlineData(100, true, 0)]
     [InlineData(0, false, 0)]
-    public void EnemyMarkerRemovedAfterDeathAnimation(int deadPlayTime, bool ignoreAnimation, int steps)
+    public void EnemyMarkerIsRemovedAfterDeathAnimation(int deadPlayTime, bool ignoreAnimation, int steps)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = deadPlayTime });
-        using var display = new EnemyDisplay();
+        using var display = new EnemyMarkerRecorder();
         monster.Dead(ignoreAnimation);
         for (int i = 0; i < steps; i++)
         {
@@ -264,10 +264,10 @@ public class ActionStateTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RebirthCancelsEndOfDeathAnimation(bool diesAgain)
+    public void RebirthDuringDeathAnimationKeepsEnemyMarker(bool diesAgain)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = 100 });
-        using var display = new EnemyDisplay();
+        using var display = new EnemyMarkerRecorder();
         monster.Dead(false);
         _room.RunSteps(2);
         monster.Rebirth();
@@ -280,18 +280,18 @@ public class ActionStateTests
     [Fact]
     public void MarkerIsRemovedForHeroThatStartsDead()
     {
-        using var display = new EnemyDisplay();
+        using var display = new EnemyMarkerRecorder();
         var hero = _room.CreateHero();
         hero.StartStateId = ACTION_STATE.Dead;
         _room.RunSteps(48); // the first step, then 1500 ms
         Assert.Equal([hero.EntityIndex], display.Removed);
     }
 
-    private sealed class EnemyDisplay : IBattleUIOrnament, IDisposable
+    private sealed class EnemyMarkerRecorder : IBattleUIOrnament, IDisposable
     {
         public readonly List<int> Removed = [];
 
-        public EnemyDisplay() => BattleView.Install(this, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
+        public EnemyMarkerRecorder() => BattleView.Install(this, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
 
         public void Dispose() => BattleView.Uninstall();
 

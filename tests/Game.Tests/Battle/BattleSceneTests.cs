@@ -12,7 +12,7 @@ public class BattleSceneTests
     });
 
     [Fact]
-    public void NewMonsterIsUpdatedFromNextStepAndRemovedMonsterLeavesImmediately()
+    public void MonsterIsUpdatedFromNextStepUntilItIsRemoved()
     {
         var first = _room.CreateMonster(3, 5);
         BattleMonster? second = null;
@@ -69,7 +69,7 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void MasterIsFoundOnlyWhileItIsInScene()
+    public void RemovedMasterIsNoLongerFound()
     {
         _room.SetAsCurrentScene();
         BattleUnit top = _room.CreateMonster(3, 5), middle = _room.CreateMonster(4, 5), servant = _room.CreateMonster(5, 5);
@@ -100,14 +100,14 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void ReversedWalkGridHasNoFreeCells()
+    public void ReversedSceneBoundsLeaveNoFreeCells()
     {
         var data = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("reversed", """{ "XSize": [5, -5] }""")).SceneData;
         Assert.True(new SceneBlockData(data).IsInBlock(new BlockGrid(0, 0)));
     }
 
     [Fact]
-    public void SettingBlockChangesCellsOfRoomData()
+    public void SetBlockUpdatesGridAndRoomData()
     {
         var grid = _room.Scene.BlockData;
         Assert.True(grid.IsInBlock(new FVector3(10f, 0, 5)));

@@ -6,7 +6,7 @@ public class FrameRateTests
     [InlineData(10, true, true)]
     [InlineData(60, true, false)]
     [InlineData(10, false, false)]
-    public void LowFpsReportedOnlyWhenEffectsCanBeDisabled(int fps, bool showsEffects, bool isReported)
+    public void LowFpsIsReportedOnlyIfEffectsCanBeDisabled(int fps, bool showsEffects, bool isReported)
     {
         _ = new Arena();
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;

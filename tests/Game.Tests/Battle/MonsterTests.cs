@@ -36,7 +36,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void AgentFindsLeveledBasicAttack()
+    public void AgentCanUseLeveledBasicAttack()
     {
         var fixture = CreateFixture(""" "attackSkillID": 90200 """, ("Skills", string.Join(',',
             Enumerable.Range(0, 2)
@@ -49,12 +49,12 @@ public class MonsterTests
     [Fact]
     public void AgentCastsReplacementSkill()
     {
-        const int OtherSkillId = 30100;
-        var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{OtherSkillId}] """,
+        const int replacementSkillId = 30100;
+        var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{replacementSkillId}] """,
             ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
-        monster.ChangeSkillRealId(SkillId, OtherSkillId, out _);
-        monster.GetSkill(OtherSkillId)!.StartCoolDown(); // the first skill now also has this id
-        Assert.Equal((OtherSkillId, SkillId), (monster.GetSkill(SkillId)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
+        monster.ChangeSkillRealId(SkillId, replacementSkillId, out _);
+        monster.GetSkill(replacementSkillId)!.StartCoolDown(); // the first skill now also has this id
+        Assert.Equal((replacementSkillId, SkillId), (monster.GetSkill(SkillId)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
     }
 
     [Fact]

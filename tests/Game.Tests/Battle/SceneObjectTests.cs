@@ -88,7 +88,7 @@ public class SceneObjectTests
         var arena = new Arena();
         var config = new SummonConfig { id = 9, lifetime = lifetime, scale = 150, birthEffect = birth == 0 ? null : new() { time = birth } };
         var summon = arena.Scene.CreateSummon(config, UNIT_CAMP.Hero, null, 100_000, 0, 0);
-        Assert.Contains("\"name\":\"9\",\"cId\":0,\"fs\":\"\",\"pos\":\"(100000,0,0)\",\"rot\":\"(0,0,0)\",\"scl\":\"(15000,", arena.Scene.GetSnapshotText(0));
+        Assert.Contains("\"name\":\"9\",\"cId\":0,\"fs\":\"\",\"pos\":\"(100000,0,0)\",\"rot\":\"(0,0,0)\",\"scl\":\"(15000,", arena.Scene.TakeSnapshotText(0));
         arena.RunStepsUntil(() => !summon.IsExist(), 100);
         Assert.Equal(steps, arena.StepCount);
         Assert.Empty(arena.Errors);
@@ -105,7 +105,7 @@ public class SceneObjectTests
     }
 
     [Fact]
-    public void AttractSummonPullsAndDragsEnemies()
+    public void AttractSummonPullsNearbyEnemies()
     {
         var fixture = new SkillFixture();
         BattleMonster caught = fixture.CreateDummy(18, 2), gone = fixture.CreateDummy(19), far = fixture.CreateDummy(14);

@@ -24,7 +24,7 @@ public sealed class TestRoom
         runAniNames = ["run"]
     };
 
-    private static readonly JobConfig HeroJob = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
+    private static readonly JobConfig HeroClassConfig = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
 
     public TestRoom()
     {
@@ -42,7 +42,7 @@ public sealed class TestRoom
 
     public BattleHero CreateHero(int seat = 0, bool isMain = true)
     {
-        var player = new PlayerData { Uid = 100 + (ulong)seat, Seat = seat, RoleName = "Hero" + seat, RoleLevel = 1, jobConfig = HeroJob };
+        var player = new PlayerData { Uid = 100 + (ulong)seat, Seat = seat, RoleName = "Hero" + seat, RoleLevel = 1, jobConfig = HeroClassConfig };
         var hero = Scene.CreateHero(player, isMain);
         Scene.GetUnitBirthTransformInfo(seat, out var position, out var rotation);
         Scene.SetHeroBirthPosition(hero, position, rotation, true);

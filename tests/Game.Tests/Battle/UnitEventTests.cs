@@ -18,7 +18,7 @@ public class UnitEventTests
         return table;
     }
 
-    private void OnRepeatedEvent(int type, ReadOnlySpan<EventArg> args) => _received.Add("same");
+    private void OnEvent(int type, ReadOnlySpan<EventArg> args) => _received.Add("same");
 
     [Fact]
     public void HandlersRunInRegistrationOrderBeforeScripts()
@@ -26,8 +26,8 @@ public class UnitEventTests
         _dispatcher.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, CreateTable("x"), OnScriptEvent);
         _dispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, CreateHandler("a"));
         _dispatcher.AddListener(1, CreateHandler("b"));
-        _dispatcher.AddListener(1, OnRepeatedEvent);
-        _dispatcher.AddListener(1, OnRepeatedEvent);
+        _dispatcher.AddListener(1, OnEvent);
+        _dispatcher.AddListener(1, OnEvent);
 
         _dispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHurted, 7);
         Assert.Equal(["a7", "b7", "same", "script x"], _received);
@@ -54,7 +54,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void HandlerCanDispatchEventsAndClearDispatcher()
+    public void DispatchInProgressCompletesAfterClear()
     {
         _dispatcher.AddListener(1, (_, _) => _dispatcher.SendLogicEvent(2));
         _dispatcher.AddListener(1, CreateHandler("after"));

@@ -54,7 +54,7 @@ public class UnitMovementTests
     [Theory]
     [InlineData(33)]
     [InlineData(-31)]
-    public void InvalidAbilityNumberIsIgnored(int number)
+    public void InvalidAbilityTypeIsIgnored(int number)
     {
         var states = CreateUnit(5, 2).StateController;
         states.SetAbilityEnable((UNIT_ABILITY_TYPE)number, false);
@@ -91,7 +91,7 @@ public class UnitMovementTests
     [InlineData(0, true, false, 0, 768)]
     [InlineData(-45, true, false, -679, 543)]
     [InlineData(90, false, true, -480, 0)] // walking is half as fast, and an escaping unit moves backwards
-    public void MovementPerStepFollowsMoveAngle(int heading, bool isRun, bool isEscape, int x, int z)
+    public void StepOffsetDependsOnDirectionAndMoveMode(int heading, bool isRun, bool isEscape, int x, int z)
     {
         var unit = _room.CreateMonster(3, 5);
         unit.Move(new FFactor(heading * 1000), isRun, isEscape);
@@ -101,7 +101,7 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void UnitStuckInCornerKeepsHeight()
+    public void UnitInCornerStaysOnGround()
     {
         var unit = CreateUnit(0.6f, 0.6f);
         unit.SetPosition(CreateVector(0.2f, 3, 0.2f), false);

@@ -9,7 +9,7 @@ public sealed class ConfigLoadingTests : IDisposable
     {
         MainLoop.Reset();
         Application.SetFolders(_folder + "/home");
-        SampleContent.Write(_folder + "/content", 3);
+        TestContentGenerator.Write(_folder + "/content", 3);
     }
 
     public void Dispose()

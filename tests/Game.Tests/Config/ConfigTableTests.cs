@@ -10,7 +10,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.KingTowerClimbing, 4, 2)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.Steam, 6, 2)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.LzYiJie, 2, 3)]
-    public void BattleAndLevelTypeSelectAttributesAndScripts(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
+    public void AttributeAndScriptIdsDependOnBattleAndLevelType(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
     {
         Write("Json/BattleGlobalConfig", """
             { "commFoundations": [{ "type": 27, "index": 9 }, { "type": 27, "index": 1 }], "commDiscount3s": [63] }
@@ -131,7 +131,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     [InlineData(100, 1)]
     [InlineData(101, 2)]
     [InlineData(250, 2)]
-    public void GreedSelectsFirstMatchingOrHighestRange(int greed, int range)
+    public void GreedLookupReturnsFirstMatchingOrHighestRange(int greed, int range)
     {
         var table = Load<GreedWindingsConfig>("""[{ "id": 1, "minGreed": 0, "maxGreed": 100 }, { "id": 2, "minGreed": 100, "maxGreed": 200 }]""");
 
@@ -152,7 +152,7 @@ public sealed class ConfigTableTests : ConfigTableTest
     }
 
     [Fact]
-    public void HighestReachedResonanceIsReturned()
+    public void ResonanceLookupReturnsHighestReachedBonus()
     {
         var growth = Load<EquipGrowthResonancesConfig>("""
             [{ "id": 1, "condition": { "level": 5, "count": 12 } }, { "id": 2, "condition": { "level": 9, "count": 12 } }, { "id": 3 }]

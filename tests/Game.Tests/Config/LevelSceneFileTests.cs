@@ -14,7 +14,7 @@ public class LevelSceneFileTests
     [InlineData("\"type\": 3, \"regionType\": 9, \"Radius\": 4", typeof(LevelSceneEntityDatabase))]
     [InlineData("\"type\": 4", typeof(LevelSceneTreasureBoxDatabase))]
     [InlineData("\"type\": 77", typeof(LevelSceneEntityDatabase))]
-    public void EntityTypeSelectsDatabaseClass(string keys, Type expected)
+    public void EntityClassDependsOnTypeField(string keys, Type expected)
     {
         var entity = Assert.Single(Read($$"""{ "Entitys": [{ {{keys}}, "Globalid": 5 }] }""").Entitys);
 
@@ -58,7 +58,7 @@ public class LevelSceneFileTests
     [Theory]
     [InlineData("[4, 0]")]
     [InlineData("[0, 4]")]
-    public void BlocksAreResizedToWalkGrid(string ySize)
+    public void BlocksAreResizedToGridSize(string ySize)
     {
         var scene = Read($$"""{ "GridSize": [1, 2], "XSize": [0, 3], "YSize": {{ySize}}, "blocks": [[1, 0, 1], [0, 1, 1]] }""");
 

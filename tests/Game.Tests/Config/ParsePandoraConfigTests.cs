@@ -19,7 +19,7 @@ public sealed class ParsePandoraConfigTests : ShellTest
         Assert.Equal(expected, ParsePandoraConfig.ParsePandoraValue(_values, new() { site = site, arrayLength = step, arrayLengthSite = count }));
 
     [Fact]
-    public void ResourcesAndIdsBeforeFirstSkillAreLogged()
+    public void LoggingStopsAtFirstSkillParameter()
     {
         Host.CreateLua().DoString("function CsharpBridge.ParsePandoraConfig(id) note(id) end");
         LogLines.Clear();
@@ -30,7 +30,7 @@ public sealed class ParsePandoraConfigTests : ShellTest
             CreateParameter(4, PandoraValueType.SkillId), CreateParameter(5, PandoraValueType.Buff),
         ]);
 
-        Assert.Equal("7", Host.TakeNotes());
+        Assert.Equal("7", Host.TakeRecordedCalls());
         Assert.Equal(["[ Spark ]  type  :2   resType : 1  isForceShow :0"], resources);
         Assert.Equal([resources[0], "Buff  -- id : 10", "怪物  -- id : 12"], LogLines);
     }

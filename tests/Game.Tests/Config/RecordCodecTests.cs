@@ -68,7 +68,7 @@ public class RecordCodecTests
     }
 
     [Fact]
-    public void InheritedFieldsVariantsAndListsSurviveRoundTrip()
+    public void NestedRecordSurvivesRoundTrip()
     {
         var vehicle = new Vehicle
         {

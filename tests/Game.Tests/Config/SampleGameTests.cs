@@ -37,7 +37,7 @@ public sealed class SampleGameTests : IDisposable
         var layout = DataManager.GetContainer<RoomsConfig>().GetData("Room_Causeway")!;
         Assert.All(layout.Rooms, room =>
         {
-            var scene = CreateRoom(room.SceneJson!);
+            var scene = CreateAndEnterRoom(room.SceneJson!);
             foreach (var spawn in LoadSceneFile(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
                 foreach (int id in spawn.Waves.SelectMany(wave => wave.Groups)
                     .SelectMany(group => DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)!.monsters!))
@@ -49,7 +49,7 @@ public sealed class SampleGameTests : IDisposable
                     Assert.True(monster.Attr.GetMaxHp() > 1000);
                 }
             foreach (var job in DataManager.GetContainer<JobsConfig>().GetDatas().Values)
-                AssertHeroCanWalkAndFall(scene, job);
+                AssertRunSpeedAndJumpDuration(scene, job);
         });
     }
 
@@ -59,7 +59,7 @@ public sealed class SampleGameTests : IDisposable
     public void MonsterSurvivesExpectedNumberOfHits(int job, DAMAGE_TYPE kind, int firstHitId)
     {
         LoadConfig(fromDatabase: false);
-        var scene = CreateRoom("Scene_CausewayWest");
+        var scene = CreateAndEnterRoom("Scene_CausewayWest");
         var hero = scene.CreateHero(new PlayerData { RoleLevel = 1, jobConfig = DataManager.GetContainer<JobsConfig>().GetData(job) }, true);
         foreach (int id in (int[])[1001, 1002, 1003, 1004, 1005, 1101])
         {
@@ -80,7 +80,7 @@ public sealed class SampleGameTests : IDisposable
     }
 
     /// <summary>Checks that the hero runs at five metres per second and that a jump takes about half a second.</summary>
-    private static void AssertHeroCanWalkAndFall(BattleScene scene, JobConfig job)
+    private static void AssertRunSpeedAndJumpDuration(BattleScene scene, JobConfig job)
     {
         var hero = scene.CreateHero(new PlayerData { Uid = (ulong)job.id, Seat = job.id, RoleName = "Ren", RoleLevel = 1, jobConfig = job }, job.id == 1);
         scene.GetUnitBirthTransformInfo(0, out var position, out var rotation); // the spawn position must not be blocked
@@ -107,7 +107,7 @@ public sealed class SampleGameTests : IDisposable
     private static LevelSceneDatabase LoadSceneFile(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
 
     /// <summary>Creates a room and makes it the current room of the battle.</summary>
-    private static BattleScene CreateRoom(string name)
+    private static BattleScene CreateAndEnterRoom(string name)
     {
         BattleHashDefine.ClearBattleHash();
         var scene = new BattleScene(new SceneEntity(new LevelRoomData(1, Vec3.Zero, LoadSceneFile(name)), new SceneObject("Room")));

@@ -48,7 +48,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ConnectionResetIsLoggedAndDisconnects()
+    public void ConnectionResetIsLoggedAndReportedAsDisconnect()
     {
         using var server = Connect();
         GameLog.IsDebugLogEnable = true;
@@ -69,7 +69,7 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData("FFFFFFFF")]
     [InlineData("3D000000")]
-    public void InvalidFrameLengthDisconnects(string header)
+    public void InvalidFrameLengthClosesConnection(string header)
     {
         using var server = Connect();
         server.Send(Convert.FromHexString("0100000001" + header));
@@ -77,7 +77,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ListenerMayThrowOrDisposeConnection()
+    public void ListenerCanThrowOrDisposeConnection()
     {
         var otherLink = NetLinkManager.Instance.Create("Later", BufferSize);
         otherLink.NetworkStatusEvent = status => _receivedEvents.Add("later");
@@ -107,7 +107,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void FailedProbeReportsReasonAndClosesConnection()
+    public void FailedNetworkTestReportsErrorCodeAndClosesConnection()
     {
         var results = new List<int>();
         foreach (string address in (string[])[$"127.0.0.1:{Port}", "127.0.0.1:port", "no such host:1"])
@@ -155,7 +155,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void KcpFrameAllocatesOnlyDecodedMessage()
+    public void KcpUpdateAllocatesOnlyReceivedMessage()
     {
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));

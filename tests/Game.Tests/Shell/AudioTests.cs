@@ -14,7 +14,7 @@ public class AudioTests : ShellTest
     private AudioSource MusicSource => Host.Object.Get<AudioSource>()!;
 
     [Fact]
-    public void VolumeScalesMixerVolumeAndSurvivesMute()
+    public void VolumeScalesMixerLevelAndIsKeptWhileMuted()
     {
         Mixer mixer = Assets.Load<Mixer>("Audio/MasterMixer")!;
         float mixerVolume = mixer.Get("MusicVolume")!.Value;

@@ -30,16 +30,16 @@ public sealed class FileServer : IDisposable
 
     public List<string> Requests { get; } = [];
 
-    public TaskCompletionSource<string> Posted { get; } = new();
+    public TaskCompletionSource<string> PostedRequest { get; } = new();
 
     /// <summary>Whether range requests are supported. Otherwise the complete file is sent.</summary>
     public bool SupportsRanges { get; set; }
 
     /// <summary>The path of a file whose transfer stops in the middle without closing the connection.</summary>
-    public string? StallingFile { get; set; }
+    public string? StalledFile { get; set; }
 
     /// <summary>The path of a file whose transfer is aborted in the middle.</summary>
-    public string? AbortingFile { get; set; }
+    public string? AbortedFile { get; set; }
 
     /// <summary>The total length of all response bodies.</summary>
     public long SentBytes { get; private set; }
@@ -57,7 +57,7 @@ public sealed class FileServer : IDisposable
             string path = Uri.UnescapeDataString(context.Request.Url!.AbsolutePath[1..]);
             Requests.Add(path);
             if (context.Request.HttpMethod == "POST")
-                Posted.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
+                PostedRequest.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
             try
             {
                 Respond(context, path);
@@ -89,10 +89,10 @@ public sealed class FileServer : IDisposable
             return;
         }
         SentBytes += data.Length;
-        response.OutputStream.Write(path == StallingFile || path == AbortingFile ? data[..(data.Length / 2)] : data);
-        if (path == AbortingFile)
+        response.OutputStream.Write(path == StalledFile || path == AbortedFile ? data[..(data.Length / 2)] : data);
+        if (path == AbortedFile)
             response.Abort();
-        else if (path != StallingFile)
+        else if (path != StalledFile)
             response.Close();
     }
 }

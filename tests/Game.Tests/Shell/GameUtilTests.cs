@@ -27,7 +27,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void TextHelpersFormatAndFilter()
+    public void StringHelpersFormatAndFilterText()
     {
         Assert.Equal("1,2,3", GameUtil.Join(",", [1, 2, 3]));
         Assert.Equal("12", GameUtil.InpuRestrictions("a1b2", "[0-9]"));
@@ -91,7 +91,7 @@ public class GameUtilTests : ShellTest
     public void TimeParseFormatsSeconds(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
 
     [Fact]
-    public void TimeAnalysisIsSortedByCost()
+    public void TimeMeasurementsAreSortedByDuration()
     {
         Assert.Equal("", GameUtil.StopTimeAnalysis("never started", true));
         GameUtil.AnalysisTagDic = new() { ["low"] = (0, 1), ["high"] = (0, 2) };
@@ -101,7 +101,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void SavedFilesHaveByteOrderMarkAndPackagedFilesAreCopied()
+    public void FilesAreSavedWithByteOrderMarkAndCopiedFromPackage()
     {
         Directory.CreateDirectory(Application.HomeFolder);
         string file = Application.HomeFolder + "/text";
@@ -111,8 +111,8 @@ public class GameUtilTests : ShellTest
         GameUtil.SaveFile("  ü", file);
         Assert.Equal(("  ü", "ü"), (GameUtil.GetFileString(file), GameUtil.ReadFile(file)));
 
-        Directory.CreateDirectory(Application.DataPath + "/assets/abfiles");
-        File.WriteAllText(Application.DataPath + "/assets/abfiles/a.w", "packaged");
+        Directory.CreateDirectory(Application.ContentPath + "/assets/abfiles");
+        File.WriteAllText(Application.ContentPath + "/assets/abfiles/a.w", "packaged");
         Assert.True(GameUtil.CopyFromPackagedAssets("abfiles/a.w"));
         Assert.Equal("packaged", GameUtil.GetFileString(GameUtil.GetRuntimeResPath() + "/a.w"));
         Assert.False(GameUtil.CopyFromPackagedAssets("abfiles/none.w"));
@@ -135,7 +135,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void BundleReturnsValuesOfExactType()
+    public void BundleReturnsValueOnlyForExactType()
     {
         Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
         Assert.Equal((6L, 0, true, false),

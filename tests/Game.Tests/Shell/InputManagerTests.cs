@@ -12,7 +12,7 @@ public sealed class InputManagerTests
     [InlineData("Escape", 0.5, new[] { InputStatus.Down, InputStatus.Up })]
     [InlineData("Escape", 2.5, new[] { InputStatus.Down, InputStatus.LongPress, InputStatus.Up })]
     [InlineData("Space", 2.5, new InputStatus[0])]
-    public void OnlyEscapeHotKeyReachesBattle(string key, double seconds, InputStatus[] expected)
+    public void OnlyEscapeHotKeySendsBattleCommand(string key, double seconds, InputStatus[] expected)
     {
         Manager.InitHotKeycode(CreateHotKeyTable((key, InputCmd.BackOrSetting), (key, InputCmd.Bag)));
         Manager.InitHotKeycode(CreateHotKeyTable());
@@ -47,7 +47,7 @@ public sealed class InputManagerTests
     [Theory]
     [InlineData("up F2\n+0 down F2", new[] { InputStatus.Down, InputStatus.Up, InputStatus.Down })]
     [InlineData("up F2\n+0 down F2\n+0 up F2", new[] { InputStatus.Down, InputStatus.Up, InputStatus.Down, InputStatus.Up })]
-    public void KeyReleasedAndPressedWithinOneFrameIsPressedTwice(string secondPress, InputStatus[] expected)
+    public void ReleaseAndPressInSameFrameSendBothEvents(string secondPress, InputStatus[] expected)
     {
         Manager.AddOnKeyCode(Key.F2, OnInput);
         PlayInput("down F2", 0.2);

@@ -28,7 +28,7 @@ public class LoggingTests : ShellTest
     [Theory]
     [InlineData("{\"IsGameLogEnable\": tr")]
     [InlineData("")]
-    public void DamagedDebugSettingsFallBackToDefaults(string text)
+    public void CorruptedDebugSettingsAreReplacedWithDefaults(string text)
     {
         Directory.CreateDirectory(Application.HomeFolder + "/GameDebug");
         File.WriteAllText(Application.HomeFolder + "/GameDebug/GameDebug.json", text);
@@ -40,13 +40,13 @@ public class LoggingTests : ShellTest
     }
 
     [Fact]
-    public async Task OnlyFirstExceptionIsReported()
+    public async Task OnlyFirstExceptionIsSentToLogServer()
     {
         using var server = new FileServer();
         LoggerMono.Instance.SetLogConfig(server.Root, "channel", "1.0", "1.2", 7, "user", "", "name");
         Log.Exception(new InvalidOperationException("first"));
         Log.Exception(new InvalidOperationException("second"));
-        string[] posted = (await server.Posted.Task.WaitAsync(TimeSpan.FromSeconds(20))).Split(' ', 3);
+        string[] posted = (await server.PostedRequest.Task.WaitAsync(TimeSpan.FromSeconds(20))).Split(' ', 3);
         Assert.Equal(["stats/game/debug", "application/json"], posted[..2]);
         JObject record = JObject.Parse(posted[2]);
         Assert.Equal("channel,app_ver,res_ver,server_id,user_id,role_id,role_name,log,time,ext", string.Join(",", record.Properties().Select(p => p.Name)));

@@ -16,7 +16,7 @@ public class PoolTests : ShellTest
     }
 
     [Fact]
-    public void FreedObjectsAreClearedAndReusedOnce()
+    public void ObjectFreedTwiceIsClearedAndPooledOnce()
     {
         List<int> list = ObjectPool<List<int>>.Alloc();
         list.Add(1);

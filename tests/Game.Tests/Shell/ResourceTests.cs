@@ -37,7 +37,7 @@ public class ResourceTests : ShellTest
     [Fact]
     public void AssetLoadsFromBundleWithDependencies()
     {
-        WriteBundles(Application.DataPath + "/assets/abfiles");
+        WriteBundles(Application.ContentPath + "/assets/abfiles");
         ResourcesManager resources = ResourcesManager.Instance;
         Assert.Equal("from config/level.w", resources.LoadConfig("Level"));
         Assert.Equal(["commonfile.w", "config/shared.w", "config/level.w"], Assets.Packs.Select(p => p.Name));
@@ -58,14 +58,14 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("Config/Level")]
     [InlineData("Config\\Level")]
-    public void NameMayContainFolders(string name)
+    public void AssetNameCanContainFolders(string name)
     {
         WriteBundles(root);
         Assert.Equal("from config/level.w", ResourcesManager.Instance.LoadConfig(name, "", false));
     }
 
     [Fact]
-    public void AssetsMayReferenceOtherBundles()
+    public void AssetCanReferenceAssetInOtherBundle()
     {
         WriteBundles(root);
         string rows = """[{"ResName":"UI/Atlas/Icons","AssetBundleName":"config/level.w"},{"ResName":"UI/Sword","AssetBundleName":"commonfile.w"}]""";
@@ -98,7 +98,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("null")]
     [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
-    public void BuiltInAssetIsUsedWithDamagedTableOrServerDown(string row)
+    public void BuiltInAssetIsUsedWhenTableIsInvalidOrServerIsUnreachable(string row)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);
@@ -142,7 +142,7 @@ public class ResourceTests : ShellTest
         using var server = new FileServer();
         server.Files[file] = File.ReadAllBytes(bundle);
         File.Delete(bundle);
-        WriteBundle(Application.DataPath + "/assets/abfiles", "Config/Late.w", "Another");
+        WriteBundle(Application.ContentPath + "/assets/abfiles", "Config/Late.w", "Another");
         ResourcesManager.Instance.SetResServerUrl(server.Root + "/named");
         Assert.Null(ResourcesManager.Instance.LoadConfig("Late"));
         Assert.Equal("from config/level.w", ResourcesManager.Instance.LoadConfig("Level"));
@@ -152,7 +152,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(null)]
     [InlineData("""<VersionAssets><VersionAsset ID="a" Size="99999999999" /></VersionAssets>""")]
-    public void FailedVersionListIsRequestedAgain(string? firstList)
+    public void VersionListDownloadIsRetriedAfterFailure(string? firstList)
     {
         using var server = new FileServer();
         string early = $"{GameUtil.GetStrMd5("Early")}.w", late = $"{GameUtil.GetStrMd5("Late")}.w", folder = $"list{firstList?.Length}";
@@ -187,7 +187,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void SceneLoadUnloadsBundlesAndCallsBackAfterTwoFrames()
+    public void SceneLoadClosesBundlesAndRunsCallbackAfterTwoFrames()
     {
         WriteBundles(root);
         ResourcesManager.Instance.LoadConfig("Level");

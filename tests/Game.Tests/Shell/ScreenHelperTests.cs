@@ -44,9 +44,9 @@ public class ScreenHelperTests : ShellTest
             tool:ScreenCaptureRect(Rect(10, 20.9, 100.7, 50.2), noteSize)
             tool:ScreenShotTex(nil)
             """);
-        Assert.Equal("590 335 100 50", Host.TakeNotes());
+        Assert.Equal("590 335 100 50", Host.TakeRecordedCalls());
         RunFrames(1);
-        Assert.Equal("1280 720, 100 50", Host.TakeNotes());
+        Assert.Equal("1280 720, 100 50", Host.TakeRecordedCalls());
     }
 
     [Fact]

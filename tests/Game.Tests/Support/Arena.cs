@@ -20,16 +20,16 @@ public sealed class Arena
         setup ??= new ArenaSetup();
         Log.Received += OnLogLine;
         if (!DataManager.Instance.IsInit)
-            LoadSampleContent(setup.Files, setup.SampleSource);
+            LoadTestContent(setup.Files, setup.BaseAssetSource);
         if (ApplicationHost.Instance is TestScriptHost host && host.GetLua() == null)
             host.CreateLua(withBridge: false);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.LevelId)!;
         if (level.battleType == (int)BATTLE_TYPE.PVE)
             level.showTime = 0; // tests have no time limit
-        if (setup.ChangeLevel is { } change)
+        if (setup.ModifyLevelConfig is { } change)
             change(level = BattleHelper.DeepClone(level));
         ClientPlayer.BattleLevelInfo = CreateBattleInfo(setup);
-        setup.ChangeServerInfo?.Invoke(ClientPlayer.BattleLevelInfo);
+        setup.ModifyBattleInfo?.Invoke(ClientPlayer.BattleLevelInfo);
         ClientPlayer.PlayerId = FirstUid + (ulong)setup.LocalSeat;
         ClientPlayer.LevelConfigId = setup.LevelId;
         ClientPlayer.RandomSeed = setup.Seed;
@@ -44,7 +44,7 @@ public sealed class Arena
                 throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
             MainLoop.RunFrame(0.01);
         }
-        if (!setup.HasOpeningScreen)
+        if (!setup.ShowOpeningScreen)
             SkipOpeningScreen();
     }
 
@@ -125,7 +125,7 @@ public sealed class Arena
         MainLoop.RunFrame(ms / 1000.0);
     }
 
-    internal static void LoadSampleContent(MemorySource? files, IAssetSource? sample = null)
+    internal static void LoadTestContent(MemorySource? files, IAssetSource? sample = null)
     {
         Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSourceFolder()!));
         Assets.AddSource(new MemorySource
@@ -192,17 +192,17 @@ public sealed record ArenaSetup
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
 
     /// <summary>Whether the battle starts with a black screen, as in the game.</summary>
-    public bool HasOpeningScreen { get; init; }
+    public bool ShowOpeningScreen { get; init; }
 
     /// <summary>Modifies the level config, for example its type or its limits. The modified copy is only used in this battle.</summary>
-    public Action<LevelConfig>? ChangeLevel { get; init; }
+    public Action<LevelConfig>? ModifyLevelConfig { get; init; }
 
     /// <summary>Additional files, such as config tables or skills. They replace files of the sample game with the same name.</summary>
     public MemorySource? Files { get; init; }
 
     /// <summary>The asset source to use instead of the sample game, or null.</summary>
-    public IAssetSource? SampleSource { get; init; }
+    public IAssetSource? BaseAssetSource { get; init; }
 
     /// <summary>Modifies the battle info from the server, for example its rooms, phases and entities.</summary>
-    public Action<BattleInfo>? ChangeServerInfo { get; init; }
+    public Action<BattleInfo>? ModifyBattleInfo { get; init; }
 }

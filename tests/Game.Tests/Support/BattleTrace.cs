@@ -25,18 +25,18 @@ public sealed class BattleTrace(BattleTrace? first = null)
     public int Count => _steps.Count;
 
     /// <summary>Records the state after the current step.</summary>
-    public void Add(BattleScene scene) => Add(scene.GetSnapshot((uint)Count + 1));
+    public void Add(BattleScene scene) => Add(scene.TakeSnapshot((uint)Count + 1));
 
     /// <param name="state">The battle state as a JSON object.</param>
     public void Add(ReadOnlySpan<byte> state)
     {
-        var text = AddHiddenState(state);
+        var text = CreateExtendedSnapshot(state);
         var key = GetKey(text);
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
     /// <summary>Returns the snapshot together with the random number generator and the id counters. The result is valid until the next call.</summary>
-    public static ReadOnlySpan<byte> AddHiddenState(ReadOnlySpan<byte> state)
+    public static ReadOnlySpan<byte> CreateExtendedSnapshot(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();
         hiddenState.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
@@ -51,7 +51,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return _buffer.WrittenSpan;
     }
 
-    public BattleTrace TakeFirstSteps(int steps)
+    public BattleTrace CopyFirstSteps(int steps)
     {
         var start = new BattleTrace();
         start._steps.AddRange(_steps.Take(steps));

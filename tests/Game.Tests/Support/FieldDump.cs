@@ -35,7 +35,7 @@ public static partial class FieldDump
                     Add(item, $"{path}[{count++}]");
                 dump[path] = $"{count} entries";
             }
-            else if (value == null || IsExcludedType(value.GetType()) || !seen.Add(value))
+            else if (value == null || IsLeafType(value.GetType()) || !seen.Add(value))
             {
                 dump[path] = FormatValue(value);
             }
@@ -47,7 +47,7 @@ public static partial class FieldDump
     }
 
     /// <summary>Returns the differences between two dumps, in the form "path: before -&gt; after".</summary>
-    public static List<string> Compare(Dictionary<string, string> before, Dictionary<string, string> after) =>
+    public static List<string> FindDifferences(Dictionary<string, string> before, Dictionary<string, string> after) =>
         [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
@@ -55,7 +55,7 @@ public static partial class FieldDump
     /// Returns whether to dump only the value itself and not its fields. This applies to simple values, and to objects that the unit does not own, such as the
     /// scene and config records.
     /// </summary>
-    private static bool IsExcludedType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
+    private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)
         || type == typeof(LuaRuntime) || type == typeof(SkillActionData)

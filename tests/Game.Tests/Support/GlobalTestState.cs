@@ -9,7 +9,7 @@ public static class GlobalTestState
     private static readonly List<(MemberInfo Member, Action Restore)> MemberResetActions = [];
 
     /// <summary>All public static members that are reset to their initial values.</summary>
-    public static IEnumerable<MemberInfo> ResetMembers => MemberResetActions.Select(restorer => restorer.Member);
+    public static IEnumerable<MemberInfo> ResettableMembers => MemberResetActions.Select(restorer => restorer.Member);
 
     public static void Reset()
     {
@@ -23,17 +23,17 @@ public static class GlobalTestState
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
         GameObjectPools.Instance.Dispose();
-        Assets.KeepsUnusedAssets = true; // prevents a full garbage collection in the next line
+        Assets.KeepUnusedAssets = true; // prevents a full garbage collection in the next line
         AssetBundleManager.Instance.Dispose();
         GameUtil.SetDownloadState(true);
         MainLoop.Reset();
         foreach (var (_, restore) in MemberResetActions)
             restore();
-        Services.Reset(); // must run last, because the lines above restore service objects that still contain the state of earlier tests
+        PlatformServices.Reset(); // must run last, because the lines above restore service objects that still contain the state of earlier tests
     }
 
     [ModuleInitializer]
-    internal static void SaveInitialValue()
+    internal static void SaveInitialState()
     {
         // Creates a temporary home folder for the first test. MainLoop.Reset is not used, because it would also register this thread as the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
@@ -42,12 +42,12 @@ public static class GlobalTestState
         foreach (var member in types.SelectMany(type => type.GetMembers(BindingFlags.Public | BindingFlags.Static)))
         {
             if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field)
-                SaveInitialValue(field, field.GetValue(null), field.SetValue);
+                SaveInitialState(field, field.GetValue(null), field.SetValue);
             else if (member is PropertyInfo { SetMethod.IsPublic: true } property)
-                SaveInitialValue(property, property.GetValue(null), property.SetValue);
+                SaveInitialState(property, property.GetValue(null), property.SetValue);
         }
     }
 
-    private static void SaveInitialValue(MemberInfo member, object? value, Action<object?, object?> set) =>
+    private static void SaveInitialState(MemberInfo member, object? value, Action<object?, object?> set) =>
         MemberResetActions.Add((member, () => set(null, value)));
 }

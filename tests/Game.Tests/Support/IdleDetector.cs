@@ -20,10 +20,10 @@ public sealed class IdleDetector
     /// If set, only a selected target that is at least this far away counts as an enemy to attack.
     /// Set this for random behaviour trees, which do not attack every enemy.
     /// </summary>
-    public int? IgnoredTargetDistance { get; init; }
+    public int? MinSelectedTargetDistance { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
-    public string? FindIdleActor(BattleScene scene)
+    public string? UpdateAndFindError(BattleScene scene)
     {
         if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleManager.Instance.IsSendFinishBattle())
@@ -39,7 +39,8 @@ public sealed class IdleDetector
             if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !IsControlledByCombatAi(actor))
                 (runOffset, idleMs) = (FVector3.zero, 0);
             else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // keeps the idle time of stunned units
-                idleMs = HasTarget(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && IsInAttackRotation(actor) ? Arena.StepMs / 2 : Arena.StepMs) : 0;
+                idleMs = TryFindEnemies(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && MustWaitForAttackTurn(actor) ? Arena.StepMs / 2 : Arena.StepMs)
+                    : 0;
             if (idleMs >= MaxIdleMs)
             {
                 (runOffset, idleMs) = (FVector3.zero, 0);
@@ -56,7 +57,7 @@ public sealed class IdleDetector
         && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // QTE skills can only be started with a button
 
     /// <summary>Returns whether the unit has to wait for its turn to attack. Such units may be idle for twice as long.</summary>
-    private static bool IsInAttackRotation(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
+    private static bool MustWaitForAttackTurn(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
     /// <summary>
     /// Returns whether the unit is controlled by its AI and looks for enemies. Units that follow a master are excluded, because they only fight nearby enemies.
@@ -70,14 +71,14 @@ public sealed class IdleDetector
     /// <summary>
     /// Returns whether there is an enemy to attack. Excludes enemies that cannot act, and destructibles that the unit has not selected as its target.
     /// </summary>
-    private bool HasTarget(BattleActor actor)
+    private bool TryFindEnemies(BattleActor actor)
     {
         _enemies.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemies, actor.GetSceneTag());
         _enemies.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
-            || (enemy is BattleDestructible || IgnoredTargetDistance != null) && enemy != actor.Agent?.Target
+            || (enemy is BattleDestructible || MinSelectedTargetDistance != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
-                && (distance < IgnoredTargetDistance || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
+                && (distance < MinSelectedTargetDistance || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
         return _enemies.Count > 0;
     }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Support;
 public sealed class MovementChecker
 {
     /// <summary>The default number of consecutive steps for which a unit may break a rule before this counts as an error.</summary>
-    public const int DefaultMaxSteps = 10;
+    public const int DefaultMaxViolationSteps = 10;
 
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
@@ -16,18 +16,18 @@ public sealed class MovementChecker
     // In ten-thousandths of a world unit
     private const int MinStepDistance = 20, WallAheadDistance = 5000;
 
-    private readonly Dictionary<(BattleActor Who, string Rule), int> _violationSteps = [];
+    private readonly Dictionary<(BattleActor Who, string Rule), int> _violationStepCounts = [];
     private readonly List<string> _errors = [];
     private Vec2 _previousStick;
 
     /// <summary>The number of steps within which a hero has to follow the stick. Increase this value if commands are delayed.</summary>
-    public int MaxStickDelaySteps { get; init; } = DefaultMaxSteps;
+    public int MaxStickDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
 
     /// <summary>Checks all units. Returns the rules that a unit has broken for too many steps in a row.</summary>
-    public IReadOnlyList<string> FindErrors(BattleScene scene)
+    public IReadOnlyList<string> UpdateAndFindErrors(BattleScene scene)
     {
         _errors.Clear();
         bool hasCrates = scene.GetAllDestructible().Count > 0; // crates can be placed on top of units, so walls are not checked
@@ -36,21 +36,21 @@ public sealed class MovementChecker
             bool isControllable = IsControllable(hero);
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
-            RecordRuleViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxStepsInWall);
-            RecordRuleViolation(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxSteps);
+            UpdateRuleViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxStepsInWall);
+            UpdateRuleViolation(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
-            RecordRuleViolation(actor, !WasRepositioned(actor) && GetStepOffset(actor).magnitude > MaxStepDistance, "jumps", 1);
+            UpdateRuleViolation(actor, !WasRepositioned(actor) && GetStepOffset(actor).magnitude > MaxStepDistance, "jumps", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
-            RecordRuleViolation(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxSteps);
-            RecordRuleViolation(actor, hasNoSpeed, "does not go where it was told to", MaxIgnoredCommandSteps);
+            UpdateRuleViolation(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxViolationSteps);
+            UpdateRuleViolation(actor, hasNoSpeed, "does not go where it was told to", MaxIgnoredCommandSteps);
         }
         if (scene.MainActor is { } mainActor)
         {
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStick;
             _previousStick = mainActor.MainHeroMoveDir;
-            RecordRuleViolation(mainActor, isStickHeld && IsControllable(mainActor)
+            UpdateRuleViolation(mainActor, isStickHeld && IsControllable(mainActor)
                 && !IsFollowingStick(mainActor), "does not run where its player holds the stick", MaxStickDelaySteps);
         }
         return _errors;
@@ -103,9 +103,9 @@ public sealed class MovementChecker
         return false;
     }
 
-    private void RecordRuleViolation(BattleActor actor, bool isBroken, string rule, int maxSteps)
+    private void UpdateRuleViolation(BattleActor actor, bool isBroken, string rule, int maxSteps)
     {
-        int steps = _violationSteps[(actor, rule)] = isBroken ? _violationSteps.GetValueOrDefault((actor, rule)) + 1 : 0;
+        int steps = _violationStepCounts[(actor, rule)] = isBroken ? _violationStepCounts.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)
             _errors.Add($"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {rule}: {actor.GetCurActionStateId()} "
                 + $"{actor.SkillController.GetSkillActionName()} at {actor.GetPosition()}, a stride of {GetStepOffset(actor)}");

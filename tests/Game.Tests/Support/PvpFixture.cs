@@ -13,7 +13,7 @@ public static class PvpFixture
         {
             LevelId = setup.LevelInfo.LevelId,
             Heroes = [.. setup.HeroesBySeat.Select(seat => seat.RoleBaseInfo.JobId == 1 ? "Blade" : "Lamplighter")],
-            ChangeServerInfo = info =>
+            ModifyBattleInfo = info =>
             {
                 foreach (var (player, seat) in info.PlayerList.Zip(setup.HeroesBySeat))
                 {

@@ -75,7 +75,7 @@ public sealed class SkillFixture
     }
 
     /// <summary>Returns how many times the dummy was hit.</summary>
-    public int GetTimesHurt(BattleMonster dummy) => _hitCounts[dummy];
+    public int GetHitCount(BattleMonster dummy) => _hitCounts[dummy];
 
     public void CastSkill(int steps = 0)
     {

@@ -18,11 +18,11 @@ public sealed class TestHit
     public BattleEffectConfig Effect { get; } = new() { hasDamage = true, damageEffect = new() { atkType = (int)DAMAGE_TYPE.Physics } };
     public BattleEffectAttrConfig EffectAttributes { get; } = new();
     public int HaltFrame { get; init; }
-    public bool TurnsTarget { get; init; }
+    public bool TurnTarget { get; init; }
     public BattleSkill? Skill { get; init; }
 
     /// <summary>Creates a hit that launches its target, even if the target is already airborne. The speed is in thousandths of a unit per second.</summary>
-    public static TestHit CreateLauncher(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
+    public static TestHit CreateLaunchHit(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
         new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
         {
             Effect = { hitFloat = true, canContinueFloat = true },
@@ -46,12 +46,12 @@ public sealed class TestHit
         attributes.ResetHpAndMp();
     }
 
-    public void Strike(BattleUnit caster, BattleUnit target)
+    public void Apply(BattleUnit caster, BattleUnit target)
     {
         var hit = AttackInfoFactory.CreateAttackInfo();
         (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, EffectAttributes);
         (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
-        hit.IsFaceCaster = TurnsTarget;
+        hit.IsFaceCaster = TurnTarget;
         hit.Init();
         caster.OnHitTarget(hit);
     }

@@ -8,7 +8,7 @@ public sealed class TestScriptHost : ApplicationHost
     /// <summary>Creates the Lua state with a CsharpBridge that accepts and ignores all calls. Scripts can record text with the function "note".</summary>
     public LuaRuntime CreateLua(bool withBridge = true)
     {
-        HasBridge = withBridge;
+        HasScriptedUI = withBridge;
         LuaRuntime lua = CreateLuaState(new LuaLoader());
         lua.DoString("""
             local function ignore() end
@@ -26,5 +26,5 @@ public sealed class TestScriptHost : ApplicationHost
     }
 
     /// <summary>Returns and clears the text that scripts have recorded with "note", separated by commas.</summary>
-    public string TakeNotes() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
+    public string TakeRecordedCalls() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
 }

@@ -12,7 +12,7 @@ public class BattleDisplayTests
         var hero = battle.Hero.Avatar.m_RootTransform!;
         var camera = World.MainCamera!.Object;
 
-        float[] steps = MeasureMovement(hero, 6, 25), pans = MeasureMovement(camera, 0, 60);
+        float[] steps = MeasureMovementPerFrame(hero, 6, 25), pans = MeasureMovementPerFrame(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
         // Allow small differences, because frames take 16 or 17 ms and the camera decelerates.
@@ -38,7 +38,7 @@ public class BattleDisplayTests
     }
 
     /// <summary>Returns the horizontal distance that an object moves in each frame.</summary>
-    private static float[] MeasureMovement(SceneObject moving, int skip, int count)
+    private static float[] MeasureMovementPerFrame(SceneObject moving, int skip, int count)
     {
         for (int i = 0; i < skip; i++)
             MainLoop.RunFrame(1 / 60.0);

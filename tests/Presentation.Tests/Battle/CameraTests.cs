@@ -15,9 +15,9 @@ public class CameraTests
         battle.RunFor(100);
         Control.ApplySkillActionBlackScreen(false, false, null);
         battle.Arena.RunSteps();
-        Assert.Equal((true, defaultMask & ~Layers.GetMask("Scene")), (battle.Camera.HidesBackground, battle.Camera.CullingMask));
+        Assert.Equal((true, defaultMask & ~Layers.GetMask("Scene")), (battle.Camera.HideBackground, battle.Camera.CullingMask));
         battle.Arena.RunSteps();
-        Assert.Equal((false, defaultMask), (battle.Camera.HidesBackground, battle.Camera.CullingMask));
+        Assert.Equal((false, defaultMask), (battle.Camera.HideBackground, battle.Camera.CullingMask));
     }
 
     [Fact]
@@ -33,13 +33,13 @@ public class CameraTests
             Assert.NotEqual(0u, battle.Camera.CullingMask & 1u << effect.Object.Layer);
             battle.Arena.RunSteps();
         }
-        Assert.Equal(Layers.GetIndex("Default"), BattleView.Effects.SpawnEffect(LastHitEffect, true, 0)!.Layer);
+        Assert.Equal(Layers.GetOrAddIndex("Default"), BattleView.Effects.SpawnEffect(LastHitEffect, true, 0)!.Layer);
 
         static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == LastHitEffect);
     }
 
     [Fact]
-    public void LowerPriorityShakeIsHiddenByHigherOne()
+    public void CameraShakeWithHigherPriorityTakesPrecedence()
     {
         var files = new MemorySource
         {
@@ -85,15 +85,15 @@ public class CameraTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void OverlappingCameraChangesRestoreOriginalType(bool moveBegins, bool moveEnds)
+    public void CameraTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
     {
         var battle = new DisplayTestBattle();
         var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20);
-        Begin(moveBegins);
-        Begin(!moveBegins);
-        End(moveEnds);
-        Assert.Equal(moveEnds ? CameraFollowType.Matter : CameraFollowType.Free, Control.Type);
-        End(!moveEnds);
+        Begin(startWithMove);
+        Begin(!startWithMove);
+        End(endWithMove);
+        Assert.Equal(endWithMove ? CameraFollowType.Matter : CameraFollowType.Free, Control.Type);
+        End(!endWithMove);
         Assert.Equal(CameraFollowType.Limit, Control.Type);
 
         void Begin(bool isMove)

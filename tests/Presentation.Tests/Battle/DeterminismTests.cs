@@ -34,13 +34,13 @@ public class DeterminismTests
         [
             new(150, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 200), (BATTLE_EFFECT_ATTR_TYPE.ForceDist, 300), (BATTLE_EFFECT_ATTR_TYPE.ForceSpeed, 2000)),
             new(150) { Effect = { canFall = true }, HaltFrame = 2 },
-            TestHit.CreateLauncher(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
+            TestHit.CreateLaunchHit(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
         ];
         units[3].UnitData.Attr!.SetHp(1000);
         var random = new Random(3);
         for (int i = 0; i < 100; i++)
         {
-            hits[random.Next(hits.Length)].Strike(units[random.Next(3)], units[random.Next(4)]);
+            hits[random.Next(hits.Length)].Apply(units[random.Next(3)], units[random.Next(4)]);
             arena.RunSteps(random.Next(15));
         }
         Assert.True(units[3].IsDead());

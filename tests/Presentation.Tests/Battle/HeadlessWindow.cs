@@ -29,7 +29,7 @@ public class HeadlessWindow : IWindow
     public virtual void Draw()
     {
         foreach (var model in RenderList.Models)
-            if (!model.GetJointMatrices().IsEmpty)
+            if (!model.UpdateJointMatrices().IsEmpty)
                 DrawnModelCount++;
     }
 

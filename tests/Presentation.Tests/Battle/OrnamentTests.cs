@@ -21,7 +21,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void GuildBossHealthTextFollowsTime()
+    public void GuildBossHealthTextDecreasesOverTime()
     {
         var battle = new DisplayTestBattle();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.GuildDayFB;
@@ -43,7 +43,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void NearestBossBarFollowsWarningAndSwitchesOnDeath()
+    public void BossBarShowsNearestLivingBossAfterWarning()
     {
         var battle = new DisplayTestBattle();
         var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 25), battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 9));
@@ -64,7 +64,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void LevelProgressIsKeptInSideRooms()
+    public void LevelProgressIsUnchangedInSideRooms()
     {
         const int ShrineRoomId = 30003, HoardRoomId = 30005;
         var battle = new DisplayTestBattle(setup: ServerLevelSetup.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
@@ -166,7 +166,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void ComboCounterExpiresAndHideKeyTogglesOrnament()
+    public void ComboCounterExpiresAndKeyHidesBattleUi()
     {
         var battle = new DisplayTestBattle();
         Ornament.hudView.Combo(18);
@@ -185,7 +185,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void ScriptsReceiveCooldownsAndOneBossWarning()
+    public void ScriptsAreNotifiedOfCooldownsAndBossWarning()
     {
         var scripts = new SceneObject("Application").Add<TestScriptHost>();
         var battle = new DisplayTestBattle();
@@ -197,11 +197,11 @@ public class OrnamentTests
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDFinish);
         Ornament.ShowBossWarning(null, "Warden");
         battle.RunFor(6000);
-        Assert.Equal("BattleViewSkillCD 2 3000, HideRssItemAndInspireItem", scripts.TakeNotes());
+        Assert.Equal("BattleViewSkillCD 2 3000, HideRssItemAndInspireItem", scripts.TakeRecordedCalls());
     }
 
     [Fact]
-    public void DefaultViewsReplaceEachOtherAndOverlaysStay()
+    public void ShowingDefaultViewHidesPreviousOneButNotOverlays()
     {
         var files = new MemorySource { ["UI/View/Map.ui.json"] = "{}", ["UI/View/Bag.ui.json"] = "{}", ["UI/View/Meter.ui.json"] = "{}" };
         var (battle, views) = (new DisplayTestBattle(files), BattleView.Views);
@@ -219,7 +219,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void DisplayedBattleAllocatesLittleAndLeavesNoObjects()
+    public void DisplayedBattleLimitsAllocationsAndRemovesObjects()
     {
         const int steps = 400;
         var battle = new DisplayTestBattle();

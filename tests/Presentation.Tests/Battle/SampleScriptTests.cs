@@ -27,7 +27,7 @@ public class SampleScriptTests
     [InlineData("On(BATTLE_UNIT_EVENT.OnLuaHurted, script.Nothng)", "function")]
     [InlineData("On(BATTLE_UNIT_EVENT.OnLuaHurt, print)", "event")]
     [InlineData("After('rest', 100, script.Nothng)", "function")]
-    public void UnknownListenerFailsAtItsRegistration(string call, string missing)
+    public void RegisteringUnknownEventOrFunctionFails(string call, string missing)
     {
         MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));

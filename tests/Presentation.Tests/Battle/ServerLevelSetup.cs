@@ -7,9 +7,9 @@ public static class ServerLevelSetup
 {
     public static ArenaSetup Create(BattleSetup setup) => new()
     {
-        HasOpeningScreen = true,
+        ShowOpeningScreen = true,
         LevelId = setup.LevelInfo.LevelId,
-        ChangeServerInfo = info =>
+        ModifyBattleInfo = info =>
         {
             var built = BattleBuilder.Build(setup, info.LevelInfo.RandomSeed);
             info.LevelInfo = built.LevelInfo;

@@ -40,6 +40,6 @@ public class SummonDeterminismTests
             fixture.CastSkill(steps: 40);
             fixture.Caster.ChangeDisplay(DummyId, 300, true);
         }
-        Assert.All(dummies, dummy => Assert.NotEqual(0, fixture.GetTimesHurt(dummy)));
+        Assert.All(dummies, dummy => Assert.NotEqual(0, fixture.GetHitCount(dummy)));
     });
 }

@@ -112,7 +112,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void DelayedWeaponAnimationWaitsInEachCycle()
+    public void WeaponAnimationDelayRepeatsInEachCycle()
     {
         const int ClubId = 101;
         var files = new MemorySource
@@ -189,7 +189,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void HeroUsesBattleModelOfFashion()
+    public void FashionReplacesHeroModelParts()
     {
         var battle = new DisplayTestBattle();
         var (hero, model) = (battle.Arena.Hero, battle.Arena.Hero.Avatar.m_ModelObj!);

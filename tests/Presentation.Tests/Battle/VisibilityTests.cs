@@ -72,7 +72,7 @@ public class VisibilityTests
     }
 
     [Fact]
-    public void AffixEffectIsHiddenWithUnitWithoutShadow()
+    public void AffixEffectIsHiddenTogetherWithUnit()
     {
         const int HelperMonsterId = 1301;
         var battle = new DisplayTestBattle(new MemorySource

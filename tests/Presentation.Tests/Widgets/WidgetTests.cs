@@ -52,7 +52,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void ClickOnGroupHeadTogglesGroup()
+    public void ClickOnGroupHeaderTogglesGroup()
     {
         CreateList<ExpandCircularScrollView>().Init([2, 1], (item, group, index) => item.GetOrAdd<Label>().Text = $"{group}.{index}");
         Assert.Equal("1.0 2.0", GetVisibleRows());
@@ -99,7 +99,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void GuideFilterBlocksOtherObjects()
+    public void GuideFilterAllowsClicksOnlyOnTarget()
     {
         _widget.Add<PointerEvents>();
         _root.Add<GameGraphicRaycaster>().IsGuideFilter = true;

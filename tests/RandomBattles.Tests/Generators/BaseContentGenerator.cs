@@ -5,19 +5,19 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds the basic content of every battle: a level, two players, their job, attributes and animation clips.</summary>
 public sealed class BaseContentGenerator : IBattleGenerator
 {
-    public string SeedName => "Ground";
+    public string RandomSequenceName => "Ground";
 
     public const string ClipFolder = "trial";
     public const int JobId = 1, PlayerCount = 2;
 
     /// <summary>The name of the custom event that ends the battle.</summary>
-    public const string EndEvent = "Over";
+    public const string EndEventName = "Over";
 
     /// <summary>The behaviour that ends the battle. It must be part of every phase.</summary>
     public static readonly LevelSceneBehaviorDatabase EndBehavior = new()
     {
         GlobalId = 90,
-        enterCondition = [new() { isCustom = true, customEvent = EndEvent }],
+        enterCondition = [new() { isCustom = true, customEvent = EndEventName }],
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
@@ -241,7 +241,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
         battleEnterBlackTime = 100,
         rebirthTime = 10,
         rebirthNoHurtTime = 500,
-        heroRebirthMonster = SummonGenerator.RebirthHelperMonsterId,
+        heroRebirthMonster = SummonGenerator.RevivalMonsterId,
         rebirthBuffId = 1,
         commonDeathEffect = "Vanish",
         runeMaxNum = 5,

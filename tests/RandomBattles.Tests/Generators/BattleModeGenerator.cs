@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels. These battles end when the heroes die.</summary>
 public sealed class BattleModeGenerator : IBattleGenerator
 {
-    public string SeedName => "Matches";
+    public string RandomSequenceName => "Matches";
 
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, PartySize = 3;
     private const int StepsBetweenKills = 40, MaxEndSteps = 2000;
@@ -52,7 +52,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
         while (content.Heroes.Count < players)
             content.Heroes.Add(content.Heroes[content.Heroes.Count % BaseContentGenerator.PlayerCount].Clone());
         int kind = MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount);
-        content.ChangeServerInfo = info =>
+        content.ModifyBattleInfo = info =>
         {
             foreach (var player in info.PlayerList)
             {
@@ -172,7 +172,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
         var rules = content.Global;
         rules.sceneTranss = random.RollChance(50) ? [100, 64, 100] : null;
         (rules.scuffleBuffBegin, rules.scuffleBuffStart, rules.scuffleBuff, rules.scuffleBuffEnd, rules.scuffleBuffWait) = (400, 200, 400, 200, 600);
-        rules.scuffleRandomBuffs = random.CreateMany(1, 3, () =>
+        rules.scuffleRandomBuffs = random.CreateArray(1, 3, () =>
             new BattleGlobalConfig.ScuffleRandomBuff { buff = content.ChooseId<BuffConfig>(random), weight = random.NextInRange(1, 3) });
         (rules.scuffleClickVal, rules.scuffleFullVal, rules.scuffleHpRcover) = (10, 50, random.Choose(0, 250));
         (rules.scuffleSingleTime, rules.tavrenSingleTime, rules.brawlcrestTime, rules.greedIntervalTime) = (9000, 9000, 9000, 9000);

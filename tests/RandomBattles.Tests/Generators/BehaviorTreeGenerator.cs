@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
 public sealed class BehaviorTreeGenerator : IBattleGenerator
 {
-    public string SeedName => "Minds";
+    public string RandomSequenceName => "Minds";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
@@ -38,7 +38,7 @@ public sealed class BehaviorTreeGenerator : IBattleGenerator
                 <condition call="Condition_GetRandomRange(0, 100)" below="{{random.NextInRange(40, 100)}}"/>
                 <action call="{{attack}}"/><wait/>
               </sequence>
-              {{string.Concat(random.CreateMany(0, 2, CreateMoveBranch))}}
+              {{string.Concat(random.CreateArray(0, 2, CreateMoveBranch))}}
               <sequence><action call="Action_Near(200, 700, {{ChooseFlag()}}, 12000, 5000, 5000)"/><wait/></sequence>
             </selector></loop></tree>
             """;

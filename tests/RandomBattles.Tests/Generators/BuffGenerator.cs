@@ -3,10 +3,10 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds buffs of all types, stacking rules for pairs of buffs, and auras that add buffs to other units.</summary>
 public sealed class BuffGenerator : IBattleGenerator
 {
-    public string SeedName => "Buffs";
+    public string RandomSequenceName => "Buffs";
 
     /// <summary>The attribute that some buffs increase in proportion to another attribute.</summary>
-    public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
+    public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
     // Each battle uses only a few types of buffs, so that buffs of the same type often interact. The ids of two buffs with the same type differ by a multiple
     // of KindsPerBattle.
@@ -32,7 +32,7 @@ public sealed class BuffGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        BUFF_TYPE[] battleKinds = random.CreateMany(KindsPerBattle, KindsPerBattle, () => random.ChooseByName(BuffTypes, kind => kind.ToString()));
+        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseByNameHash(BuffTypes, kind => kind.ToString()));
         for (int id = 1; id <= Count; id++)
             content.Add(CreateBuff(id, battleKinds[id % KindsPerBattle], random));
         int[] plainBuffIds = content.GetIds<BuffConfig>();
@@ -40,7 +40,7 @@ public sealed class BuffGenerator : IBattleGenerator
         {
             var halo = CreateBuff(id, random.Choose<BUFF_TYPE>(AuraTypes), random);
             (halo.radius, halo.target, halo.haloAddBuffs) = (random.NextInRange(5000, 60000), (int)random.Choose<BUFF_TARGET_TYPE>(),
-                random.CreateMany(1, 2, () => random.Choose<int>(plainBuffIds)));
+                random.CreateArray(1, 2, () => random.Choose<int>(plainBuffIds)));
             (halo.haloEnterType, halo.haloEnterNumChange, halo.haloEnterMaxNum) =
                 ((int)random.Choose<HaloTriggerType>(), random.NextInRange(1, 3), random.NextBelow(500));
             (halo.haloExitType, halo.haloExitNumChange, halo.haloExitFixTime) =
@@ -87,7 +87,7 @@ public sealed class BuffGenerator : IBattleGenerator
             category = random.NextBelow(2),
             duration = random.NextInRange(100, 2500),
             limitAbilitiys = disablesUnit ? [.. DisabledAbilities.Select(ability => (int)ability)]
-                : random.CreateMany(0, 2, () => random.NextInRange(1, (int)UNIT_ABILITY_TYPE.MAX - 1)),
+                : random.CreateArray(0, 2, () => random.NextInRange(1, (int)UNIT_ABILITY_TYPE.MAX - 1)),
             heartInterval = random.RollChance(30) ? random.NextInRange(50, 900) : 0,
             isStartHeart = random.RollChance(20),
             hurt = random.NextBelow(60),
@@ -100,7 +100,7 @@ public sealed class BuffGenerator : IBattleGenerator
             isDeadWithCaster = random.RollChance(15),
             enableValue = random.NextBelow(5),
             enableParams = [(int)BUFF_COEXISTONE_ATTRCOMPARE_TYPE.Attr, (int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyAtk, random.NextBelow(2)],
-            attrPropertys = random.CreateMany(0, 2, () => CreateAttrProperty(random)),
+            attrPropertys = random.CreateArray(0, 2, () => CreateAttrProperty(random)),
             propTranss = random.RollChance(10) ? [CreatePropTrans(random)] : null,
         };
     }
@@ -125,8 +125,8 @@ public sealed class BuffGenerator : IBattleGenerator
         cType = random.NextBelow(2),
         srcType = (int)BATTLE_ATTR_TYPE.HighAttr,
         srcSubType = (int)BATTLE_HIGH_ATTR.PhyAtk,
-        tType = TransferTarget.Item1,
-        tSubType = TransferTarget.Item2,
+        tType = AttributeConversionTarget.Item1,
+        tSubType = AttributeConversionTarget.Item2,
         srcTransValue = random.NextInRange(1000, 9000),
     };
 

@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class CommandGenerator : IBattleGenerator
 {
-    public string SeedName => "Orders";
+    public string RandomSequenceName => "Orders";
 
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
@@ -22,15 +22,15 @@ public sealed class CommandGenerator : IBattleGenerator
         switch (random.NextBelow(6))
         {
             case 0:
-                ReceiveCommand(battle, seat, new ReconnectBeginFrame());
-                battle.Schedule(random.NextInRange(1, 40), () => ReceiveCommand(battle, seat, new ReconnectEndFrame()));
+                SimulateReceivedCommand(battle, seat, new ReconnectBeginFrame());
+                battle.Schedule(random.NextInRange(1, 40), () => SimulateReceivedCommand(battle, seat, new ReconnectEndFrame()));
                 break;
             case 1:
-                ReceiveCommand(battle, seat, new SystemAddBuffFrame(),
+                SimulateReceivedCommand(battle, seat, new SystemAddBuffFrame(),
                     new FrameSyncAddBuffNet
                     {
-                        BuffList = { random.CreateMany(0, 2, CreateBuffInfo) },
-                        UniBuffList = { random.CreateMany(0, 2, CreateBuffInfo) }
+                        BuffList = { random.CreateArray(0, 2, CreateBuffInfo) },
+                        UniBuffList = { random.CreateArray(0, 2, CreateBuffInfo) }
                     });
                 break;
             case 2:
@@ -39,12 +39,13 @@ public sealed class CommandGenerator : IBattleGenerator
                     $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{ScriptGenerator.ChooseId(random)}");
                 break;
             default:
-                SendCustomMessage(random.ChooseByName(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
+                SendCustomMessage(random.ChooseByNameHash(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
                 break;
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            ReceiveCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindBuffSenderSeat() : seat, new CustomMsgFrame { MsgType = type, Args = text });
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindBuffSenderSeat()
+                : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
         static int FindBuffSenderSeat() =>
             PeerLimits.FindBuffSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
@@ -60,9 +61,10 @@ public sealed class CommandGenerator : IBattleGenerator
     }
 
     /// <summary>Removes all server buffs, because new and revived units would otherwise receive them again.</summary>
-    public void StopActivity(RandomBattleRun battle) => ReceiveCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
+    public void StopActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
-    private static void ReceiveCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null) where T : FrameSyncCmd, new()
+    private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)
+        where T : FrameSyncCmd, new()
     {
         if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) == null)
             return; // the player has left the battle

@@ -5,14 +5,14 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds equipment for the heroes, with attributes and random effects.</summary>
 public sealed class EquipmentGenerator : IBattleGenerator
 {
-    public string SeedName => "Gear";
+    public string RandomSequenceName => "Gear";
 
     private const int AttrPackCount = 8, RandomEffectCount = 6, EquipCount = 6;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
         for (int id = 1; id <= AttrPackCount; id++)
-            content.Add(new EquipAttrConfig { id = id, attrPropertys = random.CreateMany(1, 3, () => CreateAttrEntry(random)) });
+            content.Add(new EquipAttrConfig { id = id, attrPropertys = random.CreateArray(1, 3, () => CreateAttrEntry(random)) });
         for (int id = 1; id <= RandomEffectCount; id++)
         {
             content.Add(new EquipRandConfig
@@ -24,7 +24,7 @@ public sealed class EquipmentGenerator : IBattleGenerator
                 addLevels = [new() { baseSkillId = SkillGenerator.GetBaseSkillId(random.NextBelow(4)), addLevel = 1 }],
                 changeSkills = [new() { skill1 = SkillGenerator.GetBaseSkillId(random.NextBelow(3)),
                     skill2 = SkillGenerator.GetBaseSkillId(random.NextInRange(3, 5)) }],
-                attrIds = random.CreateMany(1, 2, () => content.ChooseId<EquipAttrConfig>(random)),
+                attrIds = random.CreateArray(1, 2, () => content.ChooseId<EquipAttrConfig>(random)),
                 holyAttrs = [new() { num = random.NextInRange(1, 3), attr = content.ChooseId<EquipAttrConfig>(random) }],
             });
         }
@@ -40,9 +40,9 @@ public sealed class EquipmentGenerator : IBattleGenerator
                 quality = 3,
                 weaponType = isWeapon ? 1 : 0,
                 equipHoly = random.RollChance(50),
-                equipElements = isWeapon ? random.CreateMany(0, 2, () => random.NextInRange(1, 4)) : null,
+                equipElements = isWeapon ? random.CreateArray(0, 2, () => random.NextInRange(1, 4)) : null,
                 equipMainAttr = content.ChooseId<EquipAttrConfig>(random),
-                equipRands = random.CreateMany(0, 2, () => content.ChooseId<EquipRandConfig>(random)),
+                equipRands = random.CreateArray(0, 2, () => content.ChooseId<EquipRandConfig>(random)),
                 modelResId = isWeapon ? "Sword" : null,
             });
         }

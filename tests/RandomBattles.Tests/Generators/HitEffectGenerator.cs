@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds hit effects that damage, push, launch or heal their targets, or add buffs to them.</summary>
 public sealed class HitEffectGenerator : IBattleGenerator
 {
-    public string SeedName => "Hits";
+    public string RandomSequenceName => "Hits";
 
     private const int Count = 12;
 
@@ -33,7 +33,7 @@ public sealed class HitEffectGenerator : IBattleGenerator
             content.Add(new BattleEffectAttrConfig
             {
                 id = id,
-                buffIds = random.RollChance(30) ? random.CreateMany(1, 2, () => content.ChooseId<BuffConfig>(random)) : null,
+                buffIds = random.RollChance(30) ? random.CreateArray(1, 2, () => content.ChooseId<BuffConfig>(random)) : null,
                 vicPandoraId = random.RollChance(10) ? ScriptGenerator.ChooseId(random) : 0,
                 casterPandoraId = random.RollChance(10) ? ScriptGenerator.ChooseId(random) : 0,
                 Attrs =

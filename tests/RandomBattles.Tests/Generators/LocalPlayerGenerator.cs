@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
 public sealed class LocalPlayerGenerator : IBattleGenerator
 {
-    public string SeedName => "Hand";
+    public string RandomSequenceName => "Hand";
 
     private const int GrabSteps = 20;
 
@@ -16,7 +16,7 @@ public sealed class LocalPlayerGenerator : IBattleGenerator
         if (random.RollChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
         // Toggling auto-fight stops the hero for a step. If this happened too often, the movement checks would fail.
-        if (random.RollChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxSteps)
+        if (random.RollChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxViolationSteps)
         {
             _lastAutoFightToggleStep = battle.Arena.StepCount;
             BattleManager.Instance.SetAutoFight(random.RollChance(40));

@@ -3,11 +3,11 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
 public sealed class MonsterGenerator : IBattleGenerator
 {
-    public string SeedName => "Crowd";
+    public string RandomSequenceName => "Crowd";
 
     public const int AttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
 
-    private const int MaxAliveMonsters = 4;
+    private const int MaxLivingMonsters = 4;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
@@ -43,7 +43,7 @@ public sealed class MonsterGenerator : IBattleGenerator
                 effectScale = 1,
                 hpNum = 1,
                 attackSkillID = content.ChooseId<SkillConfig>(random),
-                skillIDs = random.CreateMany(0, 3, () => content.ChooseId<SkillConfig>(random)),
+                skillIDs = random.CreateArray(0, 3, () => content.ChooseId<SkillConfig>(random)),
                 hpLock = random.RollChance(10) ? 100 : 0,
                 isUseMasterHit = random.RollChance(20),
                 lyingProtect = random.RollChance(30) ? new() { hpPercent = 300 } : null,
@@ -55,7 +55,7 @@ public sealed class MonsterGenerator : IBattleGenerator
     public void Act(RandomBattleRun battle, RandomSource random)
     {
         var scene = battle.Arena.Scene;
-        if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= MaxAliveMonsters || !random.RollChance(20))
+        if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= MaxLivingMonsters || !random.RollChance(20))
             return;
         var (kind, x, z) = (FirstMonsterId + random.NextBelow(MonsterTypeCount), random.NextInRange(1, 29), random.NextInRange(1, 9));
         battle.Arena.CreateMonster(kind, scene.BlockData.GetMinX() / 10000f + x, scene.BlockData.GetMinZ() / 10000f + z, isAiEnabled: true);

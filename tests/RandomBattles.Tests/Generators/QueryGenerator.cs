@@ -9,12 +9,12 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class QueryGenerator : IBattleGenerator
 {
-    public string SeedName => "Questions";
+    public string RandomSequenceName => "Questions";
 
     private const int Interval = 40, MethodPercent = 20;
 
     // Excluded because their results can change although the battle does not: one depends on the display clock, the other lists all members of its class.
-    private static readonly string[] ExcludedMethods = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
+    private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
@@ -28,7 +28,7 @@ public sealed class QueryGenerator : IBattleGenerator
 
     private static readonly (MethodInfo Method, Func<BattleHero, object?> Asked)[] QueryMethods = [.. QueryTargets.SelectMany(place => place.Place
         .GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-        .Where(method => method.ReturnType != typeof(void) && !ExcludedMethods.Contains(method.Name) && Array.Exists(QueryPrefixes, method.Name.StartsWith))
+        .Where(method => method.ReturnType != typeof(void) && !ExcludedMethodNames.Contains(method.Name) && Array.Exists(QueryPrefixes, method.Name.StartsWith))
         .OrderBy(method => method.ToString(), StringComparer.Ordinal)
         .Select(method => (method, place.Asked)))];
 

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
 public sealed class RandomTreeGenerator : IBattleGenerator
 {
-    public string SeedName => "Wits";
+    public string RandomSequenceName => "Wits";
 
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];
@@ -23,7 +23,7 @@ public sealed class RandomTreeGenerator : IBattleGenerator
                     <condition call="Condition_HasTarget()" is="false"/>
                     <action call="Action_RandomRoam(100, 300)"/><wait/>
                   </sequence>
-                  {string.Join("\n  ", random.CreateMany(8, 14, CreateBranch))}
+                  {string.Join("\n  ", random.CreateArray(8, 14, CreateBranch))}
                   <sequence><action call="Action_Near(200, 700, false, 12000, 5000, 5000)"/><wait/></sequence>
                 </selector></loop></tree>
                 """;
@@ -32,13 +32,13 @@ public sealed class RandomTreeGenerator : IBattleGenerator
             <sequence>
               <condition call="Condition_GetRandomRange(0, 100)" below="{random.Choose(10, 30)}"/>
               {(random.RollChance(60) ? CreateCondition() : "")}
-              <action call="{CreateCall(random.ChooseByName(Actions, action => action.Name))}"/>{(random.RollChance(50) ? "<wait/>" : "")}
+              <action call="{CreateCall(random.ChooseByNameHash(Actions, action => action.Name))}"/>{(random.RollChance(50) ? "<wait/>" : "")}
             </sequence>
             """;
 
         string CreateCondition()
         {
-            var condition = random.ChooseByName(Conditions, condition => condition.Name);
+            var condition = random.ChooseByNameHash(Conditions, condition => condition.Name);
             string test = condition.ReturnType == typeof(bool) ? $"""is="{random.Choose("true", "false")}" """
                 : condition.ReturnType.IsEnum ? $"""not="{ChooseMember(condition.ReturnType)}" """
                 : $"""{random.Choose("below", "above")}="{random.Choose("1", "3", "50", "20000")}" """;
@@ -72,6 +72,6 @@ public sealed class RandomTreeGenerator : IBattleGenerator
             return $"{number}";
         }
 
-        string ChooseMember(Type type) => random.ChooseByName(Enum.GetNames(type), name => name);
+        string ChooseMember(Type type) => random.ChooseByNameHash(Enum.GetNames(type), name => name);
     }
 }

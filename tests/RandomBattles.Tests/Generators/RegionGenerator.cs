@@ -3,12 +3,12 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds regions, crates, vortices and spawners to the room.</summary>
 public sealed class RegionGenerator : IBattleGenerator
 {
-    public string SeedName => "Regions";
+    public string RandomSequenceName => "Regions";
 
     public const int LevelRegionId = 40, FirstCrateId = 1;
 
     private const int ScriptId = 60;
-    private const int RegionTypeCount = 6, CrateTypeCount = 2, UnitCreatorTypeCount = 3, MaxEntities = 60;
+    private const int RegionTypeCount = 6, CrateTypeCount = 2, SpawnerTypeCount = 3, MaxEntities = 60;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
@@ -44,7 +44,7 @@ public sealed class RegionGenerator : IBattleGenerator
                 isDestruct = true,
                 ModelBlock = random.RollChance(70) ? "Crate" : null,
             });
-        for (int id = 1; id <= UnitCreatorTypeCount; id++)
+        for (int id = 1; id <= SpawnerTypeCount; id++)
         {
             bool isCrate = random.RollChance(25);
             content.Add(new UnitCreaterConfig
@@ -82,7 +82,7 @@ public sealed class RegionGenerator : IBattleGenerator
                     region?.SetMasterId(fighter.EntityIndex, fighter.Type);
                 break;
             case 2:
-                var creator = scene.CreateUnitCreater(random.NextInRange(1, UnitCreatorTypeCount), place, default);
+                var creator = scene.CreateUnitCreater(random.NextInRange(1, SpawnerTypeCount), place, default);
                 if (random.RollChance(70))
                     creator?.SetMasterActor(fighter);
                 break;

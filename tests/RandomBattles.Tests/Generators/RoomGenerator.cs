@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// another spawn point, never end, or do not have to be defeated.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
 {
-    public string SeedName => "Rooms";
+    public string RandomSequenceName => "Rooms";
 
     private const int RoomCount = 3, SpawnCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;
@@ -39,7 +39,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             {
                 id = id,
                 monsters =
-                random.CreateMany(1, 2, () => MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount))
+                random.CreateArray(1, 2, () => MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount))
             });
         var rooms = new LevelRoomsDatabase();
         var infos = new List<BattleRoomInfo>();
@@ -59,7 +59,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             infos.Add(new BattleRoomInfo { RoomId = id, SceneInfo = CreateSceneInfo(id, scene, random) });
         }
         content["Config/LevelRoom/Arena.json"] = JsonConvert.SerializeObject(rooms);
-        content.ChangeServerInfo = battle =>
+        content.ModifyBattleInfo = battle =>
         {
             battle.LevelInfo.RoomInfos.Clear();
             battle.LevelInfo.RoomInfos.Add(infos.ConvertAll(info => info.Clone()));
@@ -107,7 +107,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             SubPrefabPath = "Scene/Arena",
             XSize = [left, left + Width],
             YSize = [far + Depth / 2, far - Depth / 2],
-            blocks = CreatePillars(random),
+            blocks = CreateNavigationGrid(random),
             BirthPosition = CreateBirthPoints(5),
             LeftBirthPosition = CreateBirthPoints(4),
             RightBirthPosition = CreateBirthPoints(Width - 5),
@@ -130,7 +130,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
                 UnlimitedWaves = hasSpecialWaves && random.RollChance(20),
                 IgnoreMonsterClean = hasSpecialWaves && random.RollChance(20),
                 MonsterType = hasSpecialWaves ? random.Choose<SUMERU_MONSTERGROUP_TYPE>() : default,
-                Waves = [.. random.CreateMany(1, MaxWaves, () => new LevelSceneMonsterWaveDatabase
+                Waves = [.. random.CreateArray(1, MaxWaves, () => new LevelSceneMonsterWaveDatabase
                 {
                     Groups = [new() { ID = random.NextInRange(1, MonsterGroupCount) }],
                     SwapDelay = random.NextBelow(5) * 50,
@@ -186,7 +186,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
     /// <summary>
     /// Creates the navigation grid with random pillars. Pillars do not touch each other or the spawn positions, so all free cells can be reached.
     /// </summary>
-    private static int[,] CreatePillars(RandomSource random)
+    private static int[,] CreateNavigationGrid(RandomSource random)
     {
         int[,] cells = new int[Width * CellsPerUnit, Depth * CellsPerUnit];
         for (int x = 8; x <= Width - 10; x += 4)
@@ -217,7 +217,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
                 foreach (var _ in spawn.Waves)
                     sent.MonsterGroupList.Add(new MonsterGroupInfo
                     {
-                        MonsterList = { random.CreateMany(1, 3,
+                        MonsterList = { random.CreateArray(1, 3,
                             () => new MonsterInfo { ConfigId = MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount), Lv = 1,
                                 BaseInfo = CreateBaseInfo() }) }
                     });
@@ -236,16 +236,16 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
     private static LevelSceneBehaviorDatabase CreateBehavior(int id, RandomSource random) => new()
     {
         GlobalId = id,
-        enterCondition = [.. random.CreateMany(0, 2, () => random.RollChance(30)
+        enterCondition = [.. random.CreateArray(0, 2, () => random.RollChance(30)
             ? new LevelBehaviorEnterConditionData { isCustom = true, customEvent = random.Choose(CustomEventNames) }
             : new LevelBehaviorEnterConditionData { enterCondition = random.Choose<LevelBehaviorEnterConditionType>(),
                 intParams = CreateSpawnHpParams(random) })],
-        conditions = [.. random.CreateMany(0, 2, () => new LevelScenePhaseCondition
+        conditions = [.. random.CreateArray(0, 2, () => new LevelScenePhaseCondition
         {
             conditionType = random.Choose<LevelScenePhaseConditionType>(),
             intParams = random.RollChance(50) ? CreateSpawnHpParams(random) : [RegionEntityId],
         })],
-        actionList = [.. random.CreateMany(1, 3, () => CreateAction(random))],
+        actionList = [.. random.CreateArray(1, 3, () => CreateAction(random))],
     };
 
     private static LevelScenePhaseAction CreateAction(RandomSource random)

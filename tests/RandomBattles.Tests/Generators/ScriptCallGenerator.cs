@@ -12,7 +12,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </remarks>
 public sealed class ScriptCallGenerator : IBattleGenerator
 {
-    public string SeedName => "Calls";
+    public string RandomSequenceName => "Calls";
 
     // Each battle only uses some of the functions, so that a new function does not affect all battles.
     private const int FunctionsPerBattle = 40;
@@ -20,11 +20,11 @@ public sealed class ScriptCallGenerator : IBattleGenerator
     private const int MaxCallsPerStep = 6, FirstAuraId = 60, AuraCount = 3, FirstNpcId = 30, NpcCount = 3, WeaponId = 50;
 
     // Excluded because its result is different on each client.
-    private const string ExcludedMethod = nameof(PandoraSystem.GetMainActorEntityId);
+    private const string ExcludedMethodName = nameof(PandoraSystem.GetMainActorEntityId);
 
     private static readonly (MethodInfo Method, string Name)[] Methods =
         [.. typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly)
-            .Where(method => !method.IsSpecialName && method.Name != ExcludedMethod).Select(method => (method, $"{method}"))];
+            .Where(method => !method.IsSpecialName && method.Name != ExcludedMethodName).Select(method => (method, $"{method}"))];
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
@@ -60,7 +60,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             totalFrame = 20,
             logicTotalFrame = 20,
             speed = 1,
-            elementList = [.. random.CreateMany(2, 4, () => CreateElement(random))],
+            elementList = [.. random.CreateArray(2, 4, () => CreateElement(random))],
         });
         AddNpcs(content, random);
     }
@@ -74,7 +74,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             InteractWithNpc(arena, npc, random);
         for (int i = random.NextBelow(MaxCallsPerStep + 1); i > 0; i--)
         {
-            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByName(Methods,
+            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByNameHash(Methods,
                 choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
@@ -171,7 +171,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
                 Position = [random.NextInRange(2, 28), 0, random.NextInRange(-4, 4)],
             })],
         });
-        content.ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(ids.Select(id =>
+        content.ModifyBattleInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(ids.Select(id =>
             new BattleEntityInfo { Id = id, NpcInfo = new NpcInfo { ConfigId = id, BaseInfo = new EntityBaseInfo { Uid = (ulong)id } } }));
     }
 

@@ -3,10 +3,10 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds battle scripts that call game functions and start each other. The scripts end by themselves and then undo all permanent changes.</summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
-    public string SeedName => "Scripts";
+    public string RandomSequenceName => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. Scripts for follow-up skills have other names.</summary>
-    public const string ScriptPrefix = "Trial";
+    public const string ScriptNamePrefix = "Trial";
 
     private const int Count = 6, MaxMonsters = 40;
 
@@ -20,7 +20,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             content.Add(new BattlePandoraScriptConfig
             {
                 id = id,
-                scriptName = ScriptPrefix + id,
+                scriptName = ScriptNamePrefix + id,
                 limitNum = random.NextInRange(1, 4),
                 isReplace = random.RollChance(30),
                 isOverlay = random.RollChance(30),
@@ -95,7 +95,7 @@ public sealed class ScriptGenerator : IBattleGenerator
                 ("", ""));
         }
 
-        string Act() => string.Join('\n', random.CreateMany(1, 3, () => random.Choose(
+        string Act() => string.Join('\n', random.CreateArray(1, 3, () => random.Choose(
             $"PandoraSystem.AddBuffWithUnit(o, o, {content.ChooseId<BuffConfig>(random)}, 0, {{}})",
             $"PandoraSystem.AddBuffWithUnit(other(o), o, {content.ChooseId<BuffConfig>(random)}, 0, {{}})",
             $"PandoraSystem.AddUnitShield(o, {random.NextInRange(50, 900)}, {random.NextInRange(100, 1500)}, {random.NextInRange(10, 100)})",

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class SkillGenerator : IBattleGenerator
 {
-    public string SeedName => "Skills";
+    public string RandomSequenceName => "Skills";
 
     private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 
@@ -67,7 +67,7 @@ public sealed class SkillGenerator : IBattleGenerator
                 {
                     3 => [Count - 2 * FollowUpCount],
                     8 => [Count - 2 * FollowUpCount + 1],
-                    _ => random.CreateMany(1, 3, () => random.NextBelow(Count - 2 * FollowUpCount)).Distinct(),
+                    _ => random.CreateArray(1, 3, () => random.NextBelow(Count - 2 * FollowUpCount)).Distinct(),
                 };
                 hero.Combos.Add(new SkillComboInfo { SlotId = slot, SkillIds = { skills.Select(skill => GetBaseSkillId(skill) + 1) } });
             }
@@ -124,7 +124,7 @@ public sealed class SkillGenerator : IBattleGenerator
             name = $"Skill {index}",
             skillActon = TimelineGenerator.ChooseName(random),
             skillType = (int)SKILL_TYPE.Active,
-            preConditions = [1, 2, 3, .. random.CreateMany(0, 2, () => random.Choose(4, 7, 8, 9, 10))],
+            preConditions = [1, 2, 3, .. random.CreateArray(0, 2, () => random.Choose(4, 7, 8, 9, 10))],
             skillHotkeyType = random.NextBelow(3),
             cdTime = random.NextBelow(4) * 300,
             canBeBreak = random.RollChance(70),
@@ -139,13 +139,13 @@ public sealed class SkillGenerator : IBattleGenerator
             atkAniBeforeTime = random.NextBelow(200),
             softComboPreDetectTime = random.NextBelow(600),
             softPreInputDetectTime = random.NextBelow(200),
-            enterPreIdss = random.RollChance(20) ? random.CreateMany(1, 2, ChooseSkillId) : null,
-            softEnterPreIdss = random.RollChance(30) ? random.CreateMany(1, 2, ChooseSkillId) : null,
-            interruptSkills = random.RollChance(40) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            enterPreIdss = random.RollChance(20) ? random.CreateArray(1, 2, ChooseSkillId) : null,
+            softEnterPreIdss = random.RollChance(30) ? random.CreateArray(1, 2, ChooseSkillId) : null,
+            interruptSkills = random.RollChance(40) ? random.CreateArray(1, 2, ChooseSkillId) : null,
             singTime = random.RollChance(20) ? random.NextInRange(100, 600) : 0,
             singSkillAction = random.RollChance(60) ? TimelineGenerator.ChooseSimpleName(random) : null,
             isBreakSingCd = random.RollChance(50),
-            breakSingConditions = random.CreateMany(0, 2, () => random.NextInRange(1, 6)),
+            breakSingConditions = random.CreateArray(0, 2, () => random.NextInRange(1, 6)),
             delSingTimeOnHurt = random.NextBelow(200),
             isCharge = random.RollChance(20),
             chargingSA = random.RollChance(60) ? TimelineGenerator.ChooseSimpleName(random) : null,
@@ -153,7 +153,7 @@ public sealed class SkillGenerator : IBattleGenerator
             maxChargeFreeTime = random.NextInRange(300, 900),
             isGuideSkill = random.RollChance(15),
             guideTime = random.NextInRange(200, 800),
-            breakGuideConditions = random.CreateMany(0, 2, () => random.NextInRange(1, 5)),
+            breakGuideConditions = random.CreateArray(0, 2, () => random.NextInRange(1, 5)),
             isJoystick = isAimed,
             skillFreeBtnState = isAimed || random.RollChance(10) ? 1 : 0,
             isKeepOnClick = random.RollChance(30),

@@ -5,13 +5,13 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
 public sealed class SummonGenerator : IBattleGenerator
 {
-    public string SeedName => "Company";
+    public string RandomSequenceName => "Company";
 
-    public const int RebirthHelperMonsterId = 90, FirstSummonId = 80, SummonTypeCount = 3;
+    public const int RevivalMonsterId = 90, FirstSummonId = 80, SummonTypeCount = 3;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonster(RebirthHelperMonsterId, random));
+        content.Add(CreateSummonedMonster(RevivalMonsterId, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
             content.Add(CreateSummonedMonster(FirstSummonId + i, random));
@@ -25,7 +25,7 @@ public sealed class SummonGenerator : IBattleGenerator
                 skillLvSource = random.NextInRange(0, 2),
                 lifetime = random.NextInRange(300, 2000),
                 scale = 100,
-                ownerAttrRates = random.CreateMany(0, 2,
+                ownerAttrRates = random.CreateArray(0, 2,
                     () => new SummonConfig.OwnerAttrRate
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.HighAttr,

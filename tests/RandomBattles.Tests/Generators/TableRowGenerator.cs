@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Fills all tables that are still empty. Gives the players random items, equipment and progress. Players also use items during the battle.</summary>
 public sealed class TableRowGenerator : IBattleGenerator
 {
-    public string SeedName => "Riches";
+    public string RandomSequenceName => "Riches";
 
     private const int FirstEquipId = 20;
 
@@ -17,17 +17,17 @@ public sealed class TableRowGenerator : IBattleGenerator
     ];
 
     // Tables in which most fields are normally empty, so that only a few fields are filled
-    private static readonly Type[] SparseTables =
+    private static readonly Type[] PartiallyFilledTables =
         [typeof(UnitAttrConfig), typeof(BattleEffectConfig), typeof(MonsterConfig), typeof(SummonConfig)];
 
     // Fields that identify the player or are set by other generators
-    private static readonly HashSet<string> IdentityFields =
+    private static readonly HashSet<string> ExcludedFields =
         ["seat", "camp", "leader", "teamId", "entityBaseInfo", "battleRobotInfo", "guideJobId", "initHpPercent", "roleId", "jobId", "mode", "online", "combos",
             "skillList"];
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        for (int id = 1; id <= FieldFiller.IdsPerTable; id++)
+        for (int id = 1; id <= FieldFiller.RowsPerTable; id++)
             content.Add(new SkillConfig
             {
                 id = id,
@@ -60,7 +60,7 @@ public sealed class TableRowGenerator : IBattleGenerator
         int number = random.NextSeed();
         foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
             FillTable(table, 100);
-        foreach (var table in SparseTables)
+        foreach (var table in PartiallyFilledTables)
             FillTable(table, 15);
         content.Global.commFoundation2s = Array.ConvertAll([1, 2], type => new BattleGlobalConfig.CommFoundation2
         {
@@ -73,13 +73,13 @@ public sealed class TableRowGenerator : IBattleGenerator
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
             // Use existing attributes for heroes with a linked role.
             partner.unitAttrs = [new() { job = BaseContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
-        var filler = new FieldFiller(content, random, IdentityFields);
+        var filler = new FieldFiller(content, random, ExcludedFields);
         foreach (var hero in content.Heroes)
             filler.FillEmptyFields((Google.Protobuf.IMessage)hero);
 
         void FillTable(Type table, int percent)
         {
-            var filler = new FieldFiller(content, new RandomSource(number, table.Name), IdentityFields);
+            var filler = new FieldFiller(content, new RandomSource(number, table.Name), ExcludedFields);
             foreach (object row in content.GetRows(table))
                 filler.FillEmptyFields(row, percent);
         }
@@ -89,7 +89,7 @@ public sealed class TableRowGenerator : IBattleGenerator
     {
         if (random.RollChance(5))
             battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(),
-                new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.IdsPerTable), Count = 1 });
+                new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.RowsPerTable), Count = 1 });
     }
 
     /// <summary>Returns all possible keys of a table: every combination of generated ids and enum values.</summary>
@@ -101,7 +101,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             var kind = row.GetField(column)!.GetCustomAttributes(typeof(RefersToAttribute), false) is [RefersToAttribute { TargetType: { IsEnum: true } named }]
                 ? named : null;
             int[] values = kind != null ? [.. Enum.GetValues(kind).Cast<object>().Select(Convert.ToInt32)]
-                : [.. Enumerable.Range(1, FieldFiller.IdsPerTable)];
+                : [.. Enumerable.Range(1, FieldFiller.RowsPerTable)];
             keys = [.. keys.SelectMany(_ => values, (key, value) => (int[])[.. key, value])];
         }
         return keys;

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds skill timelines with all types of elements that affect the battle.</summary>
 public sealed class TimelineGenerator : IBattleGenerator
 {
-    public string SeedName => "Timelines";
+    public string RandomSequenceName => "Timelines";
 
     private const int Count = 14;
 
@@ -20,7 +20,7 @@ public sealed class TimelineGenerator : IBattleGenerator
     public static string ChooseSimpleName(RandomSource random) => $"T{random.NextBelow(SimpleTimelineCount)}";
 
     private static bool CanStartOtherTimeline(int index) => index is >= SimpleTimelineCount and < Count - 1;
-    private static string ChooseNameAfter(RandomSource random, int index) => $"T{random.NextInRange(index + 1, Count - 1)}";
+    private static string ChooseLaterName(RandomSource random, int index) => $"T{random.NextInRange(index + 1, Count - 1)}";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
@@ -43,7 +43,7 @@ public sealed class TimelineGenerator : IBattleGenerator
                 isClearTag = random.RollChance(30),
                 startBuffId = random.RollChance(10) ? content.ChooseId<BuffConfig>(random) : 0,
                 startBuffTime = random.NextInRange(100, 800),
-                elementList = [.. random.CreateMany(1, 6, () => CreateElement(content, random, index, total))],
+                elementList = [.. random.CreateArray(1, 6, () => CreateElement(content, random, index, total))],
             };
             content[$"Config/SkillAction/{timeline.name}.json"] = JsonConvert.SerializeObject(timeline);
         }
@@ -128,7 +128,7 @@ public sealed class TimelineGenerator : IBattleGenerator
             18 => new SkillActionShowHideItem { isShow = random.RollChance(30) },
             19 => new SkillHaloBoxItem
             {
-                box = SetBox(new HurtActionBox(), 6),
+                box = SetBoxSize(new HurtActionBox(), 6),
                 eventItems = [new() { eventID = (int)BATTLE_UNIT_EVENT.SkillHaloEventStart, eventParam = "a",
                     haloFilterTargetType = random.Choose<HaloFilterTargetType>(), haloEffectiveTargetType = random.Choose<HaloEffectiveTargetType>() }]
             },
@@ -146,7 +146,7 @@ public sealed class TimelineGenerator : IBattleGenerator
         return element;
     }
 
-    private static T SetBox<T>(T box, float size) where T : ActionBoxItem
+    private static T SetBoxSize<T>(T box, float size) where T : ActionBoxItem
     {
         (box.Offset, box.Size) = ([size / 3, 1, 0], [size, 4, size]);
         return box;
@@ -157,7 +157,7 @@ public sealed class TimelineGenerator : IBattleGenerator
         var blow = new SkillActionAttackBoxItem();
         foreach (int frame in (int[])[start, end])
         {
-            var box = blow.attackBoxes[frame] = SetBox(new AttackActionBoxItem(), random.NextFloat(3, 8));
+            var box = blow.attackBoxes[frame] = SetBoxSize(new AttackActionBoxItem(), random.NextFloat(3, 8));
             (box.EffectID, box.HaltFrame, box.IsFaceToCaster, box.attackNum) =
                 (content.ChooseId<BattleEffectConfig>(random), random.NextBelow(3), random.RollChance(50),
                 random.NextBelow(3));
@@ -183,8 +183,8 @@ public sealed class TimelineGenerator : IBattleGenerator
         hitForceRemove = random.RollChance(30),
         isOnlyHitTarget = random.RollChance(10),
         finialOriginOffset = [random.NextFloat(-1, 2), 1, random.NextFloat(-1, 1)],
-        attackBox = SetBox(new TrajectoryAttackBox(), 1),
-        boomBox = SetBox(new TrajectoryAttackBox(), 4),
+        attackBox = SetBoxSize(new TrajectoryAttackBox(), 1),
+        boomBox = SetBoxSize(new TrajectoryAttackBox(), 4),
         selectTargetOnlyMaster = random.RollChance(20),
         selectTargetType = random.Choose<TRAJECTORY_TARGET_TYPE>(),
         selectPosType = random.Choose<TRAJECTORY_POS_TYPE>(),
@@ -218,13 +218,13 @@ public sealed class TimelineGenerator : IBattleGenerator
         GrabCurve = [[1, 0, 0], [1, 1, 0], [0, 1.5f, 0], [-1, 1, 0]],
         isEmptyBreak = random.RollChance(30),
         emptyBreakFrame = end,
-        emptyGrabChangeAction = CanStartOtherTimeline(index) ? ChooseNameAfter(random, index) : "",
+        emptyGrabChangeAction = CanStartOtherTimeline(index) ? ChooseLaterName(random, index) : "",
     };
 
     private static SkillActionComboItem CreateCombo(RandomBattleContent content, RandomSource random, int index) => new()
     {
         triggerCondition = random.Choose<TriggerConditionType>(),
-        comboAction = ChooseNameAfter(random, index),
+        comboAction = ChooseLaterName(random, index),
         comboFree = random.Choose<ComboFreeType>(),
         isComboCollect = random.RollChance(50),
         isAiStopContinue = random.RollChance(50),
@@ -237,7 +237,7 @@ public sealed class TimelineGenerator : IBattleGenerator
     {
         var scale = new SkillActionAvatarScaleItem
         {
-            scales = random.CreateMany(1, 5, () => random.NextFloat(0.7f, 1.5f)),
+            scales = random.CreateArray(1, 5, () => random.NextFloat(0.7f, 1.5f)),
             isResetWhenEnd = random.RollChance(80),
             isRealValue = random.RollChance(50)
         };

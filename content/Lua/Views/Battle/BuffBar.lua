@@ -18,7 +18,7 @@ function BuffBar:followLocalHero()
   for id, icon in pairs(self.buffIcons) do self:changeCount(self.role, id, 0, -icon.count) end
   for _, icon in pairs(self.mechanismIcons) do icon.root.Active = false end
   self.role, self.entityId = tostring(player.roleId), player.entityId
-  for _, icon in ipairs(Content.GetBuffIcons(player.entityId)) do
+  for _, icon in ipairs(Content.GetVisibleBuffs(player.entityId)) do
     local id, skillId, count = unpack(icon)
     self:changeCount(self.role, id, skillId, count)
   end
@@ -63,7 +63,7 @@ function BuffBar.on:Battle_HeroBuffIconStop(role, id) self:setIconExpiring(role,
 
 function BuffBar.on:SetHeroBuffSysMech(entityId, hash, iconName, tip)
   if entityId ~= self.entityId or self.mechanismIcons[hash] then return end
-  local icon = self:addIcon(Content.LoadMechanismIcon(iconName))
+  local icon = self:addIcon(Content.LoadBuffIconByName(iconName))
   local pointerEvents = icon.root:Get(PointerEvents)
   pointerEvents.Down:Add(function() Views.notify("ShowBattleSysMechTip", nil, icon.disabledTip or tip) end)
   pointerEvents.Up:Add(function() Views.notify("HideBattleSysMechTip") end)

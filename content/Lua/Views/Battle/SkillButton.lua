@@ -13,7 +13,7 @@ local cooldownTexts = setmetatable({ [0] = "" }, { __index = function(texts, ten
   return texts[tenths]
 end })
 
-local now = Content.GetStepTime
+local now = Content.GetSimulationTimeMs
 
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}

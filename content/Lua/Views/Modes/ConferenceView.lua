@@ -23,7 +23,7 @@ function Conference.on:ShowPvpWait()
 end
 
 function Conference:update()
-  local second = math.max(math.ceil((Content.GetTimeLimit() - BattleManager.Instance:GetBattlePastTime()) / 1000), 0)
+  local second = math.max(math.ceil((Content.GetTimeLimitMs() - BattleManager.Instance:GetBattlePastTime()) / 1000), 0)
   if self.round == 0 or second == self.second then return end
   self.second = second
   self:setText("Ladder/Round", Text.get("Conference_Round", self.round, Text.formatTime(second * 1000)))

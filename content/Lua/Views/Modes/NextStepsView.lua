@@ -40,7 +40,7 @@ end
 
 function NextSteps:addGiftEntry(gift)
   local row, key = self:addCopy("Panel/Gifts/Gift"), gift and "Buff_" .. gift.name or "Endless_Deeper"
-  row:getImage("Icon").Sprite = gift and Content.LoadBuffIcon(gift.buff, 0) or Content.LoadMechanismIcon("Down")
+  row:getImage("Icon").Sprite = gift and Content.LoadBuffIcon(gift.buff, 0) or Content.LoadBuffIconByName("Down")
   row:setText("Text", Text.get(key))
   row:setText("About", Text.get(key .. "_About"))
   self.menu:add(row.root, function() self:startNextDepth(gift) end)

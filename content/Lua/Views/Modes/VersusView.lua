@@ -84,7 +84,7 @@ end
 
 function Versus:update()
   if not self.isTicking then return end
-  local second = math.max(math.ceil((Content.GetTimeLimit() - self.manager:GetBattlePastTime()) / 1000), 0)
+  local second = math.max(math.ceil((Content.GetTimeLimitMs() - self.manager:GetBattlePastTime()) / 1000), 0)
   if second == self.second then return end
   self.second, self.clock.Text, self.clock.Color = second, tostring(second), second <= URGENT_SECONDS and URGENT_COLOR or NORMAL_COLOR
   if second <= URGENT_SECONDS then self:popIn("Clock/Seconds", 1.3) end

@@ -10,14 +10,14 @@ internal sealed class EffectRenderer
 
     private readonly ShapeRenderer3D _shapes = new();
     private readonly List<Particle> _particles = [];
-    private readonly List<RibbonEdge> _ribbon = [];
+    private readonly List<RibbonEdge> _ribbonEdges = [];
     private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
     private uint _cullingMask;
 
     /// <summary>Collects the visible effects and returns the light with the highest priority. Flashes have priority over looping lights.</summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
-        _shapes.SetAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
+        _shapes.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
         _cullingMask = cullingMask;
         _visibleParts.Clear();
         DynamicLight brightest = default;
@@ -82,9 +82,9 @@ internal sealed class EffectRenderer
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectKind.Mark or EffectKind.Cracks => DrawPass.Floor,
-        EffectKind.Ring or EffectKind.Flash when part.IsFlat => DrawPass.Floor,
+        EffectKind.Ring or EffectKind.Flash when part.IsOnFloor => DrawPass.Floor,
         EffectKind.Trail => DrawPass.DepthTested,
-        _ when part.IsOpaque => DrawPass.DepthTested,
+        _ when part.IsDepthTested => DrawPass.DepthTested,
         EffectKind.Flash or EffectKind.Burst or EffectKind.Stream when part.Shape == EffectShape.Soft => DrawPass.Additive,
         _ => DrawPass.Overlay,
     };
@@ -92,7 +92,8 @@ internal sealed class EffectRenderer
     private static DynamicLight CreateLight(EffectInstance effect, EffectPart part, float progress)
     {
         EngineColor color = EngineColor.Lerp(part.Color, part.EndColor, progress);
-        return new DynamicLight((part.Matrix * effect.GetMatrix()).Translation, float.Lerp(part.Size.X, part.Size.Y, progress), color.ToVector() * color.A);
+        return new DynamicLight((part.Matrix * effect.GetRenderMatrix()).Translation, float.Lerp(part.Size.X, part.Size.Y, progress),
+            color.ToVector3() * color.A);
     }
 
     /// <summary>Draws a glow around a light source and another one on the floor below it.</summary>
@@ -108,7 +109,7 @@ internal sealed class EffectRenderer
 
     private void Draw(EffectInstance effect, EffectPart part, float progress)
     {
-        Matrix4x4 transform = part.Matrix * effect.GetMatrix();
+        Matrix4x4 transform = part.Matrix * effect.GetRenderMatrix();
         float scale = MathF.Cbrt(MathF.Abs(transform.GetDeterminant()));
         float size = float.Lerp(part.Size.X, part.Size.Y, progress) * scale, width = float.Lerp(part.Width.X, part.Width.Y, progress) * scale;
         Color color = Colors.FromEngineColor(EngineColor.Lerp(part.Color, part.EndColor, progress));
@@ -144,7 +145,7 @@ internal sealed class EffectRenderer
 
     private void DrawFlash(EffectPart part, Vector3 position, float size, Color color)
     {
-        if (part.IsFlat)
+        if (part.IsOnFloor)
             _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, 0, size, color, color.MultiplyAlpha(0));
         else if (part.Shape == EffectShape.Soft)
             _shapes.DrawGlow(position, size, color);
@@ -167,7 +168,7 @@ internal sealed class EffectRenderer
     private void DrawRing(EffectPart part, Vector3 position, float size, float width, Color color)
     {
         float innerRadius = MathF.Max(0, size - width);
-        if (part.IsFlat)
+        if (part.IsOnFloor)
             _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, innerRadius, size, color.MultiplyAlpha(0), color);
         else
             _shapes.DrawRing(position, innerRadius, size, color.MultiplyAlpha(0), color);
@@ -199,12 +200,12 @@ internal sealed class EffectRenderer
     /// <summary>Draws the trail of a weapon, with a bright edge at the tip. The trail becomes narrower over time.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
-        effect.GetRibbon(part, _ribbon);
+        effect.GetRibbon(part, _ribbonEdges);
         Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
-        for (int i = 0; i + 1 < _ribbon.Count; i++)
+        for (int i = 0; i + 1 < _ribbonEdges.Count; i++)
         {
-            var (low0, tip0, light0) = GetTrailEdge(_ribbon[i], part);
-            var (low1, tip1, light1) = GetTrailEdge(_ribbon[i + 1], part);
+            var (low0, tip0, light0) = GetTrailEdge(_ribbonEdges[i], part);
+            var (low1, tip1, light1) = GetTrailEdge(_ribbonEdges[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
             _shapes.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
@@ -307,7 +308,7 @@ internal sealed class EffectRenderer
 
     private void DrawCracks(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
     {
-        const int pieces = 4;
+        const int segmentCount = 4;
         var random = new Random(seed);
         int count = (int)Math.Clamp(part.Count, 1, 40);
         position.Y += 0.02f;
@@ -315,12 +316,12 @@ internal sealed class EffectRenderer
         {
             float angle = i * MathF.Tau / count + GetRandomInRange(-0.2f, 0.2f), length = size * GetRandomInRange(0.55f, 1.05f);
             Vector3 previous = position;
-            for (int k = 1; k <= pieces; k++)
+            for (int k = 1; k <= segmentCount; k++)
             {
                 float segmentAngle = angle + GetRandomInRange(-0.16f, 0.16f);
-                Vector3 next = position + new Vector3(MathF.Cos(segmentAngle), 0, MathF.Sin(segmentAngle)) * (length * k / pieces);
+                Vector3 next = position + new Vector3(MathF.Cos(segmentAngle), 0, MathF.Sin(segmentAngle)) * (length * k / segmentCount);
                 Vector3 along = Vector3.Normalize(next - previous), side = new Vector3(-along.Z, 0, along.X) * width;
-                float near = 1 - (k - 1f) / pieces, far = 1 - k / (float)pieces;
+                float near = 1 - (k - 1f) / segmentCount, far = 1 - k / (float)segmentCount;
                 _shapes.DrawQuad(previous - side * near, previous + side * near, next + side * far, next - side * far, color, color, color, color);
                 previous = next;
             }

@@ -5,30 +5,30 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering.Models;
 
 /// <summary>The GPU meshes of a model at both levels of detail. Large models consist of several meshes.</summary>
-internal sealed record Body(Mesh[] FullDetail, Mesh[] LowDetail, Vector3 Center, float Radius);
+internal sealed record ModelMeshSet(Mesh[] FullDetail, Mesh[] LowDetail, Vector3 Center, float Radius);
 
 /// <summary>Creates the meshes of a model on first use and caches them.</summary>
 internal sealed class ModelMeshCache
 {
-    private readonly Dictionary<Model, Body> _meshesByModel = [];
+    private readonly Dictionary<Model, ModelMeshSet> _meshesByModel = [];
 
-    public Body Get(Model model) => _meshesByModel.TryGetValue(model, out Body? found) ? found : _meshesByModel[model] = BuildMeshes(model);
+    public ModelMeshSet Get(Model model) => _meshesByModel.TryGetValue(model, out ModelMeshSet? found) ? found : _meshesByModel[model] = BuildMeshes(model);
 
     public void Unload(Model model)
     {
-        if (!_meshesByModel.Remove(model, out Body? removed))
+        if (!_meshesByModel.Remove(model, out ModelMeshSet? removed))
             return;
         foreach (Mesh mesh in removed.FullDetail.Concat(removed.LowDetail))
             Raylib.UnloadMesh(mesh);
     }
 
-    private static Body BuildMeshes(Model model)
+    private static ModelMeshSet BuildMeshes(Model model)
     {
-        Mesh[] full = BuildMeshes(model, Detail.Full, out Vector3 low, out Vector3 high), lowDetail = BuildMeshes(model, Detail.Low, out _, out _);
-        return new Body(full, lowDetail, (low + high) / 2, Vector3.Distance(low, high) / 2);
+        Mesh[] full = BuildMeshes(model, DetailLevel.Full, out Vector3 low, out Vector3 high), lowDetail = BuildMeshes(model, DetailLevel.Low, out _, out _);
+        return new ModelMeshSet(full, lowDetail, (low + high) / 2, Vector3.Distance(low, high) / 2);
     }
 
-    private static Mesh[] BuildMeshes(Model model, Detail detail, out Vector3 low, out Vector3 high)
+    private static Mesh[] BuildMeshes(Model model, DetailLevel detail, out Vector3 low, out Vector3 high)
     {
         (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         Matrix4x4[] restPose = GetRestPose(model);
@@ -43,11 +43,11 @@ internal sealed class ModelMeshCache
                 (low, high) = (Vector3.Min(low, position), Vector3.Max(high, position));
             }
             var material = new SurfaceMaterial(Colors.FromEngineColor(shape.Color), Colors.FromEngineColor(shape.EndColor), shape.Glow);
-            if (builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.Bends))
+            if (builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.TubeSections))
                 continue;
             meshes.Add(builder.Build());
             builder = new MeshBuilder(detail);
-            if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.Bends))
+            if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.TubeSections))
                 Log.Warn($"{model.Path}: skipped a shape that has too many vertices.");
         }
         meshes.Add(builder.Build());

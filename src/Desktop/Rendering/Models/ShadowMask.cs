@@ -13,7 +13,7 @@ internal sealed class ShadowMask
     public Texture2D Texture => _renderTarget.Texture;
 
     /// <summary>The covered floor area in render space: centre (x, z) and half extents (x, z).</summary>
-    public Vector4 Area { get; private set; }
+    public Vector4 CoveredArea { get; private set; }
 
     public ShadowMask(int width)
     {
@@ -25,7 +25,7 @@ internal sealed class ShadowMask
     /// <summary>Clears the texture and redirects shadow rendering to it. <see cref="End"/> must be called afterwards.</summary>
     public void Begin(ToonShader shader, Vector4 area, Vector2 slant)
     {
-        Area = area;
+        CoveredArea = area;
         Raylib.BeginTextureMode(_renderTarget);
         Raylib.ClearBackground(Color.Black);
         Rlgl.DisableBackfaceCulling();

@@ -28,7 +28,7 @@ internal sealed class ShapeRenderer3D
     }
 
     /// <summary>Sets the camera axes for shapes that face the camera.</summary>
-    public void SetAxes(Vector3 forward, Vector3 right, Vector3 up) => (Forward, Right, Up) = (forward, right, up);
+    public void SetCameraAxes(Vector3 forward, Vector3 right, Vector3 up) => (Forward, Right, Up) = (forward, right, up);
 
     /// <summary>Starts drawing shapes. If <paramref name="ignoresDepth"/> is true, they are drawn on top of everything else.</summary>
     public static void Begin(BlendMode mode, bool ignoresDepth)

@@ -15,9 +15,9 @@ internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyC
     public static SceneLighting FromEnvironment(SceneEnvironment environment)
     {
         Vector3 keyDirection = Vector3.Normalize(CoordinateSystems.ToRenderSpace(environment.SunDirection));
-        return new SceneLighting(keyDirection, environment.SunColor.ToVector(),
-            Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector() * 0.75f,
-            environment.AmbientColor.ToVector(), environment.FogColor.ToVector(), environment.FogEnabled ? environment.FogStart : float.MaxValue / 4,
+        return new SceneLighting(keyDirection, environment.SunColor.ToVector3(),
+            Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector3() * 0.75f,
+            environment.AmbientColor.ToVector3(), environment.FogColor.ToVector3(), environment.FogEnabled ? environment.FogStart : float.MaxValue / 4,
             environment.FogEnabled ? MathF.Max(environment.FogEnd, environment.FogStart + 0.1f) : float.MaxValue / 2);
     }
 }
@@ -53,7 +53,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string LightVertexCode = CommonVertexCode + """
+    private const string LitVertexCode = CommonVertexCode + """
 
         out vec3 place;
         out vec3 normal;
@@ -91,7 +91,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string LightFragmentCode = """
+    private const string LitFragmentCode = """
 
         in vec3 place;
         in vec3 normal;
@@ -235,7 +235,7 @@ internal sealed class ToonShader
         }
     }
 
-    private readonly ColorPass[] _lightPasses = [new(LightVertexCode, LightFragmentCode, false), new(LightVertexCode, LightFragmentCode, true)];
+    private readonly ColorPass[] _litPasses = [new(LitVertexCode, LitFragmentCode, false), new(LitVertexCode, LitFragmentCode, true)];
     private readonly ColorPass[] _outlinePasses = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
     private readonly MeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
     private ColorPass? _currentPass;
@@ -246,9 +246,9 @@ internal sealed class ToonShader
         in DynamicLight dynamicLight)
     {
         _view = view;
-        foreach (ColorPass lightPass in _lightPasses)
+        foreach (ColorPass litPass in _litPasses)
         {
-            MeshShader shader = lightPass.Shader;
+            MeshShader shader = litPass.Shader;
             shader.Set(shader.GetLocation("eye"), cameraPosition);
             shader.Set(shader.GetLocation("key"), lighting.KeyDirection);
             shader.Set(shader.GetLocation("keyColor"), lighting.KeyColor);
@@ -271,10 +271,10 @@ internal sealed class ToonShader
     /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
     public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass lightPass = SelectPass(_lightPasses[colors.NeedsDiscard ? 1 : 0]);
-        lightPass.Set(colors, colors.Rim);
+        ColorPass litPass = SelectPass(_litPasses[colors.NeedsDiscard ? 1 : 0]);
+        litPass.Set(colors, colors.Rim);
         Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
-        lightPass.Shader.Draw(mesh, joints);
+        litPass.Shader.Draw(mesh, joints);
     }
 
     public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)

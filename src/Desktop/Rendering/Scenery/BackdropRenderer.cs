@@ -15,14 +15,14 @@ internal sealed class BackdropRenderer
     });
 
     private List<LayerTexture> _layers = [];
-    private int _height;
+    private int _screenHeight;
 
     /// <summary>Clears the cache if the screen height has changed.</summary>
     public void SetScreenHeight(int height)
     {
-        if (height != _height)
+        if (height != _screenHeight)
             _layersByBackdrop.Clear();
-        _height = height;
+        _screenHeight = height;
     }
 
     /// <summary>Selects the backdrop to draw. Paints its layers if they are not cached.</summary>
@@ -38,7 +38,7 @@ internal sealed class BackdropRenderer
     {
         List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);
         if (layers.Count < backdrop.Layers.Count)
-            layers.Add(new LayerTexture(backdrop.Layers[layers.Count], PaintLayer(backdrop.Layers[layers.Count], _height / 720f, backdrop.Path)));
+            layers.Add(new LayerTexture(backdrop.Layers[layers.Count], PaintLayer(backdrop.Layers[layers.Count], _screenHeight / 720f, backdrop.Path)));
         return layers.Count == backdrop.Layers.Count;
     }
 
@@ -61,20 +61,20 @@ internal sealed class BackdropRenderer
     /// <summary>Draws the layers in front of the stage. They are more transparent where they cover units.</summary>
     public void DrawForeground(int width, int height, float cameraX, ReadOnlyList<Vector2> footPositions)
     {
-        const int strips = 40;
+        const int stripCount = 40;
         foreach (LayerTexture layerTexture in _layers)
         {
             if (!layerTexture.Layer.IsInFront)
                 continue;
             float top = layerTexture.Layer.Top / 720;
-            for (int i = 0; i < strips; i++)
+            for (int i = 0; i < stripCount; i++)
             {
-                float coverage = 0, center = (i + 0.5f) / strips;
+                float coverage = 0, center = (i + 0.5f) / stripCount;
                 foreach (Vector2 footPosition in footPositions)
                     coverage = MathF.Max(coverage, Math.Clamp((footPosition.Y - top) * 14, 0, 1) * Math.Clamp(1.6f - MathF.Abs(footPosition.X - center) * 18, 0,
                         1));
-                int from = width * i / strips;
-                DrawStrip(layerTexture, from, width * (i + 1) / strips - from, height, cameraX, 1 - 0.75f * coverage);
+                int from = width * i / stripCount;
+                DrawStrip(layerTexture, from, width * (i + 1) / stripCount - from, height, cameraX, 1 - 0.75f * coverage);
             }
         }
     }

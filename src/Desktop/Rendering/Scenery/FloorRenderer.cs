@@ -74,8 +74,8 @@ internal sealed unsafe class FloorRenderer
     public void Draw(Floor floor, in SceneLighting lighting, in DynamicLight dynamicLight, ShadowMask movingShadows, ShadowMask staticShadows)
     {
         Rlgl.DrawRenderBatchActive();
-        _shader.SetUniform("movingArea", movingShadows.Area, ShaderUniformDataType.Vec4);
-        _shader.SetUniform("stillArea", staticShadows.Area, ShaderUniformDataType.Vec4);
+        _shader.SetUniform("movingArea", movingShadows.CoveredArea, ShaderUniformDataType.Vec4);
+        _shader.SetUniform("stillArea", staticShadows.CoveredArea, ShaderUniformDataType.Vec4);
         _shader.SetUniform("sunlight", lighting.KeyColor * new Vector3(1.20f, 1.02f, 1.0f), ShaderUniformDataType.Vec3);
         _shader.SetUniform("shade", lighting.AmbientColor * new Vector3(1.12f, 1.18f, 1.08f), ShaderUniformDataType.Vec3);
         _shader.SetUniform("mist", lighting.FogColor * 1.2f, ShaderUniformDataType.Vec3);

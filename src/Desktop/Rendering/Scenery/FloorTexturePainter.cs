@@ -46,10 +46,10 @@ internal static class FloorTexturePainter
         for (int i = 0; i < tones.Length; i++)
         {
             float value = 0.86f + random.NextSingle() * 0.22f, warmth = (random.NextSingle() - 0.5f) * 0.08f;
-            tones[i] = (stoneTint.ToVector() + new Vector3(warmth, 0, 0)) * value;
+            tones[i] = (stoneTint.ToVector3() + new Vector3(warmth, 0, 0)) * value;
         }
 
-        Vector3 gapTone = gapTint.ToVector();
+        Vector3 gapTone = gapTint.ToVector3();
         Parallel.For(0, Height, y =>
         {
             float z = y / (float)Height * TileDepth;
@@ -112,10 +112,11 @@ internal static class FloorTexturePainter
         float fx = x - ix, fy = y - iy;
         fx = fx * fx * (3 - 2 * fx);
         fy = fy * fy * (3 - 2 * fy);
-        float top = float.Lerp(GetRandom(ix, iy), GetRandom(ix + 1, iy), fx), bottom = float.Lerp(GetRandom(ix, iy + 1), GetRandom(ix + 1, iy + 1), fx);
+        float top = float.Lerp(GetLatticeValue(ix, iy), GetLatticeValue(ix + 1, iy), fx),
+            bottom = float.Lerp(GetLatticeValue(ix, iy + 1), GetLatticeValue(ix + 1, iy + 1), fx);
         return float.Lerp(top, bottom, fy);
 
-        static float GetRandom(int x, int y)
+        static float GetLatticeValue(int x, int y)
         {
             uint h = (uint)(x * 374761393 + y * 668265263);
             h = (h ^ (h >> 13)) * 1274126177;

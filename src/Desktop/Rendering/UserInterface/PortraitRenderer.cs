@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 /// <summary>Renders portraits of 3D models for the UI.</summary>
 internal sealed class PortraitRenderer(SceneRenderer scene)
 {
-    private const float Distance = 5;
+    private const float CameraDistance = 5;
 
     /// <summary>The texture size in pixels. It is larger than the displayed size, which smooths the edges.</summary>
     private const int Size = 384;
@@ -41,10 +41,10 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
             subject.EulerAngles = new Vec3(0, 270, 0);
         if (subject.Get<ModelInstance>() is { Model: { } model } view && model.FindJoint(portrait.Joint) is var joint and >= 0)
         {
-            ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
+            ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             Vector3 head = joints[joint].Translation + new Vector3(0, portrait.VerticalOffset, 0),
-                from = head + new Vector3(portrait.FacesLeft ? -1.2f : 1.2f, 0.2f, Distance);
-            Matrix4x4 projection = Matrix4x4.CreatePerspectiveFieldOfView(2 * MathF.Atan(portrait.Height / 2 / Distance), 1, 1, 20);
+                from = head + new Vector3(portrait.FacesLeft ? -1.2f : 1.2f, 0.2f, CameraDistance);
+            Matrix4x4 projection = Matrix4x4.CreatePerspectiveFieldOfView(2 * MathF.Atan(portrait.Height / 2 / CameraDistance), 1, 1, 20);
             var viewpoint = new Viewpoint(from, head - from, Vector3.UnitY, projection);
             Raylib.BeginTextureMode(target);
             Raylib.ClearBackground(Color.Blank);

@@ -13,7 +13,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
     /// <summary>
     /// The z coordinate that marks the vertices of sprites. In the vertices of glyphs, z is the distance-field value at the edge of the glyph, from 0 to 1.
     /// </summary>
-    private const float SpriteThreshold = -1;
+    private const float SpriteVertexZ = -1;
 
     private const string VertexCode = """
         #version 330
@@ -94,7 +94,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         {
             SetColor(corner.Color);
             Rlgl.TexCoord2f(corner.TexCoord.X, isUpsideDown ? 1 - corner.TexCoord.Y : corner.TexCoord.Y);
-            Rlgl.Vertex3f(corner.Position.X, corner.Position.Y, SpriteThreshold);
+            Rlgl.Vertex3f(corner.Position.X, corner.Position.Y, SpriteVertexZ);
         }
     }
 

@@ -71,10 +71,10 @@ public sealed record EffectPart(EffectKind Kind)
     /// Whether the part is drawn with alpha blending and depth testing. Otherwise, soft glows are additive, and most other shapes are drawn on top of the
     /// scene.
     /// </summary>
-    public bool IsOpaque { get; init; }
+    public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
-    public bool IsFlat { get; init; }
+    public bool IsOnFloor { get; init; }
 
     /// <summary>Whether the part is an attack warning, which shows the area that will be hit. It fills up gradually until the moment of the hit.</summary>
     public bool IsHitWarning { get; init; }
@@ -83,7 +83,7 @@ public sealed record EffectPart(EffectKind Kind)
     public int MinQualityLevel { get; init; }
 
     /// <summary>Whether emitted particles stay in place when the object moves.</summary>
-    public bool UsesWorldSpace { get; init; }
+    public bool UseWorldSpace { get; init; }
 
     // Particle properties. Lifetime and Speed are ranges (minimum, maximum). Lifetime also applies to trails.
     public Vector2 Lifetime { get; init; }
@@ -105,12 +105,12 @@ public sealed class Effect : Prefab
     public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
     /// <summary>The parts that show models. Each instance has a child object for each of these parts, in the same order.</summary>
-    internal EffectPart[] Models { get; init; } = [];
+    internal EffectPart[] ModelParts { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)
     {
         var o = new SceneObject(Name, parent);
-        foreach (EffectPart part in Models)
+        foreach (EffectPart part in ModelParts)
         {
             Matrix4x4.Decompose(part.Matrix, out _, out Quaternion turn, out Vector3 at);
             var holder = new SceneObject(part.Model, o)

@@ -54,7 +54,7 @@ public sealed class EffectInstance : Component
     public int LengthMs => _effect?.LengthMs ?? 0;
 
     /// <summary>Whether the effect contains an attack warning.</summary>
-    public bool IsHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
+    public bool HasHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
 
     [Scripted]
     public bool IsLooping => _effect is { IsLooping: true };
@@ -72,7 +72,7 @@ public sealed class EffectInstance : Component
             _qualityLevel = value;
             _parts.Clear();
             _parts.AddRange(_effect?.Parts.Where(p => p.MinQualityLevel <= _qualityLevel) ?? []);
-            UpdateModels();
+            UpdateModelVisibility();
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class EffectInstance : Component
         Age = 0;
         IsPlaying = _effect != null;
         _history.Clear();
-        UpdateModels();
+        UpdateModelVisibility();
     }
 
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
@@ -107,12 +107,12 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Returns the matrix that converts points from the effect's space to render space.</summary>
-    public Matrix4x4 GetMatrix()
+    public Matrix4x4 GetRenderMatrix()
     {
         if (ScaleWithParents)
             return CoordinateSystems.GetRenderMatrix(Object);
         CoordinateSystems.UpdateParentPoses(Object);
-        return CoordinateSystems.GetWorldMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
+        return CoordinateSystems.CreateTransformMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
     }
 
     /// <summary>Fills a list with the particles of a burst or stream.</summary>
@@ -121,7 +121,7 @@ public sealed class EffectInstance : Component
         results.Clear();
         if (_effect == null)
             return;
-        Matrix4x4 place = GetMatrix();
+        Matrix4x4 place = GetRenderMatrix();
         bool stream = part.Kind == EffectKind.Stream;
         int particlesPerLoop = (int)(stream ? part.Count * part.LengthMs / 1000 : part.Count);
         float intervalMs = stream ? 1000 / part.Count : 0, durationMs = (stream ? part.LengthMs : 0) + part.Lifetime.Y;
@@ -184,7 +184,7 @@ public sealed class EffectInstance : Component
         if (!EnabledInScene || !IsPlaying || Paused)
             return;
         Age += seconds * 1000 * Speed;
-        UpdateModels();
+        UpdateModelVisibility();
         if (IsLooping || Age < LengthMs)
             return;
         IsPlaying = false;
@@ -192,14 +192,14 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Records the current transform for trails and for particles in world space.</summary>
-    internal void RecordPosition()
+    internal void RecordTransform()
     {
         if (_maxHistoryMs <= 0 || Paused || !IsPlaying)
             return;
         _history.RemoveRange(0, FindFirstRecentEntry(_maxHistoryMs));
         if (_history.Count > 0 && _history[^1].Age >= Age)
             return;
-        Matrix4x4 place = GetMatrix();
+        Matrix4x4 place = GetRenderMatrix();
         (Vector3 low, Vector3 tip) = GetBladeEdge() ?? (place.Translation, place.Translation);
         _history.Add(new HistoryEntry(Age, place, low, tip));
     }
@@ -213,7 +213,7 @@ public sealed class EffectInstance : Component
         return first;
     }
 
-    private static bool NeedsHistory(EffectPart part) => part.UsesWorldSpace || part.Kind == EffectKind.Trail;
+    private static bool NeedsHistory(EffectPart part) => part.UseWorldSpace || part.Kind == EffectKind.Trail;
 
     /// <summary>Returns the base and the tip of the weapon at the effect's bind point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? GetBladeEdge()
@@ -236,16 +236,16 @@ public sealed class EffectInstance : Component
         float age = Age - spawnAge, life = GetRandomInRange(part.Lifetime, number, 0);
         if (age < 0 || age >= life)
             return;
-        Matrix4x4 place = part.Matrix * (part.UsesWorldSpace ? GetMatrixAt(spawnAge, now) : now);
+        Matrix4x4 place = part.Matrix * (part.UseWorldSpace ? GetRenderMatrixAt(spawnAge, now) : now);
         float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, progress = age / life;
         Vector3 velocity = Vector3.TransformNormal(GetParticleDirection(part, number), place) * GetRandomInRange(part.Speed, number, 3), at = place.Translation;
-        Simulate(ref at, ref velocity, part.Gravity * size, part.Bounces, t);
+        SimulateParticle(ref at, ref velocity, part.Gravity * size, part.Bounces, t);
         results.Add(new Particle(at, velocity, float.Lerp(part.Size.X, part.Size.Y, progress) * size, Color.Lerp(part.Color, part.EndColor, progress),
             progress));
     }
 
     /// <summary>Moves a particle by the given time in seconds. Each time it bounces off the floor, it loses more than half of its vertical speed.</summary>
-    private static void Simulate(ref Vector3 at, ref Vector3 velocity, float gravity, bool bounces, float time)
+    private static void SimulateParticle(ref Vector3 at, ref Vector3 velocity, float gravity, bool bounces, float time)
     {
         const int maxBounces = 3;
         for (int i = 0; bounces && gravity < 0 && i < maxBounces && at.Y >= 0; i++)
@@ -273,7 +273,7 @@ public sealed class EffectInstance : Component
         return axis * cos + (side * c + up * s) * sin;
     }
 
-    private Matrix4x4 GetMatrixAt(float age, in Matrix4x4 now)
+    private Matrix4x4 GetRenderMatrixAt(float age, in Matrix4x4 now)
     {
         foreach (HistoryEntry moment in _history)
         {
@@ -283,11 +283,11 @@ public sealed class EffectInstance : Component
         return now;
     }
 
-    private void UpdateModels()
+    private void UpdateModelVisibility()
     {
-        for (int i = 0; i < _effect?.Models.Length && i < Object.Children.Count; i++)
+        for (int i = 0; i < _effect?.ModelParts.Length && i < Object.Children.Count; i++)
         {
-            EffectPart part = _effect.Models[i];
+            EffectPart part = _effect.ModelParts[i];
             if (Object.Children[i].Name == part.Model)
                 Object.Children[i].Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && GetProgress(part) is >= 0 and < 1;
         }

@@ -21,7 +21,7 @@ internal static class EffectReader
             throw file.CreateError("ms", "a length above 0 is expected");
         bool loops = file.GetBool("loop"), usesWorldSpace = file.GetBool("world");
         EffectPart[] parts = [.. file.GetObjects("parts").Select(p => ReadPart(p, ms, loops, usesWorldSpace))];
-        var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, Models = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
+        var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, ModelParts = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
         file.WarnAboutUnreadKeys();
         return effect;
     }
@@ -42,22 +42,22 @@ internal static class EffectReader
             Angle = Math.Clamp(data.GetFloat("angle", 360), 0, 360),
             Color = colors.Length > 0 ? colors[0] : Color.White,
             EndColor = colors.Length > 0 ? colors[^1] : Color.White,
-            IsOpaque = data.GetString("blend", "add") switch
+            IsDepthTested = data.GetString("blend", "add") switch
             {
                 "add" => false,
                 "cover" => true,
                 _ => throw data.CreateError("blend", "add or cover is expected"),
             },
-            IsFlat = data.GetBool("flat"),
+            IsOnFloor = data.GetBool("flat"),
             IsHitWarning = data.GetBool("warn"),
             MinQualityLevel = data.GetInt("level"),
-            UsesWorldSpace = data.GetBool("world", usesWorldSpace),
+            UseWorldSpace = data.GetBool("world", usesWorldSpace),
             Lifetime = ReadPair(data, "life", new Vector2(500)),
             Speed = ReadPair(data, "speed", default),
             Gravity = data.GetFloat("gravity"),
             Bounces = data.GetBool("bounce"),
         };
-        part = ReadKindValue(part, data);
+        part = ApplyKindValue(part, data);
         if (data.GetFloats("cone", 4) is { } cone)
         {
             part = part with { Direction = new Vector3(cone[0], cone[1], cone[2]), Spread = cone[3] };
@@ -72,7 +72,7 @@ internal static class EffectReader
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
             throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "at most one minute is expected, with the shortest time first");
-        if (CountMaxParticles(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
+        if (GetMaxParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
             throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticles} at once");
         WarnIfInvisible(data, part, effectMs, loops);
         data.WarnAboutUnreadKeys();
@@ -99,7 +99,7 @@ internal static class EffectReader
     }
 
     /// <summary>Returns the maximum number of rays or particles that exist at the same time, including particles from earlier loops.</summary>
-    private static float CountMaxParticles(EffectPart part, float loopMs)
+    private static float GetMaxParticleCount(EffectPart part, float loopMs)
     {
         return part.Kind switch
         {
@@ -112,7 +112,7 @@ internal static class EffectReader
     }
 
     /// <summary>Applies the value of the key that defines the kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
-    private static EffectPart ReadKindValue(EffectPart part, JsonFields data)
+    private static EffectPart ApplyKindValue(EffectPart part, JsonFields data)
     {
         string key = GetKey(part.Kind);
         switch (part.Kind)
@@ -122,7 +122,7 @@ internal static class EffectReader
             case EffectKind.Lamp:
                 return part with { Size = new Vector2(data.GetFloat(key)) };
             case EffectKind.Mark:
-                return part with { Size = ReadPair(data, key, default), Shape = EffectShape.Disc, IsFlat = true, IsOpaque = true };
+                return part with { Size = ReadPair(data, key, default), Shape = EffectShape.Disc, IsOnFloor = true, IsDepthTested = true };
             case EffectKind.Trail:
                 return part with { Lifetime = new Vector2(data.GetFloat(key) * 1000) };
             case EffectKind.Model:
@@ -135,7 +135,7 @@ internal static class EffectReader
     private static Matrix4x4 ReadMatrix(JsonFields data)
     {
         Vector3 at = data.GetVector3("at"), turn = data.GetVector3("turn");
-        return CoordinateSystems.GetWorldMatrix(new Vec3(at.X, at.Y, at.Z), Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z)), Vec3.One);
+        return CoordinateSystems.CreateTransformMatrix(new Vec3(at.X, at.Y, at.Z), Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z)), Vec3.One);
     }
 
     private static Vector2 ReadPair(JsonFields data, string key, Vector2 defaultValue) =>

@@ -28,7 +28,7 @@ internal static class CharacterModelReader
             Shapes = shapes,
             BindPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadBindPoint(b.Key, b.Value, joints))] : [],
             Height = height,
-            StateSetPath = states,
+            AnimationStateSetPath = states,
             IsSideView = states != "",
         };
         file.WarnAboutUnreadKeys();
@@ -49,7 +49,7 @@ internal static class CharacterModelReader
             AddJoint(joints, joint, new ModelJoint(name, GetParentIndex(joints, joint, parent), at, turn, sway, tail, blinks));
             if (GetMirroredName(name) is { } mirroredName)
                 AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at),
-                    Pose.Mirror(turn), sway,
+                    Pose.MirrorAngles(turn), sway,
                     MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
         }
@@ -87,7 +87,7 @@ internal static class CharacterModelReader
             throw data.CreateError("along", $"there is no joint \"{jointNames[0]}\"");
         ModelShape shape = ReadShape(data, joint);
         if (jointNames.Length > 1)
-            shape = shape with { Bends = ReadBends(data, shape, jointNames, joints) };
+            shape = shape with { TubeSections = ReadTubeSections(data, shape, jointNames, joints) };
         shapes.Add(shape);
         if (data.GetBool("mirror"))
             shapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
@@ -96,18 +96,18 @@ internal static class CharacterModelReader
             {
                 Matrix = shape.Matrix * _mirrorMatrix,
                 Joint = FindJointIndex(joints, mirroredName),
-                Bends = [.. shape.Bends.Select(MirrorBend)]
+                TubeSections = [.. shape.TubeSections.Select(MirrorBend)]
             });
         data.WarnAboutUnreadKeys();
 
-        ShapeBend MirrorBend(ShapeBend bend) =>
+        TubeSection MirrorBend(TubeSection bend) =>
             bend with { Joint = FindJointIndex(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
     /// <summary>Assigns the sections of a tube to a chain of joints. Each section starts at the point that is closest to its joint.</summary>
-    private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
+    private static List<TubeSection> ReadTubeSections(JsonFields data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
-        var bends = new List<ShapeBend>();
+        var bends = new List<TubeSection>();
         Vector3 offset = default;
         int last = shape.Joint;
         foreach (string name in jointNames.Skip(1))
@@ -116,13 +116,13 @@ internal static class CharacterModelReader
             if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
                 throw data.CreateError("along", "a tube and a chain of connected joints are expected");
             offset += joints[next].Position;
-            bends.Add(new ShapeBend(FindNearestFraction(shape, offset), next, offset));
+            bends.Add(new TubeSection(FindNearestPathFraction(shape, offset), next, offset));
             last = next;
         }
         return bends;
     }
 
-    private static float FindNearestFraction(ModelShape tube, Vector3 point)
+    private static float FindNearestPathFraction(ModelShape tube, Vector3 point)
     {
         Vector3[] path = [.. tube.Path.Select(p => Vector3.Transform(new Vector3(p.X, p.Y, p.Z), tube.Matrix))];
         float fraction = 0, minDistance = float.MaxValue;
@@ -154,9 +154,9 @@ internal static class CharacterModelReader
             Squareness = data.GetFloat("boxy"),
             Bevel = data.GetFloat("bevel", 0.02f),
             Taper = data.GetFloat("taper", 1),
-            IsAngular = data.GetBool("sharp"),
+            HasStraightSegments = data.GetBool("sharp"),
         };
-        return ShapeValidator.CheckShape(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
+        return ShapeValidator.ValidateShape(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
 
         ShapeKind ParseKind() => name switch
         {

@@ -6,9 +6,9 @@ namespace Frameward.Engine;
 internal sealed class GroundContact
 {
     /// <summary>An ellipsoid, disc or point that can touch the floor, with its joint, its centre and its semi-axes.</summary>
-    private readonly record struct SupportShape(int Joint, Vector3 Center, Vector3 AxisX, Vector3 AxisY, Vector3 AxisZ);
+    private readonly record struct ContactShape(int Joint, Vector3 Center, Vector3 AxisX, Vector3 AxisY, Vector3 AxisZ);
 
-    private readonly List<SupportShape> _supports = [];
+    private readonly List<ContactShape> _contactShapes = [];
 
     public GroundContact(Model model)
     {
@@ -19,17 +19,17 @@ internal sealed class GroundContact
         }
     }
 
-    public float GetLowestPoint(ReadOnlySpan<Matrix4x4> joints)
+    public float GetLowestHeight(ReadOnlySpan<Matrix4x4> joints)
     {
         float lowest = float.MaxValue;
-        foreach (ref readonly SupportShape s in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_supports))
+        foreach (ref readonly ContactShape s in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_contactShapes))
         {
             ref readonly Matrix4x4 m = ref joints[s.Joint];
             var up = new Vector3(m.M12, m.M22, m.M32);
             var reach = new Vector3(Vector3.Dot(s.AxisX, up), Vector3.Dot(s.AxisY, up), Vector3.Dot(s.AxisZ, up));
             lowest = MathF.Min(lowest, Vector3.Dot(s.Center, up) + m.M42 - reach.Length());
         }
-        return _supports.Count > 0 ? lowest : 0;
+        return _contactShapes.Count > 0 ? lowest : 0;
     }
 
     /// <summary>Returns whether a joint belongs to swaying hair or cloth, which is ignored when the character is placed on the floor.</summary>
@@ -56,7 +56,8 @@ internal sealed class GroundContact
                 break;
             case ShapeKind.Tube:
                 // Skip the sections of the tube that move with other joints, because these joints have shapes of their own.
-                for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].StartFraction); i++)
+                for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
+                    || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {
                     Vector4 p = shape.Path[i];
                     Add(shape, new Vector3(p.X, p.Y, p.Z), new Vector3(p.W * MathF.Min(shape.WidthScale, shape.DepthScale)));
@@ -73,7 +74,7 @@ internal sealed class GroundContact
         }
     }
 
-    private void Add(ModelShape shape, Vector3 at, Vector3 halfAxes) => _supports.Add(new SupportShape(shape.Joint, Vector3.Transform(at, shape.Matrix),
+    private void Add(ModelShape shape, Vector3 at, Vector3 halfAxes) => _contactShapes.Add(new ContactShape(shape.Joint, Vector3.Transform(at, shape.Matrix),
         Vector3.TransformNormal(new Vector3(halfAxes.X, 0, 0), shape.Matrix),
         Vector3.TransformNormal(new Vector3(0, halfAxes.Y, 0), shape.Matrix),
         Vector3.TransformNormal(new Vector3(0, 0, halfAxes.Z), shape.Matrix)));

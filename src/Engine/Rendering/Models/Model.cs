@@ -16,7 +16,7 @@ public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 /// A point at which a tube bends. From this point on, the tube moves with another joint. StartFraction is the position of the point as a fraction of the tube's
 /// length. Offset is the position of the joint relative to the first joint of the tube.
 /// </summary>
-public readonly record struct ShapeBend(float StartFraction, int Joint, Vector3 Offset);
+public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
@@ -39,7 +39,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public Vector4[] Path { get; init; } = [];
 
     /// <summary>Tube: the sections that move with other joints, so that sleeves and cloth bend without a seam.</summary>
-    public IReadOnlyList<ShapeBend> Bends { get; init; } = [];
+    public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
     /// <summary>Mesh: the vertices of its triangles, counterclockwise when seen from outside.</summary>
     public (int A, int B, int C)[] Faces { get; init; } = [];
@@ -62,7 +62,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public float Taper { get; init; } = 1;
 
     /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
-    public bool IsAngular { get; init; }
+    public bool HasStraightSegments { get; init; }
 
     /// <summary>Lathe: whether the ends are closed. They are open for the skirts and sleeves of characters.</summary>
     public bool HasCaps { get; init; }
@@ -77,7 +77,7 @@ public sealed class Model : Prefab
     public float Height { get; init; }
 
     /// <summary>The asset path of the animation states, or an empty string if the model has none.</summary>
-    public string StateSetPath { get; init; } = "";
+    public string AnimationStateSetPath { get; init; } = "";
 
     /// <summary>
     /// Whether the model is a side-view character, which is turned slightly towards the camera and mirrored when it faces left. Other models use the exact
@@ -99,8 +99,8 @@ public sealed class Model : Prefab
         var o = new SceneObject(Name, parent);
         foreach (ModelBindPoint bind in BindPoints)
             _ = new SceneObject(bind.Name, o);
-        if (StateSetPath != "")
-            o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(StateSetPath);
+        if (AnimationStateSetPath != "")
+            o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(AnimationStateSetPath);
         o.Add<ModelInstance>().Model = this;
         return o;
     }

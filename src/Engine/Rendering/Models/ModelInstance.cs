@@ -45,7 +45,7 @@ public sealed class ModelInstance : Component
     {
         if (Object.Find(name) is not { } bind)
             return null;
-        GetJointMatrices();
+        UpdateJointMatrices();
         return bind;
     }
 
@@ -59,7 +59,7 @@ public sealed class ModelInstance : Component
     /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are computed on
     /// demand, at most once per drawn frame. Mirrored characters have matrices with a negative determinant.
     /// </summary>
-    public ReadOnlySpan<Matrix4x4> GetJointMatrices()
+    public ReadOnlySpan<Matrix4x4> UpdateJointMatrices()
     {
         if (_model == null)
             return default;

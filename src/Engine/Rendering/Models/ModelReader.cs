@@ -12,31 +12,31 @@ internal static class ModelReader
         Model model = new()
         {
             Joints = joints,
-            Shapes = ReadParts(file, joints),
+            Shapes = ReadShapes(file, joints),
             BindPoints = ReadBindPoints(file, joints),
             Height = file.GetFloat("height"),
-            StateSetPath = file.GetAssetPath<AnimationStateSet>("states"),
+            AnimationStateSetPath = file.GetAssetPath<AnimationStateSet>("states"),
         };
         file.WarnAboutUnreadKeys();
         return model;
     }
 
     /// <summary>Reads the "parts" of a model or scene object. "colors" defines named colours, and "glow" lists the names of the colours that glow.</summary>
-    public static List<ModelShape> ReadParts(JsonFields owner, List<ModelJoint>? joints = null)
+    public static List<ModelShape> ReadShapes(JsonFields owner, List<ModelJoint>? joints = null)
     {
         JsonFields? namedColors = owner.GetObject("colors");
         string[] glowingColors = owner.GetStrings("glow");
         var shapes = new List<ModelShape>();
         foreach (JsonFields part in owner.GetObjects("parts"))
         {
-            shapes.Add(ReadPart(part, joints, namedColors, glowingColors));
+            shapes.Add(ReadShape(part, joints, namedColors, glowingColors));
             part.WarnAboutUnreadKeys();
         }
         return shapes;
     }
 
     /// <summary>Creates the joint list for a model with a single joint.</summary>
-    public static List<ModelJoint> CreateRootJoint() => [new ModelJoint("root", -1, default)];
+    public static List<ModelJoint> CreateRootJointList() => [new ModelJoint("root", -1, default)];
 
     private static List<ModelJoint> ReadJoints(JsonFields file)
     {
@@ -45,7 +45,7 @@ internal static class ModelReader
             CharacterModelReader.AddJoint(joints, joint,
                 new ModelJoint(joint.GetString("name"), CharacterModelReader.GetParentIndex(joints, joint, joint.GetString("parent")),
                     SwapXZ(joint.GetVector3("at"))));
-        return joints.Count > 0 ? joints : CreateRootJoint();
+        return joints.Count > 0 ? joints : CreateRootJointList();
     }
 
     private static List<ModelBindPoint> ReadBindPoints(JsonFields file, List<ModelJoint> joints)
@@ -59,7 +59,7 @@ internal static class ModelReader
         })];
     }
 
-    private static ModelShape ReadPart(JsonFields part, List<ModelJoint>? joints, JsonFields? namedColors, string[] glowingColors)
+    private static ModelShape ReadShape(JsonFields part, List<ModelJoint>? joints, JsonFields? namedColors, string[] glowingColors)
     {
         int joint = part.GetString("joint") is { Length: > 0 } name ? joints?.FindIndex(j => j.Name == name) ?? -1 : 0;
         if (joint < 0)
@@ -77,16 +77,16 @@ internal static class ModelReader
             Squareness = part.GetFloat("boxy"),
             Bevel = part.GetFloat("bevel", 0.02f),
             Taper = part.GetFloat("taper", 1),
-            IsAngular = part.GetBool("sharp", part.Contains("lathe")),
+            HasStraightSegments = part.GetBool("sharp", part.Contains("lathe")),
         };
-        return ShapeValidator.CheckShape(part, ReadShapeKind(part, shape));
+        return ShapeValidator.ValidateShape(part, ReadGeometry(part, shape));
 
         Color ReadColor(string key, Color missing) =>
             part.Contains(key) && namedColors != null && namedColors.Contains(part.GetString(key)) ? namedColors.GetColor(part.GetString(key), missing)
                 : part.GetColor(key, missing);
     }
 
-    private static ModelShape ReadShapeKind(JsonFields part, ModelShape shape)
+    private static ModelShape ReadGeometry(JsonFields part, ModelShape shape)
     {
         if (part.GetFloats("box", 3) is { } box)
             return shape with { Kind = ShapeKind.Box, Size = new Vector3(box[2], box[1], box[0]) };

@@ -6,10 +6,10 @@ namespace Frameward.Engine;
 internal sealed class Pose
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
-    private const float ViewerAngle = 38;
+    private const float TurnTowardsCameraDegrees = 38;
 
     /// <summary>The time step in seconds that the constants of the sway simulation are tuned for.</summary>
-    private const float SwayStep = 1 / 60f;
+    private const float SwayStepSeconds = 1 / 60f;
 
     private struct SwayTip
     {
@@ -19,7 +19,7 @@ internal sealed class Pose
 
     private struct JointTracks
     {
-        public AnimationClip.Track? Joint, BothSides;
+        public AnimationClip.Track? Joint, JointPair;
     }
 
     private readonly Model _model;
@@ -54,25 +54,25 @@ internal sealed class Pose
     /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
     public void Update(SceneObject o, IPoseSource? source, float seconds)
     {
-        float blend = UpdateClip(source);
+        float blend = UpdateClipBlend(source);
         float time = _clip?.WrapTime(source!.Time) ?? 0;
         _elapsedSeconds += seconds;
         _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.Find("eyes")?.Rotation?.Evaluate(time).X ?? 1);
         Vector3 move = _clip?.Find("")?.Position?.Evaluate(time) ?? default;
         if (_clip is { IsCharacterClip: false })
             move = Vector3.Transform(move, CoordinateSystems.ModelToObjectAxes);
-        bool isGrounded = _groundContact != null && _clip is not { IgnoresFloor: true };
+        bool isGrounded = _groundContact != null && _clip is not { ControlsHeight: true };
         if (isGrounded)
             move.Y = MathF.Max(0, move.Y);
         _offset = Vector3.Lerp(_previousOffset, move, blend);
 
         float size = o.WorldScale.Y;
-        PlaceJoints(_model.IsSideView ? GetSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
+        ComputeJointMatrices(_model.IsSideView ? UpdateSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
         PlaceOnFloor(isGrounded ? _groundContact : null, o.WorldPosition.Y, size, blend);
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
-    private float UpdateClip(IPoseSource? source)
+    private float UpdateClipBlend(IPoseSource? source)
     {
         if (source?.Clip != _clip || source != null && source.StartCount != _startCount)
         {
@@ -85,7 +85,7 @@ internal sealed class Pose
                 // Tracks apply to a single joint, such as "legR", or to both mirrored joints, such as "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].Joint = _clip?.Find(name);
-                _tracks[i].BothSides = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
+                _tracks[i].JointPair = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
             }
         }
         return source?.Blend ?? 1;
@@ -93,13 +93,13 @@ internal sealed class Pose
 
     private Matrix4x4 GetRootMatrix(SceneObject o)
     {
-        Matrix4x4 root = Matrix4x4.CreateTranslation(_offset) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.GetWorldMatrix(o.WorldPosition,
+        Matrix4x4 root = Matrix4x4.CreateTranslation(_offset) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.CreateTransformMatrix(o.WorldPosition,
             o.WorldRotation, o.WorldScale) * CoordinateSystems.FlipZ;
-        return _weaponTip is { } point && World.Environment.Floor != null ? KeepAboveFloor(root, point) : root;
+        return _weaponTip is { } point && World.Environment.Floor != null ? KeepTipAboveFloor(root, point) : root;
     }
 
     /// <summary>Rotates a weapon around its grip, so that its tip does not go below the floor at height 0.</summary>
-    private static Matrix4x4 KeepAboveFloor(in Matrix4x4 root, Vector3 tip)
+    private static Matrix4x4 KeepTipAboveFloor(in Matrix4x4 root, Vector3 tip)
     {
         const float clearance = 0.04f;
         Vector3 way = Vector3.Transform(tip, root) - root.Translation;
@@ -130,16 +130,16 @@ internal sealed class Pose
     /// Returns the root matrix of a side-view character. When the character turns around, it first turns towards the camera and is then mirrored, so that its
     /// front stays visible.
     /// </summary>
-    private Matrix4x4 GetSideViewRootMatrix(SceneObject o, float size, float seconds)
+    private Matrix4x4 UpdateSideViewRootMatrix(SceneObject o, float size, float seconds)
     {
         float ahead = o.Forward.X, side = MathF.Abs(ahead) < 0.01f ? MathF.CopySign(1, _facing) : MathF.Sign(ahead);
         _facing = _facing == 0 ? side : Math.Clamp(_facing + MathF.Sign(side - _facing) * seconds * 12, -1, 1);
-        float yaw = -90 + (90 - ViewerAngle) * MathF.Abs(_facing);
+        float yaw = -90 + (90 - TurnTowardsCameraDegrees) * MathF.Abs(_facing);
         return Matrix4x4.CreateTranslation(_offset) * Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * MathF.PI / 180)
             * Matrix4x4.CreateScale(_facing < 0 ? -1 : 1, 1, 1) * Matrix4x4.CreateTranslation(CoordinateSystems.ToRenderSpace(o.WorldPosition));
     }
 
-    private void PlaceJoints(in Matrix4x4 root, float time, float blend, float size, float floor, float seconds)
+    private void ComputeJointMatrices(in Matrix4x4 root, float time, float blend, float size, float floor, float seconds)
     {
         for (int i = 0; i < _joints.Length; i++)
         {
@@ -172,9 +172,9 @@ internal sealed class Pose
 
     private Quaternion GetJointRotation(int index, ModelJoint joint, float time)
     {
-        Vector3 angles = (_tracks[index].BothSides?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].Joint?.Rotation?.Evaluate(time) ?? default);
+        Vector3 angles = (_tracks[index].JointPair?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].Joint?.Rotation?.Evaluate(time) ?? default);
         if (_clip is not { IsCharacterClip: false })
-            return RotationFromAngles((joint.Name[^1] == 'L' ? Mirror(angles) : angles) + joint.Rotation);
+            return RotationFromAngles((joint.Name[^1] == 'L' ? MirrorAngles(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
         return ModelReader.SwapXZ(turn) * RotationFromAngles(joint.Rotation);
     }
@@ -188,7 +188,7 @@ internal sealed class Pose
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angles.X);
     }
 
-    internal static Vector3 Mirror(Vector3 angles) => angles * new Vector3(1, -1, -1);
+    internal static Vector3 MirrorAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
     /// <summary>
     /// Simulates hair or cloth. The free end of the joint lags behind movements, is affected by gravity, and swings back towards its pose.
@@ -204,12 +204,12 @@ internal sealed class Pose
             rest = origin + SetHeight(rest - origin, highest);
         if (!tip.IsInitialized || Vector3.Distance(tip.Position, rest) > 2 * size)
             tip = new SwayTip { Position = rest, IsInitialized = true };
-        float steps = MathF.Min(seconds / SwayStep, 6);
+        float steps = MathF.Min(seconds / SwayStepSeconds, 6);
         Vector3 previousPosition = tip.Position;
         if (steps > 0)
         {
             float gust = MathF.Sin(_elapsedSeconds * 5 - index * 0.9f);
-            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (SwayStep * SwayStep * steps * steps * size);
+            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (SwayStepSeconds * SwayStepSeconds * steps * steps * size);
             tip.Position += tip.Velocity * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.Position) * (1 - MathF.Pow(1 - joint.Sway, steps));
             tip.Position.Y = MathF.Max(tip.Position.Y, floor + 0.05f * size);
         }
@@ -225,7 +225,7 @@ internal sealed class Pose
     /// </summary>
     private void PlaceOnFloor(GroundContact? groundContact, float floor, float size, float blend)
     {
-        float target = groundContact != null ? floor + _offset.Y * size - groundContact.GetLowestPoint(_joints) : 0;
+        float target = groundContact != null ? floor + _offset.Y * size - groundContact.GetLowestHeight(_joints) : 0;
         _floorOffset += (target - _floorOffset) * blend;
         if (_floorOffset == 0)
             return;

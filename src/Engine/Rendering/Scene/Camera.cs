@@ -24,7 +24,7 @@ public sealed class Camera : Component
     public uint CullingMask { get; set; } = uint.MaxValue;
 
     /// <summary>Whether the sky, backdrop and floor are replaced by black, or by <see cref="BackgroundImage"/> if it is set.</summary>
-    public bool HidesBackground { get; set; }
+    public bool HideBackground { get; set; }
 
     public Sprite? BackgroundImage { get; set; }
 
@@ -76,7 +76,7 @@ public sealed class Camera : Component
         var other = (Camera)source;
         (FieldOfView, OrthographicSize, Near, Far, SortOrder, CullingMask) =
             (other.FieldOfView, other.OrthographicSize, other.Near, other.Far, other.SortOrder, other.CullingMask);
-        (HidesBackground, BackgroundImage) = (other.HidesBackground, other.BackgroundImage);
+        (HideBackground, BackgroundImage) = (other.HideBackground, other.BackgroundImage);
     }
 
     protected override void OnEnable() => RenderList.Add(this);

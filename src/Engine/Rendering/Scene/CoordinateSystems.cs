@@ -23,7 +23,7 @@ public static class CoordinateSystems
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {
         UpdateParentPoses(o);
-        return GetWorldMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
+        return CreateTransformMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
     /// <summary>Updates the pose of the closest model among the object's ancestors.</summary>
@@ -33,13 +33,13 @@ public static class CoordinateSystems
         {
             if (above.Get<ModelInstance>() is { } view)
             {
-                view.GetJointMatrices();
+                view.UpdateJointMatrices();
                 return;
             }
         }
     }
 
-    internal static Matrix4x4 GetWorldMatrix(Vec3 at, Quat turn, Vec3 scale) =>
+    internal static Matrix4x4 CreateTransformMatrix(Vec3 at, Quat turn, Vec3 scale) =>
         Matrix4x4.CreateScale(scale.X, scale.Y, scale.Z)
         * Matrix4x4.CreateFromQuaternion(new Quaternion(turn.X, turn.Y, turn.Z, turn.W))
         * Matrix4x4.CreateTranslation(at.X, at.Y, at.Z);

@@ -16,7 +16,7 @@ public sealed class SceneFile : Prefab
         public bool IsInactive, KeepOnSceneChange, IsStatic;
 
         public JsonFields[] Components = [];
-        public readonly List<Action<SceneObject>> Setups = [];
+        public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
         /// <param name="layers">Receives the objects whose definition sets a layer, parents first.</param>
@@ -35,14 +35,14 @@ public sealed class SceneFile : Prefab
                     layers.Add((o, Layer));
                 foreach (ObjectDefinition child in Children)
                     child.Build(o, layers);
-                foreach (Action<SceneObject> setup in Setups)
+                foreach (Action<SceneObject> setup in SetupActions)
                     setup(o);
                 o.Active = !IsInactive;
             }
         }
     }
 
-    private static readonly Dictionary<string, Type> _componentTypes = [];
+    private static readonly Dictionary<string, Type> _componentTypesByName = [];
 
     private readonly List<ObjectDefinition> _definitions;
     private readonly SceneEnvironment? _environment;
@@ -58,7 +58,7 @@ public sealed class SceneFile : Prefab
     internal IEnumerable<SceneFileObject> Objects => _definitions.SelectMany(definition => GetObjects(definition, ""));
 
     /// <summary>Registers a game component, so that scene files can add it with {"type": NAME} and its settings.</summary>
-    public static void RegisterComponent<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
+    public static void RegisterComponent<T>() where T : Component => _componentTypesByName[typeof(T).Name] = typeof(T);
 
     internal static SceneFile Read(string path, byte[] data)
     {
@@ -107,7 +107,7 @@ public sealed class SceneFile : Prefab
             IsInactive = data.GetBool("off"),
             KeepOnSceneChange = data.GetBool("keep"),
             IsStatic = data.GetBool("still"),
-            Layer = data.Contains("layer") ? Layers.GetIndex(data.GetString("layer")) : -1,
+            Layer = data.Contains("layer") ? Layers.GetOrAddIndex(data.GetString("layer")) : -1,
             EffectPath = data.GetAssetPath<Prefab>("effect"),
             ClipPath = data.GetAssetPath<AnimationClip>("clip"),
             Components = [.. data.GetObjects("add")],
@@ -136,25 +136,25 @@ public sealed class SceneFile : Prefab
     {
         if (data.Contains("parts"))
         {
-            var model = new Model { Joints = ModelReader.CreateRootJoint(), Shapes = ModelReader.ReadParts(data), Path = definition.Name };
-            definition.Setups.Add(o => o.GetOrAdd<ModelInstance>().Model = model);
+            var model = new Model { Joints = ModelReader.CreateRootJointList(), Shapes = ModelReader.ReadShapes(data), Path = definition.Name };
+            definition.SetupActions.Add(o => o.GetOrAdd<ModelInstance>().Model = model);
         }
         if (data.GetTuple("light", "color", "reach") is { } light)
         {
             (Color color, float reach) = (light.GetColor("color", Color.White), light.GetFloat("reach"));
-            definition.Setups.Add(o =>
+            definition.SetupActions.Add(o =>
             {
                 var lamp = o.Add<PointLight>();
                 (lamp.Color, lamp.Range) = (color, reach);
             });
         }
         if (definition.EffectPath != "")
-            definition.Setups.Add(o => NestedPrefabs.Instantiate(definition.EffectPath, o));
+            definition.SetupActions.Add(o => NestedPrefabs.Instantiate(definition.EffectPath, o));
         if (data.GetAssetPath<Prefab>("ui") is { Length: > 0 } layout)
-            definition.Setups.Add(o => NestedPrefabs.Instantiate(layout, o));
+            definition.SetupActions.Add(o => NestedPrefabs.Instantiate(layout, o));
         if (definition.ClipPath != "")
         {
-            definition.Setups.Add(o =>
+            definition.SetupActions.Add(o =>
             {
                 var player = o.Add<AnimationPlayer>();
                 player.Clip = Assets.LoadReference<AnimationClip>(definition.ClipPath);
@@ -163,7 +163,7 @@ public sealed class SceneFile : Prefab
         }
         if (data.GetAssetPath<Sound>("sound") is { Length: > 0 } sound)
         {
-            definition.Setups.Add(o =>
+            definition.SetupActions.Add(o =>
             {
                 var source = o.Add<AudioSource>();
                 source.Sound = Assets.LoadReference<Sound>(sound);
@@ -174,7 +174,7 @@ public sealed class SceneFile : Prefab
         {
             if (canvas[0] <= 0 || canvas[1] <= 0)
                 throw data.CreateError("canvas", "a width and a height are expected");
-            definition.Setups.Add(o =>
+            definition.SetupActions.Add(o =>
             {
                 var added = o.Add<Canvas>();
                 added.ReferenceSize = new Vec2(canvas[0], canvas[1]);
@@ -182,12 +182,12 @@ public sealed class SceneFile : Prefab
             });
         }
         if (data.GetObject("camera") is { } camera)
-            definition.Setups.Add(ReadCamera(camera));
+            definition.SetupActions.Add(ReadCameraSetup(camera));
         foreach (JsonFields component in definition.Components)
-            definition.Setups.Add(ReadComponent(component));
+            definition.SetupActions.Add(ReadComponentSetup(component));
     }
 
-    private static Action<SceneObject> ReadCamera(JsonFields data)
+    private static Action<SceneObject> ReadCameraSetup(JsonFields data)
     {
         float fov = data.GetFloat("fov", 28), flat = data.GetFloat("flat"), near = data.GetFloat("near", 0.3f), far = data.GetFloat("far", 100);
         int order = data.GetInt("order");
@@ -202,13 +202,13 @@ public sealed class SceneFile : Prefab
     }
 
     /// <summary>Returns an action that adds a game component and reads its settings.</summary>
-    internal static Action<SceneObject> ReadComponent(JsonFields data)
+    internal static Action<SceneObject> ReadComponentSetup(JsonFields data)
     {
         string name = data.GetString("type");
         return o =>
         {
             // Look up the type only when the object is created, because tools that check files do not register game components.
-            if (!_componentTypes.TryGetValue(name, out Type? type))
+            if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);
                 return;

@@ -57,7 +57,7 @@ public sealed class Joystick : UiComponent
 
     internal override bool ReceivesPointers => true;
 
-    internal override bool RespondsImmediately => true;
+    internal override bool AcceptsInputInNewView => true;
 
     internal override int DragMode => 2;
 

@@ -40,7 +40,7 @@ public sealed class PointerEvents : UiComponent
 
     internal override bool ReceivesPointers => true;
 
-    internal override bool RespondsImmediately => Down.Count > 0;
+    internal override bool AcceptsInputInNewView => Down.Count > 0;
 
     internal override int DragMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
 

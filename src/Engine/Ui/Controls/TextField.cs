@@ -66,7 +66,7 @@ public sealed class TextField : Control
         if (Ui.FocusedControl != this || (Clock.RealNow - _lastEditTime) % BlinkSeconds > BlinkSeconds / 2)
             return;
         Label label = Label;
-        float x = label.GetCharacterPosition(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;
+        float x = label.GetCharacterX(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;
         renderer.DrawPolygon([new(x, y - half), new(x, y + half), new(x + 2, y + half), new(x + 2, y - half)], new(x + 1, y), label.Color, label.Color);
     }
 

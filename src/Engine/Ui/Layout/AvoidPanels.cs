@@ -31,7 +31,7 @@ public sealed class AvoidPanels : UiComponent
         {
             if (!panel.EnabledInScene)
                 continue;
-            Rect bounds = parentTransform.GetChild(Box.PivotPosition, Object.Rotation, Object.Scale)
+            Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, Object.Rotation, Object.Scale)
                 .GetBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
             if (Rect.Intersect(bounds, panelBounds) is not { Width: > 0, Height: > 0 })
                 continue;

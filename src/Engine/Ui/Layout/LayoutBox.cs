@@ -50,7 +50,7 @@ public sealed class LayoutBox : Component
         for (int i = 0; i < 4; i++)
         {
             Vec2 p = transform.ToParent(corners[i]);
-            worldCorners[i] = canvas?.ToWorld(p) ?? new Vec3(p.X, p.Y, 0);
+            worldCorners[i] = canvas?.ScreenToWorld(p) ?? new Vec3(p.X, p.Y, 0);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class LayoutBox : Component
     }
 
     /// <summary>Arranges all children.</summary>
-    internal void Arrange()
+    internal void ArrangeChildren()
     {
         if (Stack is { EnabledInScene: true } stack)
         {
@@ -118,12 +118,12 @@ public sealed class LayoutBox : Component
     }
 
     /// <summary>Returns the transform from the box to the screen, based on the transform of its parent.</summary>
-    internal Transform2D GetTransform(in Transform2D parentTransform)
+    internal Transform2D UpdateTransform(in Transform2D parentTransform)
     {
         Follow?.UpdatePosition(parentTransform);
         Avoider?.UpdatePosition(parentTransform);
         Object.LayoutPosition = new Vec3(PivotPosition.X, PivotPosition.Y, 0);
-        return parentTransform.GetChild(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
+        return parentTransform.GetChildTransform(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }
 
     /// <summary>Updates the layout of this box and of all parents that affect it. Returns the transform from the box to the screen.</summary>
@@ -136,14 +136,14 @@ public sealed class LayoutBox : Component
             return canvas.UpdateTransform();
         Transform2D parentTransform = o.Parent == null ? Transform2D.Identity : UpdateLayout(o.Parent);
         if (box == null)
-            return parentTransform.GetChild(new(o.Position.X, o.Position.Y), o.Rotation, o.Scale);
+            return parentTransform.GetChildTransform(new(o.Position.X, o.Position.Y), o.Rotation, o.Scale);
         if (o.Parent?.Get<LayoutBox>() is not { } parent)
             box.ArrangeWithin(Vec2.Zero, Vec2.Zero);
         else if (parent.Stack is { EnabledInScene: true })
-            parent.Arrange();
+            parent.ArrangeChildren();
         else
             box.ArrangeWithin(parent.BottomLeft, parent.ActualSize);
-        return box.GetTransform(parentTransform);
+        return box.UpdateTransform(parentTransform);
     }
 
     /// <summary>Returns the length of the box and the position of its pivot along one axis, measured from the left or bottom edge of the parent.</summary>

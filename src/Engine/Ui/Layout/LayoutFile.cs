@@ -18,7 +18,7 @@ public sealed class LayoutFile : Prefab
         public Vec3? Rotation, Scale;
         public bool? IsInactive;
         public int Layer = -1;
-        public readonly List<Action<SceneObject, Groups>> Setups = [];
+        public readonly List<Action<SceneObject, Groups>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
     }
 
@@ -53,10 +53,10 @@ public sealed class LayoutFile : Prefab
         if (definition.Layer >= 0)
             layer = definition.Layer;
         if (layer >= 0 || o.Layer == 0)
-            o.SetLayer(layer >= 0 ? layer : Layers.GetIndex("UI"), includeChildren: true);
+            o.SetLayer(layer >= 0 ? layer : Layers.GetOrAddIndex("UI"), includeChildren: true);
         foreach (ObjectDefinition child in definition.Children)
             Build(child, o, groups, isOverride: existing != null, layer);
-        foreach (Action<SceneObject, Groups> setup in definition.Setups)
+        foreach (Action<SceneObject, Groups> setup in definition.SetupActions)
             setup(o, groups);
         o.Active = !(definition.IsInactive ?? !o.Active);
         return o;
@@ -78,7 +78,7 @@ public sealed class LayoutFile : Prefab
         {
             Name = data.GetString("name"),
             PrefabPath = data.GetAssetPath<Prefab>("use"),
-            ConfigureBox = ReadBox(data),
+            ConfigureBox = ReadBoxSetup(data),
             Rotation = data.GetFloats("turn") switch
             {
                 null => null,
@@ -88,15 +88,15 @@ public sealed class LayoutFile : Prefab
             },
             Scale = data.GetFloats("scale") switch { null => null, [var all] => Vec3.One * all, [var x, var y, ..] => new(x, y, 1), _ => null },
             IsInactive = data.Contains("off") ? data.GetBool("off") : null,
-            Layer = data.Contains("layer") ? Layers.GetIndex(data.GetString("layer")) : -1,
+            Layer = data.Contains("layer") ? Layers.GetOrAddIndex(data.GetString("layer")) : -1,
         };
         ReadVisuals(data, definition);
         ReadControls(data, definition);
-        ReadAreas(data, definition);
+        ReadLayoutComponents(data, definition);
         foreach (JsonFields component in data.GetObjects("add"))
         {
-            Action<SceneObject> add = SceneFile.ReadComponent(component);
-            definition.Setups.Add((o, _) => add(o));
+            Action<SceneObject> add = SceneFile.ReadComponentSetup(component);
+            definition.SetupActions.Add((o, _) => add(o));
         }
         foreach (JsonFields child in data.GetObjects("children"))
             definition.Children.Add(ReadDefinition(child));
@@ -104,9 +104,9 @@ public sealed class LayoutFile : Prefab
         return definition;
     }
 
-    private static Action<LayoutBox> ReadBox(JsonFields data)
+    private static Action<LayoutBox> ReadBoxSetup(JsonFields data)
     {
-        Vec2? anchor = ReadPoint(data, "pin"), pivot = ReadPoint(data, "own"), offset = ReadPair(data, "at"), size = ReadSize(data);
+        Vec2? anchor = ReadRelativePosition(data, "pin"), pivot = ReadRelativePosition(data, "own"), offset = ReadPair(data, "at"), size = ReadSize(data);
         Insets? fill = ReadInsets(data, "fill");
         return box =>
         {
@@ -131,8 +131,8 @@ public sealed class LayoutFile : Prefab
             if (points.Length is < 3 or > ShapeRenderer.MaxCorners)
                 throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxCorners} points are expected");
             Vec2[] corners = [.. points.Select(p => new Vec2(p[0], p[1]))];
-            definition.Setups.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
-            definition.Setups.Add((o, _) =>
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
+            definition.SetupActions.Add((o, _) =>
             {
                 Polygon figure = o.Get<Polygon>()!;
                 (figure.Color, figure.BottomColor, figure.LineWidth) = (topColor ?? figure.Color, topColor == null ? figure.BottomColor
@@ -142,14 +142,14 @@ public sealed class LayoutFile : Prefab
         else if (data.Contains("sprite") || data.Contains("round") || data.Contains("slant") || data.Contains("bar") || data.Contains("amount")
             || topColor != null && !hasText)
         {
-            definition.Setups.Add(ReadImage(data, topColor, bottomColor, line));
+            definition.SetupActions.Add(ReadImageSetup(data, topColor, bottomColor, line));
             topColor = null;
         }
         if (hasText)
-            definition.Setups.Add(ReadLabel(data, topColor, bottomColor));
+            definition.SetupActions.Add(ReadLabelSetup(data, topColor, bottomColor));
     }
 
-    private static Action<SceneObject, Groups> ReadImage(JsonFields data, Color? topColor, Color? bottomColor, float? line)
+    private static Action<SceneObject, Groups> ReadImageSetup(JsonFields data, Color? topColor, Color? bottomColor, float? line)
     {
         string sprite = data.GetAssetPath<Sprite>("sprite");
         bool? isEllipse = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
@@ -168,18 +168,18 @@ public sealed class LayoutFile : Prefab
             if (sprite != "")
                 picture.Sprite = Assets.LoadReference<Sprite>(sprite);
             (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
-            (picture.IsEllipse, picture.BlocksPointers) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlocksPointers);
+            (picture.IsEllipse, picture.BlockPointers) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointers);
             (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);
             (picture.FillDirection, picture.LossColor) = (fillDirection ?? picture.FillDirection, lossColor ?? picture.LossColor);
             picture.SetFillImmediately(amount ?? picture.FillAmount);
         };
     }
 
-    private static Action<SceneObject, Groups> ReadLabel(JsonFields data, Color? topColor, Color? bottomColor)
+    private static Action<SceneObject, Groups> ReadLabelSetup(JsonFields data, Color? topColor, Color? bottomColor)
     {
         string? text = data.Contains("text") ? data.GetString("text") : null;
         float? font = ReadOptionalFloat(data, "font"), outline = ReadOptionalFloat(data, "outline"), indent = ReadOptionalFloat(data, "indent");
-        Vec2? align = ReadPoint(data, "align");
+        Vec2? align = ReadRelativePosition(data, "align");
         Typeface? face = data.Contains("face") ? ReadEnum<Typeface>(data, "face") : null;
         Color? edge = data.Contains("edge") ? data.GetColor("edge", default) : null;
         bool? wrap = data.Contains("wrap") ? data.GetBool("wrap") : null;
@@ -201,13 +201,13 @@ public sealed class LayoutFile : Prefab
         {
             Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known
                 : throw data.CreateError("key", "there is no such key on the keyboard") : null;
-            definition.Setups.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
         if (data.Contains("toggle"))
         {
             bool on = data.GetBool("toggle");
             string group = data.GetString("group");
-            definition.Setups.Add((o, groups) =>
+            definition.SetupActions.Add((o, groups) =>
             {
                 Toggle toggle = o.GetOrAdd<Toggle>();
                 if (group != "")
@@ -218,7 +218,7 @@ public sealed class LayoutFile : Prefab
         if (data.GetFloats("slider", 3) is { } range)
         {
             bool whole = data.GetBool("whole");
-            definition.Setups.Add((o, _) =>
+            definition.SetupActions.Add((o, _) =>
             {
                 Slider slider = o.GetOrAdd<Slider>();
                 (slider.Min, slider.Max, slider.IntegersOnly) = (range[0], range[1], whole);
@@ -228,23 +228,23 @@ public sealed class LayoutFile : Prefab
         if (data.Contains("choice"))
         {
             string[] options = data.GetStrings("choice");
-            definition.Setups.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
         }
         if (data.Contains("field"))
         {
             (string placeholder, int maxLength) = (data.GetString("field"), data.GetInt("most"));
-            definition.Setups.Add((o, _) => (o.GetOrAdd<TextField>().Placeholder, o.Get<TextField>()!.MaxLength) = (placeholder, maxLength));
+            definition.SetupActions.Add((o, _) => (o.GetOrAdd<TextField>().Placeholder, o.Get<TextField>()!.MaxLength) = (placeholder, maxLength));
         }
         if (data.GetBool("touch"))
-            definition.Setups.Add((o, _) => o.GetOrAdd<PointerEvents>());
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<PointerEvents>());
         if (data.Contains("stick"))
         {
             (float radius, string keys) = (data.GetFloat("stick"), data.GetString("keys"));
-            definition.Setups.Add((o, _) => (o.GetOrAdd<Joystick>().Radius, o.Get<Joystick>()!.Keys) = (radius, keys));
+            definition.SetupActions.Add((o, _) => (o.GetOrAdd<Joystick>().Radius, o.Get<Joystick>()!.Keys) = (radius, keys));
         }
         if (usable is { } use)
         {
-            definition.Setups.Add((o, _) =>
+            definition.SetupActions.Add((o, _) =>
             {
                 if (o.Get<Control>() is { } control)
                     control.Interactable = use;
@@ -254,35 +254,35 @@ public sealed class LayoutFile : Prefab
         }
     }
 
-    private static void ReadAreas(JsonFields data, ObjectDefinition definition)
+    private static void ReadLayoutComponents(JsonFields data, ObjectDefinition definition)
     {
         if (data.GetBool("clip"))
-            definition.Setups.Add((o, _) => o.GetOrAdd<ClipArea>());
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<ClipArea>());
         if (data.GetBool("panel"))
-            definition.Setups.Add((o, _) => o.GetOrAdd<Panel>());
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<Panel>());
         if (data.Contains("yields"))
         {
             AvoidDirection to = ReadEnum<AvoidDirection>(data, "yields");
-            definition.Setups.Add((o, _) => o.GetOrAdd<AvoidPanels>().Direction = to);
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<AvoidPanels>().Direction = to);
         }
         if (data.GetBool("scroll"))
-            definition.Setups.Add((o, _) => o.GetOrAdd<ScrollArea>());
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<ScrollArea>());
         if (ReadGap(data, "rows") is { } rowGap)
         {
             int columns = data.GetInt("columns", 1);
-            definition.Setups.Add((o, _) => (o.GetOrAdd<ScrollList>().Spacing, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
+            definition.SetupActions.Add((o, _) => (o.GetOrAdd<ScrollList>().Spacing, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
         }
         foreach (string key in (string[])["alpha", "amount"])
             if (ReadOptionalFloat(data, key) is > 1 and var number)
                 data.AddWarning(key, $"a value from 0 to 1 is expected here, not {number}");
         if (ReadOptionalFloat(data, "alpha") is { } alpha)
-            definition.Setups.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
         foreach (StackDirection kind in Enum.GetValues<StackDirection>())
         {
             if (ReadGap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
                 continue;
             Insets inside = ReadInsets(data, "inside") ?? new Insets(0);
-            definition.Setups.Add((o, _) =>
+            definition.SetupActions.Add((o, _) =>
             {
                 StackLayout stack = o.GetOrAdd<StackLayout>();
                 (stack.Direction, stack.Spacing, stack.Padding) = (kind, gap, inside);
@@ -291,7 +291,7 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>Reads a relative position in a rectangle, given as words such as "top left" or as two fractions.</summary>
-    private static Vec2? ReadPoint(JsonFields data, string key)
+    private static Vec2? ReadRelativePosition(JsonFields data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value))
             return null;

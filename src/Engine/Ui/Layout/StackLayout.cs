@@ -34,14 +34,14 @@ public sealed class StackLayout : UiComponent
 
     internal override Vec2 MeasureContent(float width)
     {
-        Vec2 size = ArrangeChildren(Vec2.Zero, new(width, 0), apply: false), padding = TotalPadding;
+        Vec2 size = MeasureOrArrangeChildren(Vec2.Zero, new(width, 0), apply: false), padding = TotalPadding;
         return size + padding;
     }
 
     internal void Arrange(Vec2 origin, Vec2 available)
     {
         Vec2 inner = available - TotalPadding;
-        ArrangeChildren(new(origin.X + (Padding.Left ?? 0), origin.Y + (Padding.Bottom ?? 0)), inner, apply: true);
+        MeasureOrArrangeChildren(new(origin.X + (Padding.Left ?? 0), origin.Y + (Padding.Bottom ?? 0)), inner, apply: true);
     }
 
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
@@ -50,7 +50,7 @@ public sealed class StackLayout : UiComponent
     /// Computes the size that the children need, and also positions them if <paramref name="apply"/> is true.
     /// In rows and columns, children keep their own alignment along the other axis.
     /// </summary>
-    private Vec2 ArrangeChildren(Vec2 origin, Vec2 available, bool apply)
+    private Vec2 MeasureOrArrangeChildren(Vec2 origin, Vec2 available, bool apply)
     {
         float x = 0, y = 0, lineHeight = 0, widest = 0;
         IReadOnlyList<SceneObject> children = Object.Children;

@@ -22,7 +22,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     }
 
     /// <summary>Returns the transform of an object in this space. Rotations in 3D are projected onto the plane.</summary>
-    public Transform2D GetChild(Vec2 at, Quat turn, Vec3 scale)
+    public Transform2D GetChildTransform(Vec2 at, Quat turn, Vec3 scale)
     {
         Vec2 origin = ToParent(at);
         if (turn == Quat.Identity)

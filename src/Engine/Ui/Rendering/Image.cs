@@ -63,16 +63,16 @@ public sealed class Image : UiComponent
     public Color? LossColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>
-    public bool BlocksPointers { get; set; }
+    public bool BlockPointers { get; set; }
 
     public override void CopyFrom(Component source)
     {
         var p = (Image)source;
-        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillDirection, _fillAmount, LossColor, BlocksPointers) =
-            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillDirection, p._fillAmount, p.LossColor, p.BlocksPointers);
+        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillDirection, _fillAmount, LossColor, BlockPointers) =
+            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillDirection, p._fillAmount, p.LossColor, p.BlockPointers);
     }
 
-    internal override bool IsHitTarget => BlocksPointers;
+    internal override bool IsHitTarget => BlockPointers;
 
     /// <summary>Whether the image is a solid rectangle that hides everything behind it.</summary>
     internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1
@@ -107,7 +107,7 @@ public sealed class Image : UiComponent
     {
         if (fraction <= 0)
             return;
-        if (Sprite is { Border: > 0 } bordered && FillDirection != FillDirection.Clock && !IsEllipse)
+        if (Sprite is { BorderWidth: > 0 } bordered && FillDirection != FillDirection.Clock && !IsEllipse)
         {
             DrawNineSlice(renderer, bordered, fraction, topColor, bottomColor);
             return;
@@ -138,8 +138,8 @@ public sealed class Image : UiComponent
     private void DrawNineSlice(ShapeRenderer renderer, Sprite sprite, float fraction, Color topColor, Color bottomColor)
     {
         Vec2 size = Box.ActualSize;
-        float border = MathF.Min(sprite.Border, MathF.Min(size.X, size.Y) / 2), x = border / size.X, y = border / size.Y;
-        float u = sprite.Border / sprite.Size.X, v = sprite.Border / sprite.Size.Y;
+        float border = MathF.Min(sprite.BorderWidth, MathF.Min(size.X, size.Y) / 2), x = border / size.X, y = border / size.Y;
+        float u = sprite.BorderWidth / sprite.Size.X, v = sprite.BorderWidth / sprite.Size.Y;
         ReadOnlySpan<float> across = [0, x, 1 - x, 1], up = [0, y, 1 - y, 1], acrossIn = [0, u, 1 - u, 1], upIn = [0, v, 1 - v, 1];
         Span<Vec2> outline = stackalloc Vec2[8], places = stackalloc Vec2[8];
         for (int part = 0; part < 9; part++)
@@ -221,11 +221,11 @@ public sealed class Image : UiComponent
         Span<Vec2> left = stackalloc Vec2[count + 2];
         int keptCount = 0;
         Vec2 previous = outline[count - 1];
-        float previousDistance = GetCutDistance(previous, fraction);
+        float previousDistance = GetDistanceToFillEdge(previous, fraction);
         for (int i = 0; i < count; i++)
         {
             Vec2 p = outline[i];
-            float distance = GetCutDistance(p, fraction);
+            float distance = GetDistanceToFillEdge(p, fraction);
             if (distance >= 0 != previousDistance >= 0)
                 left[keptCount++] = Vec2.Lerp(previous, p, previousDistance / (previousDistance - distance));
             if (distance >= 0)
@@ -236,7 +236,7 @@ public sealed class Image : UiComponent
         return keptCount;
     }
 
-    private float GetCutDistance(Vec2 p, float fraction) => FillDirection switch
+    private float GetDistanceToFillEdge(Vec2 p, float fraction) => FillDirection switch
     {
         FillDirection.Left => fraction - p.X,
         FillDirection.Right => p.X - (1 - fraction),

@@ -67,7 +67,7 @@ public sealed class Label : UiComponent
     internal bool IsPlaceholder { get; set; }
 
     /// <summary>Returns the x position at which a character starts. Does not support multiple lines.</summary>
-    internal float GetCharacterPosition(int character)
+    internal float GetCharacterX(int character)
     {
         UpdateLayout(Box.ActualSize.X);
         return _layout.Runs.Count == 0 ? Box.BottomLeft.X + Indent + (Box.ActualSize.X - 2 * Indent) * Alignment.X

@@ -21,7 +21,7 @@ public sealed class Sprite : Asset
     public Vec2 Size { get; }
 
     /// <summary>The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.</summary>
-    public float Border { get; internal init; }
+    public float BorderWidth { get; internal init; }
 
     /// <summary>The content of the PNG file, or null for other sprites.</summary>
     public byte[]? Png { get; private init; }
@@ -113,14 +113,14 @@ public sealed class Texture : Asset
 [Scripted]
 public sealed class SpriteSheet : Asset
 {
-    private readonly Dictionary<string, string> _paths;
+    private readonly Dictionary<string, string> _pathsByName;
 
-    private SpriteSheet(Dictionary<string, string> paths) => _paths = paths;
+    private SpriteSheet(Dictionary<string, string> paths) => _pathsByName = paths;
 
-    public IEnumerable<string> Names => _paths.Keys;
+    public IEnumerable<string> Names => _pathsByName.Keys;
 
     /// <summary>Returns the sprite with the given name, or null if there is none.</summary>
-    public Sprite? this[string name] => _paths.TryGetValue(name, out string? path) ? Assets.LoadReference<Sprite>(path) : null;
+    public Sprite? this[string name] => _pathsByName.TryGetValue(name, out string? path) ? Assets.LoadReference<Sprite>(path) : null;
 
     internal static SpriteSheet Read(string path, byte[] data)
     {

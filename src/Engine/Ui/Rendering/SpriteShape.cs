@@ -95,7 +95,7 @@ internal static class SpriteReader
             throw file.CreateError("size", $"1 to {MaxSize} is allowed");
         var sprite = new Sprite(new(size[0], size[1]), [.. file.GetObjects("shapes").Select(shape => ReadShape(shape, size))])
         {
-            Border = file.GetFloat("border"),
+            BorderWidth = file.GetFloat("border"),
             Portrait = file.GetObject("portrait") is { } portrait ? ReadPortrait(portrait) : null,
         };
         file.WarnAboutUnreadKeys();

@@ -24,7 +24,7 @@ internal sealed class TextLayout
 {
     private const float LineHeight = 1.2f;
 
-    private static readonly List<TextRun> _outerStyles = [];
+    private static readonly List<TextRun> _styleStack = [];
 
     private readonly List<TextRun> _styledRuns = [];
     private string _text = "";
@@ -52,7 +52,7 @@ internal sealed class TextLayout
     private void ParseTags()
     {
         var current = new TextRun { Size = _size };
-        _outerStyles.Clear();
+        _styleStack.Clear();
         int start = 0;
         for (int i = 0; i < _text.Length && !_isPlainText; i++)
         {
@@ -62,26 +62,26 @@ internal sealed class TextLayout
             TextRun next = current;
             if (tag.StartsWith('/'))
             {
-                if (_outerStyles.Count == 0 || tag[1..] is not ("color" or "size" or "b" or "link"))
+                if (_styleStack.Count == 0 || tag[1..] is not ("color" or "size" or "b" or "link"))
                     continue;
-                next = _outerStyles[^1];
-                _outerStyles.RemoveAt(_outerStyles.Count - 1);
+                next = _styleStack[^1];
+                _styleStack.RemoveAt(_styleStack.Count - 1);
             }
             else
             {
                 if (!ApplyTag(tag, ref next))
                     continue;
-                _outerStyles.Add(current);
+                _styleStack.Add(current);
             }
-            AddRun(current, start, i);
+            AddStyledRun(current, start, i);
             current = next;
             i = end;
             start = end + 1;
         }
-        AddRun(current, start, _text.Length);
+        AddStyledRun(current, start, _text.Length);
     }
 
-    private void AddRun(TextRun style, int start, int end)
+    private void AddStyledRun(TextRun style, int start, int end)
     {
         if (end <= start)
             return;
@@ -135,11 +135,11 @@ internal sealed class TextLayout
                 continue;
             }
             int paragraphEnd = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
-            int lineEnd = GetFittingEnd(from, paragraphEnd, style.Size, x);
+            int lineEnd = FindLineEnd(from, paragraphEnd, style.Size, x);
             if (lineEnd == from && lineEnd < paragraphEnd && _text[from] != ' ' && FindLineBreak(lineStart) is { } word)
             {
                 // The word that does not fit started in a previous run with a different style. Move the whole word to the next line.
-                x = RemoveTextFrom(word);
+                x = TruncateLine(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
                 while (_styledRuns[i].Start > from)
@@ -198,7 +198,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Removes the text from the given position to the end of the line. Returns the width of the remaining line.</summary>
-    private float RemoveTextFrom(int from)
+    private float TruncateLine(int from)
     {
         while (Runs[^1].Start >= from)
             Runs.RemoveAt(Runs.Count - 1);
@@ -210,7 +210,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Returns the end of the text that fits on the line. Words are only split if they are longer than a whole line.</summary>
-    private int GetFittingEnd(int from, int end, float size, float x)
+    private int FindLineEnd(int from, int end, float size, float x)
     {
         if (float.IsNaN(_width) || x + Measure(from, end, size) <= _width + 0.01f)
             return end;

@@ -31,7 +31,7 @@ public abstract class UiComponent : Component
     internal virtual bool ReceivesPointers => false;
 
     /// <summary>Whether the component reacts to presses even if its view has only just appeared. Used for game controls, such as joysticks.</summary>
-    internal virtual bool RespondsImmediately => false;
+    internal virtual bool AcceptsInputInNewView => false;
 
     /// <summary>When a drag starts: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
     internal virtual int DragMode => 0;

@@ -58,20 +58,20 @@ public sealed class AgentBlackboard
         // Heroes prefer enemies with HP left, because enemies at 0 HP can stay in their dying phase for a while.
         if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
             enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
-        return FindEnemyWithMin(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
+        return FindEnemyWithMinValue(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
     }
 
     public BattleUnit? GetEnemyNearestWithMonsterType(BattleUnit unit, FVector3 sourcePos, MONSTER_TYPE monsterType)
     {
         CollectEnemies(unit, false);
-        return FindEnemyWithMin((sourcePos, monsterType), static (enemy, filter) =>
+        return FindEnemyWithMinValue((sourcePos, monsterType), static (enemy, filter) =>
             enemy is BattleMonster { Type: ENTITY_TYPE.Monster } monster && monster.monsterType == filter.monsterType
                 ? filter.sourcePos.Distance2D(enemy.GetPosition())
                 : null);
     }
 
-    public BattleUnit? GetEnemyLowHp(BattleUnit unit, bool isOnlyMaster) => GetEnemyByHp(unit, isOnlyMaster, 1);
-    public BattleUnit? GetEnemyHighHp(BattleUnit unit, bool isOnlyMaster) => GetEnemyByHp(unit, isOnlyMaster, -1);
+    public BattleUnit? GetEnemyLowHp(BattleUnit unit, bool isOnlyMaster) => GetEnemyWithMinOrMaxHp(unit, isOnlyMaster, 1);
+    public BattleUnit? GetEnemyHighHp(BattleUnit unit, bool isOnlyMaster) => GetEnemyWithMinOrMaxHp(unit, isOnlyMaster, -1);
 
     /// <summary>Returns the first enemy that has the buff. If casterId is 0, the buff can come from any caster.</summary>
     public BattleUnit? GetEnemyWithBuffIdAndCaster(BattleUnit unit, int buffId, int casterId)
@@ -106,10 +106,10 @@ public sealed class AgentBlackboard
         _instance = null;
     }
 
-    private BattleUnit? GetEnemyByHp(BattleUnit unit, bool isOnlyMaster, int sign)
+    private BattleUnit? GetEnemyWithMinOrMaxHp(BattleUnit unit, bool isOnlyMaster, int sign)
     {
         CollectEnemies(unit, isOnlyMaster);
-        return FindEnemyWithMin(sign, static (enemy, sign) => GetHp(enemy) * sign);
+        return FindEnemyWithMinValue(sign, static (enemy, sign) => GetHp(enemy) * sign);
     }
 
     private static int? GetHp(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : DestructibleHp;
@@ -123,7 +123,7 @@ public sealed class AgentBlackboard
     }
 
     /// <summary>Returns the first enemy with the lowest result of getValue. Skips enemies for which the result is null.</summary>
-    private BattleUnit? FindEnemyWithMin<T>(T argument, Func<BattleUnit, T, int?> getValue)
+    private BattleUnit? FindEnemyWithMinValue<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;
         int minValue = 0;

@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Ai;
 /// Marks an agent action that runs for several logic steps. Behaviour trees must wait for it to finish, because the next action would replace it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class TakesTimeAttribute : Attribute;
+public sealed class LongRunningAttribute : Attribute;
 
 // Enum types that behaviour trees can use.
 

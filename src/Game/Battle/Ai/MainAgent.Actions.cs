@@ -12,18 +12,18 @@ public sealed partial class MainAgent
     private const int NoMinTime = -1, NoSlot = -1;
 
     /// <summary>Runs in a random direction until the unit is blocked.</summary>
-    [TakesTime] public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
+    [LongRunning] public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
-    [TakesTime] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
+    [LongRunning] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
-    [TakesTime] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
+    [LongRunning] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
     /// <summary>Keeps the current movement and never finishes by itself.</summary>
-    [TakesTime] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
+    [LongRunning] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
     /// <summary>Moves a hero to the room's portal.</summary>
-    [TakesTime] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
+    [LongRunning] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
     /// <summary>Stands still for a random time.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {
         IdleType.BattleIdle1 => "action_battleIdle1",
@@ -32,7 +32,7 @@ public sealed partial class MainAgent
     });
 
     /// <summary>Runs for a short time towards the actor set by Action_SetFollow.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_Follow()
     {
         if (FollowTarget != null)
@@ -40,17 +40,17 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Moves a given distance in a direction relative to the unit's facing. Ends early if the time runs out.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
     /// <summary>Moves to a random point about protectDis away from the target. Ends early if the time runs out.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
     /// <summary>Walks to a fixed point in the room.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
     {
         if (BindUnit != null)
@@ -58,7 +58,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Casts the skill in the given slot, then waits. If slotId is 0, the previously selected slot is used.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
         if (slotId != 0)
@@ -74,7 +74,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Makes a hero cast the given skill, then wait. Does nothing if skillId is 0.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         int slot = skillId == 0 ? NoSlot : Condition_GetHeroSkillSlotId(skillId);
@@ -85,18 +85,18 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Turns to the target, casts the skill, then waits. If skillId is 0, the basic attack is used.</summary>
-    [TakesTime] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
+    [LongRunning] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
     /// <summary>Casts the skill without turning to the target, then waits. If skillId is 0, the basic attack is used.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         TryUseSkill("NoLookAttack", skillId, min, max);
 
     /// <summary>Turns to the target, casts any skill that is ready, then waits.</summary>
-    [TakesTime]
+    [LongRunning]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {
         if (Monster is { } monster && monster.GetCanFreeComboSkillSlotId(false) is not (0 or -1) and var skillId)
-            StartSkillAction("Attack", monster, skillId, min, max);
+            TryStartSkillAction("Attack", monster, skillId, min, max);
     }
 
     private void TryUseSkill(string action, int skillId, int min, int max)
@@ -106,10 +106,10 @@ public sealed partial class MainAgent
         if (skillId == 0)
             skillId = monster.UnitData.MonsterData!.attackSkillID;
         if (skillId != 0 && TryResolveSkillLevel(monster, ref skillId))
-            StartSkillAction(action, monster, skillId, min, max);
+            TryStartSkillAction(action, monster, skillId, min, max);
     }
 
-    private void StartSkillAction(string action, BattleMonster monster, int skillId, int min, int max)
+    private void TryStartSkillAction(string action, BattleMonster monster, int skillId, int min, int max)
     {
         if (!monster.CanFreeSkill(skillId, true))
             return;

@@ -88,7 +88,7 @@ public sealed partial class MainAgent
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
         if (Monster is { } monster)
-            return CanUseMonsterSkill(monster, skillId);
+            return TrySelectMonsterSkill(monster, skillId);
         if (BindUnit is not BattleHero hero)
             return false;
         if (skillId != 0)
@@ -174,7 +174,7 @@ public sealed partial class MainAgent
     /// <summary>
     /// Returns whether the monster can cast the skill. Also stores the result on the monster, because the checksums of invisible monsters include it.
     /// </summary>
-    private bool CanUseMonsterSkill(BattleMonster monster, int skillId)
+    private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {
         monster.isCallCondition_IsCanUseSkill = true;
         if (skillId == 0)

@@ -64,17 +64,17 @@ public static partial class PathFinder
             return start != null;
         }
 
-        private static bool IsFreeCell<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
+        private static bool IsWalkableCell<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
             (uint)x < (uint)width && (uint)y < (uint)height && obstacle[x + width * y].Equals(default);
 
         /// <summary>Returns whether no path can start or end at the cell, because it is outside the grid, is blocked, or has no free neighbour.</summary>
         private static bool IsCloseInObstacle<T>(Point point, T[] obstacle, int width, int height) where T : struct, IEquatable<T>
         {
-            if (!IsFreeCell(obstacle, width, height, point.x, point.y))
+            if (!IsWalkableCell(obstacle, width, height, point.x, point.y))
                 return true;
             foreach (var (dx, dy) in PathHelper.DIR_VALUE2)
             {
-                if (IsFreeCell(obstacle, width, height, point.x + dx, point.y + dy))
+                if (IsWalkableCell(obstacle, width, height, point.x + dx, point.y + dy))
                     return false;
             }
             return true;
@@ -96,7 +96,7 @@ public static partial class PathFinder
                 foreach (var (dx, dy) in PathHelper.DIR_VALUE2)
                 {
                     int x = current.x + dx, y = current.y + dy;
-                    if (!IsFreeCell(obstacle, width, height, x, y) || GetPoint(x, y) is not { close: false } point)
+                    if (!IsWalkableCell(obstacle, width, height, x, y) || GetPoint(x, y) is not { close: false } point)
                         continue;
                     if (point == start)
                     {

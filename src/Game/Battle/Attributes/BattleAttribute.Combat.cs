@@ -59,7 +59,7 @@ public sealed partial class BattleAttribute
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
     {
-        FFactor critMul = isCrit ? GetCritFactor(target) : FFactor.one;
+        FFactor critMul = isCrit ? GetCritDamageFactor(target) : FFactor.one;
         FFactor elemOff = GetElementOffset(target, ref elementType);
         FFactor attrOff = GetAttrOffset(damageType, translateId);
         FFactor defOff = GetDefOffset(target, damageType);
@@ -81,14 +81,14 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetLevelFactor(target) * dmgDefOff;
 
-        // Read all attributes of the target before calling BuildUpChaos, because it can start the target's chaos state and change them.
+        // Read all attributes of the target before calling IncreaseChaosGauge, because it can start the target's chaos state and change them.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindChaosControl(target) is { } chaos)
         {
             if (chaos.IsChaos())
                 attackDamage *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
             else
-                BuildUpChaos(chaos);
+                IncreaseChaosGauge(chaos);
         }
         if (Owner.IsAngrying())
             mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
@@ -257,7 +257,7 @@ public sealed partial class BattleAttribute
     /// <summary>Unused, because <see cref="GetDexDamage"/> includes critical damage. Returns the damage increased by 20 percent.</summary>
     public FInt GetCritDamage(BattleAttribute target, FInt dexDamage) => FMath.Mutiple(dexDamage, new FInt(1.2f));
 
-    private FFactor GetCritFactor(BattleAttribute target)
+    private FFactor GetCritDamageFactor(BattleAttribute target)
     {
         FFactor resilience = FMath.Max(target[BATTLE_HIGH_ATTR.ResilienceInt] - this[BATTLE_HIGH_ATTR.IgnoreResilienceInt], FFactor.zero) / 1000;
         return FMath.Max(this[BATTLE_HIGH_ATTR.CritDamageRate] * (FFactor.one - resilience), FFactor.FF1p5);
@@ -277,7 +277,7 @@ public sealed partial class BattleAttribute
         return (target.Owner as BattleMonster)?.ChaosControl;
     }
 
-    private void BuildUpChaos(ChaosControl chaos)
+    private void IncreaseChaosGauge(ChaosControl chaos)
     {
         if (!chaos.IsChaosPrepare())
             return;

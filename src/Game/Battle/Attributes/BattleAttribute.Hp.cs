@@ -47,7 +47,7 @@ public sealed partial class BattleAttribute
             NotifyDamage(value, triggerEntityId, info.ValueType);
             if (actor != null)
                 value = actor.ProtectControl.ApplyReduce(value);
-            if (!isForce && value < 0 && Shield != 0 && !TryBreakShield(ref value))
+            if (!isForce && value < 0 && Shield != 0 && !ApplyShield(ref value))
                 return;
         }
 
@@ -75,7 +75,7 @@ public sealed partial class BattleAttribute
             SetHp(maxHp.integer);
         UpdateHpViews(value, maxHp.integer, showBloodHud);
         if (Owner is BattleMonster monster)
-            CheckHpConditions(monster);
+            TriggerHpConditions(monster);
         NotifyHpChange(triggerEntityId, change);
         if (HP <= 0 && !Owner.IsDead()) // a listener may already have killed the unit
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
@@ -153,7 +153,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Reduces the damage by the base shield. Returns false if the shield absorbs all of it.</summary>
-    private bool TryBreakShield(ref long value)
+    private bool ApplyShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
@@ -224,7 +224,7 @@ public sealed partial class BattleAttribute
         }
     }
 
-    private void CheckHpConditions(BattleMonster monster)
+    private void TriggerHpConditions(BattleMonster monster)
     {
         // Round up, so that level conditions such as "HP at or below 30 percent" are not met too early.
         int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// The attributes and HP of a unit. Buffs, equipment and other sources add and remove bonuses.
 /// All HP changes with side effects go through <see cref="ChangeHp"/>.
 /// </summary>
-public sealed partial class BattleAttribute : IAttributeValues
+public sealed partial class BattleAttribute : IAttributeValueProvider
 {
     // The attributes that increase with the hero's level, in the order used by GetLevelGrowth.
     private static readonly int[] _levelGrowthSlots =

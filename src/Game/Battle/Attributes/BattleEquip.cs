@@ -76,7 +76,7 @@ public sealed class BattleEquip : WearableAttributeSource
     {
         ApplyAttributes();
         if (IsAttrInvoke && !isRebirth)
-            AddRandEffects(Actor.RandEffectControl);
+            AddRandomEffects(Actor.RandEffectControl);
         if (IsWeapon)
         {
             Actor.SetWeaponElementType(EquipConfig.equipElements);
@@ -95,7 +95,7 @@ public sealed class BattleEquip : WearableAttributeSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);
     }
 
-    private void AddRandEffects(RandEffectControl effects)
+    private void AddRandomEffects(RandEffectControl effects)
     {
         foreach (int id in _data.replaceEntry.Count > 0 ? [.. _data.replaceEntry] : EquipConfig.equipRands ?? [])
             if (id != 0)
@@ -136,23 +136,24 @@ public sealed class BattleEquip : WearableAttributeSource
     private void AddStrengtheningAttributes()
     {
         if (DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengLv, EquipLv, _data.Quality) is { } row)
-            AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.Upgrade));
+            AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.Upgrade));
     }
 
     private void AddGrowthAttributes()
     {
         if (DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, EquipLv, _data.Quality) is not { } row)
             return;
-        int bonus = GetGrowthBonus();
+        int bonus = GetGrowthBonusPercent();
         AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua,
-            bonus + (IsWeapon ? GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
+            bonus + (IsWeapon ? GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
         foreach (var random in row.randomAttrs ?? [])
             if (random.type == GrowthAttrType)
-                AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
+                AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua,
+                    bonus + GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
     /// <summary>Returns the percentage that the item's random effects add to its growth attributes.</summary>
-    private int GetGrowthBonus()
+    private int GetGrowthBonusPercent()
     {
         int bonus = 0;
         foreach (int id in EquipConfig.equipRands ?? [])
@@ -161,7 +162,7 @@ public sealed class BattleEquip : WearableAttributeSource
         return bonus;
     }
 
-    private int GetPeakLevelBonus(PeakLevelSpecialEquipAttrType type) => GetPeakLevelAddAttrExtr(type, EquipConfig.equipType);
+    private int GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType type) => GetPeakLevelAddAttrExtr(type, EquipConfig.equipType);
 
     private void AddRolledAttributes()
     {
@@ -170,7 +171,7 @@ public sealed class BattleEquip : WearableAttributeSource
             var roll = new FFactor(thousandths, 1000);
             var extra = DataManager.GetContainer<EquipWashingsConfig>().GetWashExtRate(EquipLv, EquipConfig.quality, roll);
             foreach (var entry in EquipAttrsConfig.GetEntries(attrId))
-                AddPf(entry.numType, entry.CreateField(entry.GetAmount() * (roll + extra / 5)));
+                AddPf(entry.numType, entry.CreateField(entry.GetFixedPointValue() * (roll + extra / 5)));
         }
     }
 

@@ -167,8 +167,8 @@ public sealed class OverlayProperty
         if (_definitions.LinksBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
-            linkedNormal = GetLinkedValue(link, sourceValues.NormalWithExtra);
-            linkedRage = GetLinkedValue(link, sourceValues.RageWithExtra);
+            linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtra);
+            linkedRage = GetLinkedBonus(link, sourceValues.RageWithExtra);
         }
 
         var listing = _definitions.ConfigsBySlot[slot];
@@ -217,7 +217,7 @@ public sealed class OverlayProperty
     /// Returns the bonus that an attribute receives from a linked attribute. Like tax brackets, each range of the source value has its own factor. Completed
     /// ranges are rounded down.
     /// </summary>
-    private static FFactor GetLinkedValue(PropertyFieldLink link, FFactor source)
+    private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {
         FFactor sum = FFactor.zero;
         int previousThreshold = 0;

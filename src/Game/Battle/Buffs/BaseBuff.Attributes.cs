@@ -28,7 +28,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Whether the configured attributes are applied to the owner. Some buff types use them for other purposes.</summary>
-    protected virtual bool AppliesConfiguredAttributes => true;
+    protected virtual bool ShouldApplyConfiguredAttributes => true;
 
     /// <summary>The attribute that reduces the effect of this buff on its owner, or null if there is none.</summary>
     private AttributeListingConfig? ResistanceConfig => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
@@ -81,7 +81,7 @@ public partial class BaseBuff
 
     private void InitAttributeChanges()
     {
-        if (AppliesConfiguredAttributes)
+        if (ShouldApplyConfiguredAttributes)
             AddApplyProps(config, ExtraArgs);
         UpdateAttrTransRate(config);
     }

@@ -23,11 +23,11 @@ public partial class BaseBuff
     public int BattleEffectAttrDamageRate { get; private set; }
 
     /// <summary>The entity id that damage and healing are attributed to: the caster while it is alive, otherwise 0.</summary>
-    protected int DamageSourceId => GetIdIfAlive(caster);
+    protected int DamageSourceId => GetEntityIdIfAlive(caster);
 
     /// <summary>Adds the damage of another stack.</summary>
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
-        AddDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
+        AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
     /// <summary>Returns the damage that the buff deals each time, in internal (not displayed) HP.</summary>
     public long GetDamage()
@@ -35,24 +35,24 @@ public partial class BaseBuff
         if (FixDamage == 0 && RateDamage == 0)
             return BattleEffectDamage;
         var attributes = victim.UnitData.Attr!;
-        return BattleEffectDamage + (attributes.GetMaxHpF() * RateDamage / 10000 + ToStoredHp(victim, FixDamage)).roundInt;
+        return BattleEffectDamage + (attributes.GetMaxHpF() * RateDamage / 10000 + ToInternalHp(victim, FixDamage)).roundInt;
     }
 
-    public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.AddToStatistics(caster, victim, value);
+    public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.RecordDamage(caster, victim, value);
 
     /// <summary>Converts an amount of displayed HP to the unit's internal HP.</summary>
-    protected static FFactor ToStoredHp(BattleUnit unit, long displayedDamage) =>
+    protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
     /// <summary>Damages the owner on behalf of the given source. Returns the damage in displayed HP.</summary>
     protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
-        long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetIdIfAlive(source), bySkillId, DamageType);
-        IndirectDamage.ShowAndCountDamage(source, victim, displayedDamage);
+        long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetEntityIdIfAlive(source), bySkillId, DamageType);
+        IndirectDamage.ShowAndRecordDamage(source, victim, displayedDamage);
         return displayedDamage;
     }
 
-    protected void AddDamage(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args, FFactor defValue)
+    protected void AddConfiguredDamage(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args, FFactor defValue)
     {
         var factor = new FFactor(args.DamageRate, 100) + 1;
         FixDamage += (factor * hurt).longValue;
@@ -74,14 +74,14 @@ public partial class BaseBuff
             BattleEffectDamage = (GetDamageFractionAfterResistance() * BattleEffectDamage).longValue;
     }
 
-    private static int GetIdIfAlive(BattleUnit? unit) => unit != null && unit.IsAlive() ? unit.EntityIndex : 0;
+    private static int GetEntityIdIfAlive(BattleUnit? unit) => unit != null && unit.IsAlive() ? unit.EntityIndex : 0;
 
     private void InitDamage()
     {
         FixDamage = BattleEffectDamage = 0;
         RateDamage = BattleEffectAttrDamageRate = 0;
         DamageType = DAMAGE_TYPE.None;
-        AddDamage(BuffsConfig.GetHurt(config), BuffsConfig.GetRate(config), config.battleEffectId, skillId, ExtraArgs, FFactor.one);
+        AddConfiguredDamage(BuffsConfig.GetHurt(config), BuffsConfig.GetRate(config), config.battleEffectId, skillId, ExtraArgs, FFactor.one);
     }
 
     private void AddRateDamage(int rate)

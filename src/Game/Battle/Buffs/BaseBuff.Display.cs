@@ -63,9 +63,9 @@ public partial class BaseBuff
     public void ChangeAvatar()
     {
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent != null)
-            UnitEffects.AttachScaled(m_LoopEffect, victim, config.loopEffectBinding);
+            UnitEffects.AttachAndScale(m_LoopEffect, victim, config.loopEffectBinding);
         if (UnitEffects.IsAttachedTo(m_HeartEffect, victim))
-            UnitEffects.AttachScaled(m_HeartEffect, victim, config.heartEffectBinding);
+            UnitEffects.AttachAndScale(m_HeartEffect, victim, config.heartEffectBinding);
         if (m_BuffShaderEffectId != 0)
             PlayShaderEffect(true);
         OnAvatarChange();
@@ -82,7 +82,7 @@ public partial class BaseBuff
         if (!m_IsPlayedBornEffect && config.bornEffect is { } born)
         {
             m_IsPlayedBornEffect = true;
-            m_BirthEffect = ApplyAuraEffectType(SpawnEffect(born.resId, born.isForceShow, config.bornEffectBinding, false));
+            m_BirthEffect = MarkAsSkillEffectIfAura(SpawnEffect(born.resId, born.isForceShow, config.bornEffectBinding, false));
         }
         if (m_LoopEffect.Exists())
             m_LoopEffect.Active = true;
@@ -98,7 +98,7 @@ public partial class BaseBuff
     {
         if (config.loopEffect is not { } loop)
             return;
-        m_LoopEffect = ApplyAuraEffectType(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
+        m_LoopEffect = MarkAsSkillEffectIfAura(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
 
         // Keep the effect hidden until the buff is enabled. A conflicting buff can prevent that.
         HideEffect();
@@ -107,7 +107,7 @@ public partial class BaseBuff
     private void PlayHeartbeatEffect()
     {
         if (config.heartEffect is { } heart)
-            m_HeartEffect = ApplyAuraEffectType(SpawnEffect(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
+            m_HeartEffect = MarkAsSkillEffectIfAura(SpawnEffect(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
     }
 
     private void HideEffect()
@@ -129,12 +129,12 @@ public partial class BaseBuff
     {
         if (IsHiddenFromLocalPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
             return null;
-        UnitEffects.AttachScaled(effect, victim, binding);
+        UnitEffects.AttachAndScale(effect, victim, binding);
         AddNewEffect(effect);
         return effect;
     }
 
-    private SceneObject? ApplyAuraEffectType(SceneObject? effect)
+    private SceneObject? MarkAsSkillEffectIfAura(SceneObject? effect)
     {
         if (IsHalo)
             BattleHelper.SetEffTypeToSkill(effect);
@@ -217,7 +217,7 @@ public partial class BaseBuff
     }
 
     private void SendIconEvent(string name) =>
-        GameLuaBridge.SendLuaLogicEvent(name, EventArg.FromNumberAsText(((BattleHero)victim).GetRoleId()), configId, skillId);
+        GameLuaBridge.SendLuaLogicEvent(name, EventArg.FromNumberAsString(((BattleHero)victim).GetRoleId()), configId, skillId);
 
     private static void ShowViewBuff(BuffConfig config, int duration)
     {
@@ -259,7 +259,7 @@ public partial class BaseBuff
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
     }
 
-    private void AddPanelSlot()
+    private void AddMechanicIcon()
     {
         if (!config.isShowViewSysInfo)
             return;
@@ -271,13 +271,13 @@ public partial class BaseBuff
         BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, true);
     }
 
-    private void SetPanelSlotActive(bool isActive)
+    private void SetMechanicIconEnabled(bool isActive)
     {
         if (config.isShowViewSysInfo)
             BattleManager.Instance.SetEntityBuffSysMechDisable(victim.EntityIndex, m_SysMechIndex, !isActive, isActive ? "" : config.cBuffDisDes);
     }
 
-    private void HidePanelSlot()
+    private void HideMechanicIcon()
     {
         if (config.isShowViewSysInfo)
             BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, false);

@@ -216,7 +216,7 @@ public partial class BaseBuff
         HaloBase = null;
         ReleaseEffects();
         ClearAttributeChanges();
-        BuffPool.Retire(this);
+        BuffPool.Release(this);
     }
 
     public BuffSyncData GetSyncData() => new()
@@ -238,7 +238,7 @@ public partial class BaseBuff
     {
     }
 
-    protected virtual void OnInit() => AddPanelSlot();
+    protected virtual void OnInit() => AddMechanicIcon();
 
     protected virtual void OnUpdate(int delta)
     {
@@ -268,7 +268,7 @@ public partial class BaseBuff
 
     protected virtual void OnDead(bool immedDisable)
     {
-        HidePanelSlot();
+        HideMechanicIcon();
         if (immedDisable)
             BuffEnable(false);
     }
@@ -287,7 +287,7 @@ public partial class BaseBuff
         ShowViewBuffCount(config);
         SendBuffEvent(BATTLE_UNIT_EVENT.OnBuffEnable);
         control.HandleBuffHaloBaseLogic(this, true);
-        SetPanelSlotActive(true);
+        SetMechanicIconEnabled(true);
     }
 
     protected virtual void OnDisable()
@@ -301,12 +301,12 @@ public partial class BaseBuff
         RemoveBattleViewBuff(configId);
         SendBuffEvent(BATTLE_UNIT_EVENT.OnBuffDisable);
         control.OnBuffDisable(this);
-        SetPanelSlotActive(false);
+        SetMechanicIconEnabled(false);
         RemoveViewBuffCount();
     }
 
     /// <summary>Interrupts the owner's skill. Called by buffs that take control of their owner.</summary>
-    protected void InterruptSkill()
+    protected void TryInterruptSkill()
     {
         if (victim.CheckSkillBreakOnBuffControlled(buffType))
             victim.SkillController.ForceBreak();

@@ -34,10 +34,11 @@ public sealed partial class BuffControl
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
         // Buffs require attributes, which pets and some summons do not have.
-        if (BuffPool.IsStepBudgetSpent || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
+        if (BuffPool.IsStepBudgetExceeded || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive()
+            || FindConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
-        if (BuffTypeInfo.Get(type).HasTraits(BuffTraits.RequiresStunnableOwner) && !victim.StateController.CanStun())
+        if (BuffTypeDefinition.Get(type).HasTraits(BuffTraits.RequiresStunnableOwner) && !victim.StateController.CanStun())
             return 0;
 
         var extras = BuffModifiers.Read(args);
@@ -46,13 +47,13 @@ public sealed partial class BuffControl
 
         if (time < 1)
             time = BuffsConfig.GetDuration(config);
-        time = attributes.GetBuffDefTime(type, time + extras.GetExtraDuration(time));
+        time = attributes.GetBuffDefTime(type, time + extras.GetExtraDurationMs(time));
         if (time <= 0 && config.cycleType == (int)BUFFCYCLE_TYPE.Time)
             return 0;
 
         caster ??= victim;
         var control = victim.BuffController;
-        extras = extras.WithCasterAndSkill(caster.BuffController.GetCasterExtraDamage(config.buffType), control.GetSkillAttributeModifiers(skillId));
+        extras = extras.WithCasterAndSkillModifiers(caster.BuffController.GetCasterExtraDamage(config.buffType), control.GetSkillAttributeModifiers(skillId));
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
@@ -189,7 +190,7 @@ public sealed partial class BuffControl
     {
         var statusTable = StatusTable;
         var type = (BUFF_TYPE)config.buffType;
-        var kind = BuffTypeInfo.Get(type);
+        var kind = BuffTypeDefinition.Get(type);
         bool isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);
         BaseBuff? stackTarget = null;
         foreach (var existing in m_BuffList)
@@ -212,11 +213,11 @@ public sealed partial class BuffControl
         if (stackTarget == null)
             return isNewBuffAllowed;
 
-        AddStack(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
+        TryAddStack(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
         return false;
     }
 
-    private static void AddStack(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
+    private static void TryAddStack(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
     {
         if (buff.IsMaxOverlay())
         {
@@ -240,7 +241,7 @@ public sealed partial class BuffControl
     {
         int duration = BuffsConfig.GetDuration(config);
         buff.ClearRuntime();
-        buff.SetBuffTime(duration + args.GetExtraDuration(duration));
+        buff.SetBuffTime(duration + args.GetExtraDurationMs(duration));
     }
 
     private void Start(BaseBuff buff)

@@ -65,7 +65,7 @@ public sealed partial class BuffControl
         foreach (var buff in m_BuffList)
         {
             if (!buff.IsDead && !buff.IsEnable)
-                TryReplaceActiveBuffs(buff, activeBuffs, replacedBuffs);
+                TryActivateBuff(buff, activeBuffs, replacedBuffs);
         }
 
         var newlyActiveBuffs = activeBuffs;
@@ -82,7 +82,7 @@ public sealed partial class BuffControl
 
     /// <summary>Activates a buff if it has priority over all active buffs that it conflicts with. The conflicting buffs are moved to replacedBuffs.</summary>
     /// <remarks>Changes nothing if any conflicting buff has priority. Otherwise, the buff would disable other buffs although it is disabled itself.</remarks>
-    private static void TryReplaceActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
+    private static void TryActivateBuff(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;
         foreach (var activeBuff in activeBuffs)

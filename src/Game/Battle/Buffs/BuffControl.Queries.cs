@@ -16,10 +16,10 @@ public sealed partial class BuffControl
 
     public int BuffCount => m_BuffList.Count;
 
-    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.InterruptsSkill);
+    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffTypeDefinition.Get(type).HasTraits(BuffTraits.InterruptsSkill);
 
     /// <summary>Returns whether buffs of this type prevent their owner from acting.</summary>
-    public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.TakesControl);
+    public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffTypeDefinition.Get(type).HasTraits(BuffTraits.TakesControl);
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
@@ -33,7 +33,7 @@ public sealed partial class BuffControl
 
     /// <summary>Returns whether the actor has an active buff with all of the given traits.</summary>
     internal bool HasActiveBuffWithTraits(BuffTraits traits) =>
-        m_BuffList.Find(traits, static (buff, traits) => buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(traits)) != null;
+        m_BuffList.Find(traits, static (buff, traits) => buff.IsActive && BuffTypeDefinition.Get(buff.buffType).HasTraits(traits)) != null;
 
     /// <summary>Returns whether the actor has an active buff with the given id.</summary>
     public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsActive && buff.configId == id) != null;
@@ -109,7 +109,7 @@ public sealed partial class BuffControl
         int time = 0;
         foreach (var buff in m_BuffList)
         {
-            if (buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(BuffTraits.FreezesAnimation))
+            if (buff.IsActive && BuffTypeDefinition.Get(buff.buffType).HasTraits(BuffTraits.FreezesAnimation))
                 time = Math.Max(time, buff.TimeLeft);
         }
         return time;

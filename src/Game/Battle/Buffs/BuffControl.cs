@@ -23,7 +23,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public void UpdateLogic(int delta)
     {
-        BuffPool.RecycleRetired();
+        BuffPool.RecycleReleased();
         if (m_BuffList.Count == 0)
             return;
 

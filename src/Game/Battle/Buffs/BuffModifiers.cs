@@ -17,7 +17,7 @@ public struct BuffModifiers
     private int? _jumpTargetId;
 
     /// <summary>Whether an argument list was passed, even if it is empty.</summary>
-    public bool HasArguments { get; private set; }
+    public bool HasArgumentList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>
     public int ExtraDurationMs { get; private set; }
@@ -39,7 +39,7 @@ public struct BuffModifiers
 
     public static BuffModifiers Read(object?[]? args)
     {
-        var extras = new BuffModifiers { HasArguments = args != null };
+        var extras = new BuffModifiers { HasArgumentList = args != null };
         foreach (object? argument in args ?? [])
         {
             if (argument is string text)
@@ -49,11 +49,11 @@ public struct BuffModifiers
     }
 
     /// <summary>Returns a copy that includes the caster's damage bonus for this type of buff, and the victim's modifiers for buffs from the skill.</summary>
-    public readonly BuffModifiers WithCasterAndSkill(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
+    public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
-    public readonly int GetExtraDuration(int duration) => (int)((long)ExtraDurationRate * duration / 1000) + ExtraDurationMs;
+    public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationRate * duration / 1000) + ExtraDurationMs;
 
     /// <summary>Returns the additional chance, rounded down to an integer.</summary>
     public readonly int GetExtraChance(FFactor chance) => (ExtraChanceRate == 0 ? 0 : (new FFactor(ExtraChanceRate) * chance).integer) + ExtraChance;

@@ -12,12 +12,12 @@ namespace Frameward.Game.Battle.Buffs;
 internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_FreeBuffsByType = [];
-    private static readonly List<BaseBuff> s_RetiredBuffs = [];
+    private static readonly List<BaseBuff> s_ReleasedBuffs = [];
     private static int s_StepCost, s_BuffCount, s_AuraCount;
     private static bool s_IsLimitLogged;
 
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
-    public static bool IsStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
+    public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
 
     /// <summary>Whether more than half of the limit has been used. Buffs that are not urgent should then wait for the next logic step.</summary>
     public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep / 2;
@@ -28,10 +28,10 @@ internal static class BuffPool
     /// <param name="cost">The cost, where a simple buff costs 1.</param>
     public static bool TrySpendStepBudget(int cost)
     {
-        if (IsStepBudgetSpent)
+        if (IsStepBudgetExceeded)
             return false;
         s_StepCost += cost;
-        if (!IsStepBudgetSpent)
+        if (!IsStepBudgetExceeded)
             return true;
         GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs were added in one step. Further buffs are not added until the next step.");
         return false;
@@ -50,38 +50,38 @@ internal static class BuffPool
 
     public static BaseBuff GetOrCreate(BUFF_TYPE type)
     {
-        var buff = s_FreeBuffsByType.TryGetValue(type, out var free) && free.TryPop(out var recycled) ? recycled : BuffTypeInfo.Get(type).Create();
+        var buff = s_FreeBuffsByType.TryGetValue(type, out var free) && free.TryPop(out var recycled) ? recycled : BuffTypeDefinition.Get(type).Create();
         s_BuffCount++;
         if (buff.IsHalo)
             s_AuraCount++;
         return buff;
     }
 
-    public static void Retire(BaseBuff buff)
+    public static void Release(BaseBuff buff)
     {
-        s_RetiredBuffs.Add(buff);
+        s_ReleasedBuffs.Add(buff);
         s_BuffCount--;
         if (buff.IsHalo)
             s_AuraCount--;
     }
 
-    public static void RecycleRetired()
+    public static void RecycleReleased()
     {
-        if (s_RetiredBuffs.Count == 0)
+        if (s_ReleasedBuffs.Count == 0)
             return;
-        foreach (var buff in s_RetiredBuffs)
+        foreach (var buff in s_ReleasedBuffs)
         {
             if (!s_FreeBuffsByType.TryGetValue(buff.buffType, out var free))
                 s_FreeBuffsByType[buff.buffType] = free = [];
             free.Push(buff);
         }
-        s_RetiredBuffs.Clear();
+        s_ReleasedBuffs.Clear();
     }
 
     public static void Clear()
     {
         s_FreeBuffsByType.Clear();
-        s_RetiredBuffs.Clear();
+        s_ReleasedBuffs.Clear();
         s_StepCost = s_BuffCount = s_AuraCount = 0;
         s_IsLimitLogged = false;
     }

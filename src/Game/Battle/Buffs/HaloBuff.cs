@@ -47,15 +47,15 @@ public sealed class HaloBuff : BaseBuff
     {
         FilterAffectActors();
         if (EnterType == HaloTriggerType.Direct)
-            HandleImmediateEntry();
+            AddEnteredActors();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            HandleDelayedEntry(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            UpdateDelayedEntry(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
-            HandleImmediateExit();
+            RemoveExitedActors();
         else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            HandleDelayedExit(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
+            UpdateDelayedExit(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
     }
 
     protected override void OnDead(bool immedDisable)
@@ -116,7 +116,7 @@ public sealed class HaloBuff : BaseBuff
 
     private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    private void HandleImmediateEntry()
+    private void AddEnteredActors()
     {
         foreach (var actor in m_CheckRangeList)
         {
@@ -137,7 +137,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void HandleDelayedEntry(int progress)
+    private void UpdateDelayedEntry(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {
@@ -161,7 +161,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void HandleImmediateExit()
+    private void RemoveExitedActors()
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -177,7 +177,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void HandleDelayedExit(int elapsed)
+    private void UpdateDelayedExit(int elapsed)
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {

@@ -24,13 +24,13 @@ internal static class IndirectDamage
     }
 
     /// <summary>Shows the damage number and adds the damage to the statistics.</summary>
-    public static void ShowAndCountDamage(BattleUnit? source, BattleActor victim, long displayedDamage)
+    public static void ShowAndRecordDamage(BattleUnit? source, BattleActor victim, long displayedDamage)
     {
         BattleView.Ornament.BuffDamage(source, victim, victim.Avatar.m_ModelObj, displayedDamage);
-        AddToStatistics(source, victim, displayedDamage);
+        RecordDamage(source, victim, displayedDamage);
     }
 
-    public static void AddToStatistics(BattleUnit? source, BattleActor victim, long displayedDamage)
+    public static void RecordDamage(BattleUnit? source, BattleActor victim, long displayedDamage)
     {
         if (source == victim || BattleMain.Instance.Statistics is not { } statistics)
             return;

@@ -22,7 +22,7 @@ internal static class UnitEffects
     }
 
     /// <summary>Attaches an effect and scales it to the size of the unit.</summary>
-    public static void AttachScaled(SceneObject? effect, BattleUnit unit, string? binding)
+    public static void AttachAndScale(SceneObject? effect, BattleUnit unit, string? binding)
     {
         if (!effect.Exists())
             return;

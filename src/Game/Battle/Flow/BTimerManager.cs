@@ -11,9 +11,9 @@ public sealed class BTimerManager
 
     public static readonly BTimerManager Instance = new();
 
-    private readonly TimerSet _realTimers = new();
+    private readonly TimerSet _realTimeTimers = new();
     private readonly TimerSet _logicTimers = new();
-    private readonly List<string> _collectedNames = [];
+    private readonly List<string> _timerNamesToDestroy = [];
 
     /// <summary>The battle time in milliseconds. It does not advance during a dialogue.</summary>
     public int BTime;
@@ -25,14 +25,14 @@ public sealed class BTimerManager
 
     public void Init()
     {
-        _realTimers.Open();
+        _realTimeTimers.Open();
         _logicTimers.Open();
     }
 
     /// <summary>Removes all timers. No timer can be added until <see cref="Init"/> is called again.</summary>
     public void Clear()
     {
-        _realTimers.Close();
+        _realTimeTimers.Close();
         _logicTimers.Close();
     }
 
@@ -48,19 +48,19 @@ public sealed class BTimerManager
         params EventArg[] args) => Add(_logicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
 
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), handler, null, null);
+        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), handler, null, null);
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), null, handler, args);
+        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), null, handler, args);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), handler, null, null);
+        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), handler, null, null);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), null, handler, args);
+        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), null, handler, args);
 
     public void Destroy(string? key)
     {
         if (string.IsNullOrEmpty(key))
             return;
-        _realTimers.Destroy(key);
+        _realTimeTimers.Destroy(key);
         _logicTimers.Destroy(key);
     }
 
@@ -69,21 +69,21 @@ public sealed class BTimerManager
     /// </summary>
     public void DestroyByTarget(object target)
     {
-        _realTimers.CollectNamesByTarget(target, _collectedNames);
-        _logicTimers.CollectNamesByTarget(target, _collectedNames);
-        DestroyCollected();
+        _realTimeTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
+        _logicTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
+        DestroyCollectedTimers();
     }
 
     /// <summary>Destroys the running timers whose names start with the given prefix. Does not find timers that were added since the last update.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
-        _realTimers.CollectNamesByPrefix(prefix, _collectedNames);
-        _logicTimers.CollectNamesByPrefix(prefix, _collectedNames);
-        DestroyCollected();
+        _realTimeTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
+        _logicTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
+        DestroyCollectedTimers();
     }
 
     /// <summary>Returns the running timer with the given name, or null.</summary>
-    public Timer? GetTimer(string key) => _realTimers.Find(key) ?? _logicTimers.Find(key);
+    public Timer? GetTimer(string key) => _realTimeTimers.Find(key) ?? _logicTimers.Find(key);
 
     public void Paused(string key, bool paused) => GetTimer(key)?.Paused(paused);
     public void SetScale(string key, FFactor scale) => GetTimer(key)?.SetScale(scale);
@@ -101,13 +101,13 @@ public sealed class BTimerManager
     }
 
     /// <summary>Advances the real timers. Called first in every display update.</summary>
-    public void GraphicUpdate(int delta) => _realTimers.Update(delta);
+    public void GraphicUpdate(int delta) => _realTimeTimers.Update(delta);
 
-    private void DestroyCollected()
+    private void DestroyCollectedTimers()
     {
-        foreach (string name in _collectedNames)
+        foreach (string name in _timerNamesToDestroy)
             Destroy(name);
-        _collectedNames.Clear();
+        _timerNamesToDestroy.Clear();
     }
 
     private static Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler,

@@ -59,7 +59,7 @@ public class BattleMain : Singleton<BattleMain>
         }
         Battle = battle;
         battle.Init(bType, bMode, levelConfig);
-        BattleManager.Instance.StartCoroutine(RunLoading(battle));
+        BattleManager.Instance.StartCoroutine(RunLoadingTask(battle));
     }
 
     public void Update(int delta)
@@ -82,15 +82,15 @@ public class BattleMain : Singleton<BattleMain>
     }
 
     /// <summary>Runs the loading task of the given battle, and stops if another battle has replaced it.</summary>
-    private IEnumerator<Wait> RunLoading(BaseBattle battle)
+    private IEnumerator<Wait> RunLoadingTask(BaseBattle battle)
     {
         using var loading = battle.LoadBattle();
-        while (Battle == battle && TryAdvance(loading))
+        while (Battle == battle && TryAdvanceLoading(loading))
             yield return loading.Current;
     }
 
     /// <summary>Advances the loading task. Returns false if it has finished, or if it failed and the battle was removed.</summary>
-    private static bool TryAdvance(IEnumerator<Wait> loading)
+    private static bool TryAdvanceLoading(IEnumerator<Wait> loading)
     {
         try
         {

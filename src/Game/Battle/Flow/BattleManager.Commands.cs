@@ -23,7 +23,7 @@ public partial class BattleManager
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
     private static readonly JoyVec[] _stickDirections = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
 
-    private static bool IsFighting => Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+    private static bool IsBattleRunning => Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
     private static BattleHero? AliveMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
 
     /// <summary>Sets the direction of the local player's movement stick. The zero vector means that the stick was released.</summary>
@@ -41,7 +41,7 @@ public partial class BattleManager
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
         // A release is always handled. Otherwise a button released between two rooms would stay pressed in the next room.
-        if (!IsFighting && status != InputStatus.Up)
+        if (!IsBattleRunning && status != InputStatus.Up)
             return;
         if (Enum.IsDefined(slot))
             InputManager.Instance.DoBattleInputCmd(InputCmd.Attack, status, angle, (int)slot);
@@ -88,10 +88,10 @@ public partial class BattleManager
         hero.StopMove();
         hero.ClearMoveSpeed();
         hero.SkillController.ForceBreak();
-        foreach (var servant in GetServants(hero))
+        foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
         // Remove the training attributes first. ResetAllData clears them too, and they would otherwise be subtracted twice.
-        Training?.ClearHeroAttr();
+        CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }
 
@@ -308,5 +308,6 @@ public partial class BattleManager
     }
 
     /// <summary>Returns a copy of the list of monsters owned by a hero. Callers can safely add or remove monsters while enumerating it.</summary>
-    private static List<BattleMonster> GetServants(BattleHero hero) => hero.CurScene.GetAllMonster().FindAll(monster => monster.MasterId == hero.EntityIndex);
+    private static List<BattleMonster> GetOwnedMonsters(BattleHero hero) =>
+        hero.CurScene.GetAllMonster().FindAll(monster => monster.MasterId == hero.EntityIndex);
 }

@@ -30,7 +30,7 @@ public partial class BattleManager
     private int? _partyWipeSecondsLeft;
 
     /// <summary>The number of seconds by which the current countdown can still be extended for paid revivals.</summary>
-    private int _partyWipeExtensionLeft;
+    private int _partyWipeExtensionSecondsLeft;
 
     /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>
     internal bool IsPartyDefeated { get; private set; }
@@ -108,7 +108,7 @@ public partial class BattleManager
     {
         if (_partyWipeSecondsLeft != null)
             return;
-        (_partyWipeSecondsLeft, _partyWipeExtensionLeft) = (GlobalConfig.rebirthTime, PaidRebirthGraceSeconds);
+        (_partyWipeSecondsLeft, _partyWipeExtensionSecondsLeft) = (GlobalConfig.rebirthTime, PaidRebirthGraceSeconds);
         BTimerManager.Instance.AddLogicTimerRepeat(PartyWipeTimerName, new FFactor(1000, 1), UpdatePartyWipeCountdown);
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
@@ -119,9 +119,9 @@ public partial class BattleManager
     {
         if (_partyWipeSecondsLeft is not { } secondsLeft)
             return;
-        int extension = Math.Clamp(PaidRebirthGraceSeconds - secondsLeft, 0, _partyWipeExtensionLeft);
+        int extension = Math.Clamp(PaidRebirthGraceSeconds - secondsLeft, 0, _partyWipeExtensionSecondsLeft);
         _partyWipeSecondsLeft += extension;
-        _partyWipeExtensionLeft -= extension;
+        _partyWipeExtensionSecondsLeft -= extension;
     }
 
     internal void CloseAllDeadCountdown()
@@ -160,7 +160,7 @@ public partial class BattleManager
         battle.FinishBattle(finishData);
         foreach (var hero in GetFightingHeroes())
             if (hero != null && hero.IsAlive())
-                StopFighting(hero);
+                StopHero(hero);
         // Use a real timer here. Logic timers stop if the server sends no more frames after the result.
         BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightDelayMs, StartDropFlight);
         GameLuaBridge.DoFinishBattle();
@@ -172,7 +172,7 @@ public partial class BattleManager
 
     private static void StartDropFlight() => CurScene?.AllDropFly();
 
-    private static void StopFighting(BattleHero hero)
+    private static void StopHero(BattleHero hero)
     {
         hero.StopMove();
         if (!ClientPlayer.IsPvp || !hero.SkillController.IsInSkillAction())

@@ -43,7 +43,7 @@ public partial class BattleManager
     protected override void OnRepeatedFailure()
     {
         Log.Error("The battle was ended because its update failed in several consecutive frames.");
-        CancelBattleEntry();
+        LeaveCurrentBattle();
         GameLuaBridge.ShowErrorPop("Error_BattleBroken");
     }
 }

@@ -7,10 +7,10 @@ namespace Frameward.Game.Battle.Flow;
 // Methods that apply to only one battle mode. In other modes, they do nothing or return a default value.
 public partial class BattleManager
 {
-    internal static TrainBattle? Training => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
+    internal static TrainBattle? CurrentTrainingBattle => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
 
     private static EndlessBattle? Endless => Battle as EndlessBattle;
-    internal TavernBattle? Tavern => Battle as TavernBattle;
+    internal TavernBattle? CurrentTavernBattle => Battle as TavernBattle;
 
     /// <summary>Returns the current 3v3 battle, or null in other modes.</summary>
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
@@ -28,9 +28,9 @@ public partial class BattleManager
     public string? Get3v3BattleResult() => (Battle as PVPBattle)?.GetBattleResult();
 
     /// <summary>Returns which special skills can currently be cast in a tavern battle. The keys are skill slots.</summary>
-    public Dictionary<int, bool>? GetTavrenSkillStatus() => Tavern?.GetTavrenSkillStatus();
+    public Dictionary<int, bool>? GetTavrenSkillStatus() => CurrentTavernBattle?.GetTavrenSkillStatus();
 
-    public string? GetTavrenBattleResult() => Tavern?.BattleResult;
+    public string? GetTavrenBattleResult() => CurrentTavernBattle?.BattleResult;
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
@@ -56,32 +56,32 @@ public partial class BattleManager
         return CreatePlayerUiInfo(MainPlayer?.Hero) is { } own ? [own] : [];
     }
 
-    public bool IsTrainMustHit() => Training?.IsMustHit ?? false;
-    public bool IsTrainBreakHit() => Training?.IsBreakHurt ?? false;
+    public bool IsTrainMustHit() => CurrentTrainingBattle?.IsMustHit ?? false;
+    public bool IsTrainBreakHit() => CurrentTrainingBattle?.IsBreakHurt ?? false;
 
     /// <summary>Returns the training statistics as JSON, including the damage to each monster.</summary>
-    public string GetTrainStatisticData() => Training?.GetAllMonsterStatistic() ?? "";
+    public string GetTrainStatisticData() => CurrentTrainingBattle?.GetAllMonsterStatistic() ?? "";
 
     /// <summary>Returns the damage dealt in the training session, in the format "total|per second".</summary>
-    public string GetAccMonsterTotalHurt() => Training?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
+    public string GetAccMonsterTotalHurt() => CurrentTrainingBattle?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id
     /// of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the
     /// monster. The last comma is required even if there are no changes.</param>
-    public void StartTrain(string? trainInfo) => Training?.SetBattleInfo(trainInfo);
+    public void StartTrain(string? trainInfo) => CurrentTrainingBattle?.SetBattleInfo(trainInfo);
 
     /// <summary>Aborts the training session.</summary>
-    public void EndTrain() => Training?.EndTrain();
+    public void EndTrain() => CurrentTrainingBattle?.EndTrain();
 
     /// <summary>Applies comma-separated attribute changes to the hero for the training session. They replace the previous changes.</summary>
-    public void SetTrainHeroAttr(string? attrInfo) => Training?.SetTrainHeroAttr(attrInfo);
+    public void SetTrainHeroAttr(string? attrInfo) => CurrentTrainingBattle?.SetTrainHeroAttr(attrInfo);
 
     /// <summary>Removes all monsters of the training session.</summary>
-    public void ClearTrainMonsters() => Training?.KillAllMonster();
+    public void ClearTrainMonsters() => CurrentTrainingBattle?.KillAllMonster();
 
     /// <summary>Resets the damage statistics of the training session.</summary>
-    public void ClearTrainStatistics() => Training?.ClearTrainStatistics();
+    public void ClearTrainStatistics() => CurrentTrainingBattle?.ClearTrainStatistics();
 
     /// <summary>Resets all skill cooldowns of the hero. Works only in a training session.</summary>
     public void TrainClearCD()

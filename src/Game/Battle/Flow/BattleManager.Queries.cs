@@ -136,8 +136,8 @@ public partial class BattleManager
     /// <summary>Returns the local player's remaining amount of an item that skills consume.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
-    public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
-    public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, logsMissingItem: false);
+    public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
+    public int GetRssItem() => FindInspireItemId(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 
     /// <summary>Returns the remaining time of a buff in ms. If the actor is null, the local player's hero is used.</summary>
     public int GetBuffSurplusTime(int buffConfigId, BattleActor? actor) =>
@@ -213,7 +213,7 @@ public partial class BattleManager
     /// Returns the id of the first matching inspire item, which is an item that increases the hero's attributes. Returns 0 if there is none. Stops searching at
     /// an item without a config.
     /// </summary>
-    private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
+    private static int FindInspireItemId(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])
         {

@@ -21,7 +21,7 @@ public partial class BattleManager
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
-        CancelBattleEntry();
+        LeaveCurrentBattle();
         GameLuaBridge.ShowView(ConnectingViewName);
         var entrance = new LevelBattleEntrance();
         entrance.SetLevelId(levelId);
@@ -38,7 +38,7 @@ public partial class BattleManager
             GameLog.LogError("EnterWatchBattleReq: the uid is not a number: " + uid);
             return;
         }
-        CancelBattleEntry();
+        LeaveCurrentBattle();
         ClientPlayer.LevelUid = levelUid;
         var entrance = m_BattleEntrance = new WatchBattleEntrance(type);
         FrameSyncMgr.Instance.InitWatchBattle();
@@ -89,7 +89,7 @@ public partial class BattleManager
     {
         if (m_BattleEntrance != null)
             return;
-        CancelBattleEntry();
+        LeaveCurrentBattle();
         m_BattleEntrance = entrance;
         entrance.Enter(EnterBattleCallback);
     }
@@ -146,14 +146,14 @@ public partial class BattleManager
         GameLog.LogWarning("EnterBattle failed!");
         bool isSpectating = IsWatchBattleEntrace();
         // Clean up before notifying the scripts, because they may enter another battle immediately.
-        CancelBattleEntry();
+        LeaveCurrentBattle();
         if (!isSpectating)
             GameLuaBridge.ShowErrorPop("enterBattleFailed");
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
     /// <summary>Leaves the current battle, or cancels loading it. Does not reset the music and input of the menu if no battle has been created yet.</summary>
-    private void CancelBattleEntry()
+    private void LeaveCurrentBattle()
     {
         DisposeEntrance();
         if (Battle != null)

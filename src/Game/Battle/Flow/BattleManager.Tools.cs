@@ -20,7 +20,7 @@ public partial class BattleManager
         GameLog.Log("BattleRemote: Kill My Sommon");
         if (GetLocalFighter() is not { } own)
             return;
-        foreach (var servant in GetServants(own))
+        foreach (var servant in GetOwnedMonsters(own))
             servant.SuperKill(false, true);
     }
 
@@ -41,7 +41,7 @@ public partial class BattleManager
     /// <summary>Adds a buff, optionally after a delay in ms. An entity id of 0 stands for the local player's hero.</summary>
     public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
     {
-        if (FindActorForTool(casterEntityId) is not { } caster || FindActorForTool(vitimEntityId) is not { } victim)
+        if (FindDebugTarget(casterEntityId) is not { } caster || FindDebugTarget(vitimEntityId) is not { } victim)
             return;
         if (buffAddDelay < 1)
             Add();
@@ -52,10 +52,10 @@ public partial class BattleManager
     }
 
     /// <summary>Enables a buff.</summary>
-    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindActorForTool(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
+    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindDebugTarget(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
     /// <summary>Disables the effect of a buff. Its duration keeps running.</summary>
-    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindActorForTool(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
+    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindDebugTarget(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Starts the given phase of the room.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
@@ -71,14 +71,14 @@ public partial class BattleManager
     /// <param name="type">0 for the local player's hero, 1 for all visible monsters, 2 for all other heroes.</param>
     public void ToolModifyAttr(int type, int mainType, int subType, float attrChangeValue)
     {
-        foreach (var attr in GetToolTargetAttributes(type))
+        foreach (var attr in GetDebugTargetAttributes(type))
             attr.OverlayFix(mainType, subType, attrChangeValue);
     }
 
     /// <inheritdoc cref="ToolModifyAttr"/>
     public void ToolClearAndSetAttr(int type, int mainType, int subType, float attrChangeValue)
     {
-        foreach (var attr in GetToolTargetAttributes(type))
+        foreach (var attr in GetDebugTargetAttributes(type))
         {
             attr.ClearAttr(mainType, subType);
             attr.SetOriginProperty(mainType, subType, FFactor.NewVFactorF1000(attrChangeValue));
@@ -101,9 +101,9 @@ public partial class BattleManager
             enemy.SuperKill(false, true);
     }
 
-    private static BattleActor? FindActorForTool(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
+    private static BattleActor? FindDebugTarget(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
 
-    private static List<BattleAttribute> GetToolTargetAttributes(int type) => (type, CurScene) switch
+    private static List<BattleAttribute> GetDebugTargetAttributes(int type) => (type, CurScene) switch
     {
         (0, { MainActor: { } own }) => [own.Attr],
         (1, { } scene) => [.. scene.GetAllMonster().Where(monster => monster.monsterType != MONSTER_TYPE.Invisible).Select(monster => monster.Attr)],

@@ -12,7 +12,7 @@ public sealed class LogicEventDispatcher
     private static LogicEventDispatcher? m_Instance;
 
     private readonly List<LogicEventHandler>?[] m_EventList = new List<LogicEventHandler>?[EventTypeCount];
-    private readonly List<LogicEventHandler>?[] _observers = new List<LogicEventHandler>?[EventTypeCount];
+    private readonly List<LogicEventHandler>?[] _viewListeners = new List<LogicEventHandler>?[EventTypeCount];
 
     public static LogicEventDispatcher Instance => m_Instance ??= new LogicEventDispatcher();
 
@@ -38,14 +38,14 @@ public sealed class LogicEventDispatcher
     }
 
     /// <summary>Adds a view-side event handler. It must not change the simulation.</summary>
-    public void AddObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_observers, type, handler);
+    public void AddViewListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_viewListeners, type, handler);
 
-    public void RemoveObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => _observers[(int)type]?.Remove(handler);
+    public void RemoveViewListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => _viewListeners[(int)type]?.Remove(handler);
 
     public void SendLogicEvent(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
     {
         InvokeHandlers(m_EventList[(int)type], (int)type, args);
-        InvokeHandlers(_observers[(int)type], (int)type, args);
+        InvokeHandlers(_viewListeners[(int)type], (int)type, args);
     }
 
     /// <summary>Dispatches an event by its number. Unknown numbers are ignored, because scripts can pass any number.</summary>
@@ -61,7 +61,7 @@ public sealed class LogicEventDispatcher
     {
         foreach (var handlers in m_EventList)
             handlers?.Clear();
-        foreach (var observers in _observers)
+        foreach (var observers in _viewListeners)
             observers?.Clear();
     }
 

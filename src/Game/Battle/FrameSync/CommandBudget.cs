@@ -23,12 +23,12 @@ internal sealed class CommandBudget
     }
 
     /// <summary>Spends part of the players' budget. Returns false and logs an error if it is not sufficient.</summary>
-    public bool TrySpendForPlayers(int amount) => TrySpendForPlayers(ref _playerBudget, amount, "The players'");
+    public bool TrySpendForPlayers(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
 
     /// <summary>Spends part of the server's budget. Returns false and logs an error if it is not sufficient.</summary>
-    public bool TrySpendForServer(int amount) => TrySpendForPlayers(ref _serverBudget, amount, "The server's");
+    public bool TrySpendForServer(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 
-    private static bool TrySpendForPlayers(ref int remaining, int amount, string senderText)
+    private static bool TrySpend(ref int remaining, int amount, string senderText)
     {
         if (amount > remaining)
         {

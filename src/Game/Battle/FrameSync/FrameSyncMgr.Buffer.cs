@@ -21,7 +21,7 @@ public sealed partial class FrameSyncMgr
 
     public void SetNetBufferFrameLength(uint length) => m_NetBufferFrameLength = Math.Min(length, m_MaxNetBufferFrameLength);
 
-    private void AddFrameDelay(uint now)
+    private void RecordFrameArrival(uint now)
     {
         uint delay = now - m_ReceiveFrameTime;
         m_ReceiveFrameTime = now;

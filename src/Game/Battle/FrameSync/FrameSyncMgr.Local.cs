@@ -10,7 +10,7 @@ public sealed partial class FrameSyncMgr
     private long _workStartTimestamp;
 
     /// <summary>The send time of the local player's last executed command. Commands are executed in the order in which they were sent.</summary>
-    private uint _lastExecutedSendTimeMs;
+    private uint _lastExecutedCommandSendTimeMs;
 
     /// <summary>
     /// The time of the last connect or reconnect. Commands sent before it are excluded from the delay statistics, because they were waiting for the connection.
@@ -30,7 +30,7 @@ public sealed partial class FrameSyncMgr
     public string? FinishChecksum { get; private set; }
 
     /// <summary>Whether commands of the local player are accepted. Always false in replays and for spectators.</summary>
-    internal bool AcceptsCommands => m_BattleLogic != null && m_SyncMode switch
+    internal bool CanAcceptCommands => m_BattleLogic != null && m_SyncMode switch
     {
         FRAMESYNC_MODE.ServerFrameSync => m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame,
         _ => m_SyncMode == FRAMESYNC_MODE.LocalFrameSync,
@@ -38,7 +38,7 @@ public sealed partial class FrameSyncMgr
 
     /// <summary>Returns whether a command of this client has already been executed.</summary>
     internal bool HasExecuted(FrameSyncCmd command) =>
-        m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastExecutedSendTimeMs;
+        m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastExecutedCommandSendTimeMs;
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 

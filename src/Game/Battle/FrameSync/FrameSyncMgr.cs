@@ -138,7 +138,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>Sends a command of the local player. It is dropped in modes that do not accept commands.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
-        if (!AcceptsCommands)
+        if (!CanAcceptCommands)
             return;
         cmd.SentAtMs = cmd.GetSendTime();
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
@@ -181,7 +181,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && frame.Id != m_ServerFrame + 1)
             GameLog.LogErrorFormat("FrameSync: net frame skip error. curServerFrame: {0}. recevieNetFrame: {1}", m_ServerFrame, frame.Id);
         m_ServerFrame = frame.Id;
-        AddFrameDelay(now);
+        RecordFrameArrival(now);
         m_ServerFramsList.Add(frame);
 
         // Send times and pauses matter only in the local player's own online battle, not in replays or for spectators.
@@ -369,7 +369,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
         {
-            _lastExecutedSendTimeMs = Math.Max(_lastExecutedSendTimeMs, command.SentAtMs);
+            _lastExecutedCommandSendTimeMs = Math.Max(_lastExecutedCommandSendTimeMs, command.SentAtMs);
             Fire(m_FrameQueue.Dequeue());
         }
     }

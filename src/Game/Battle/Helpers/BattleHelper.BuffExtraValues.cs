@@ -23,7 +23,7 @@ public static partial class BattleHelper
         };
     }
 
-    public static int GetBuffExtraTime(int srcDuration, object?[]? args) => BuffModifiers.Read(args).GetExtraDuration(srcDuration);
+    public static int GetBuffExtraTime(int srcDuration, object?[]? args) => BuffModifiers.Read(args).GetExtraDurationMs(srcDuration);
 
     public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetExtraChance(srcProb);
 

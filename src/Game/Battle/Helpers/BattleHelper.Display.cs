@@ -97,7 +97,7 @@ public partial class BattleHelper
     public static void SetEffTypeToSkill(SceneObject? go)
     {
         if (go.Exists())
-            (go!.Get<EffectInfo>() ?? go.Add<EffectInfo>()).isGenFromSkill = true;
+            (go!.Get<EffectOrigin>() ?? go.Add<EffectOrigin>()).isGenFromSkill = true;
     }
 
     /// <summary>
@@ -157,7 +157,7 @@ public partial class BattleHelper
                 clip.Speed = paused ? 0 : 1;
     }
 
-    public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingName ?? "";
+    public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingClipName ?? "";
 
     /// <summary>Returns the first visual hit reaction of the given type, such as a body shake. Returns null if the hit has none.</summary>
     public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)

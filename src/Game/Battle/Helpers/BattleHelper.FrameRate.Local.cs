@@ -80,10 +80,10 @@ public partial class BattleHelper
         FPS = MathF.Round(FrameUpdate / elapsed);
         FrameUpdate = 0;
         LastUpdateShowTime = now;
-        EvaluateFpsSample(DataManager.GetContainer<BattleGlobalsConfig>().Global);
+        UpdateLowFpsState(DataManager.GetContainer<BattleGlobalsConfig>().Global);
     }
 
-    private static void EvaluateFpsSample(BattleGlobalConfig global)
+    private static void UpdateLowFpsState(BattleGlobalConfig global)
     {
         if (FPS <= global.pushSetMonitor)
             LowFpsNum++;

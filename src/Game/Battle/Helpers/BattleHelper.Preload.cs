@@ -20,7 +20,7 @@ public partial class BattleHelper
             if (DataManager.GetContainer<EffectsConfig>().GetData(id) is not { } effect)
                 GameLog.LogWarning($"EffectConfig {id} not found!!!");
             else if (!string.IsNullOrEmpty(effect.resId))
-                GetResourceList(resDic, PRELOAD_RES_TYPE.Effect).Add(effect.resId);
+                GetOrAddResourceList(resDic, PRELOAD_RES_TYPE.Effect).Add(effect.resId);
         }
     }
 
@@ -60,7 +60,7 @@ public partial class BattleHelper
 
     internal static void CollectResource(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
     {
-        var names = GetResourceList(resDic, kind);
+        var names = GetOrAddResourceList(resDic, kind);
         if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
             names.Add(folder + name);
     }
@@ -80,6 +80,6 @@ public partial class BattleHelper
             CollectResource(resDic, PRELOAD_RES_TYPE.Effect, name);
     }
 
-    private static List<string> GetResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) =>
+    private static List<string> GetOrAddResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) =>
         resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];
 }

@@ -11,7 +11,7 @@ public partial class BattleLevel
     private const string BossHpReportTimerName = "UploadBossHpNum";
     private const int BossHpReportIntervalMs = 10000, FullHpInThousandths = 1000;
 
-    private readonly List<BattleMonster> _reportedMonsters = [];
+    private readonly List<BattleMonster> _monsterBuffer = [];
 
     /// <summary>Whether this client sends the reports. Only one client in the party does this.</summary>
     private static bool IsReportingClient => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
@@ -31,23 +31,23 @@ public partial class BattleLevel
             return;
         if (m_LevelData == null || !IsReportingClient)
             return;
-        var boss = FindReportedMonster();
+        var boss = FindMonsterToReport();
         int bossHpPer = boss == null ? FullHpInThousandths : (int)((float)boss.Attr.HP / Math.Max(boss.Attr.GetMaxHp(), 1) * FullHpInThousandths);
         NetLogicBattle.Instance.C2S_UploadBattleProgressReqNet(m_LevelData.count, GetCurrentRoomNumber(m_LevelData), boss != null, bossHpPer, isEnterBattle);
     }
 
     private void UploadBossHp()
     {
-        if (!IsReportingClient || FindReportedMonster() is not { } boss)
+        if (!IsReportingClient || FindMonsterToReport() is not { } boss)
             return;
         NetLogicBattle.Instance.C2S_UploadBossHp(boss.Attr.HP, boss.Attr.GetMaxHp());
         UploadCurrentRoomInfoAndBossHPPer(false);
     }
 
-    private BattleMonster? FindReportedMonster()
+    private BattleMonster? FindMonsterToReport()
     {
-        var first = m_CurScene?.GetUpHpMonsters(_reportedMonsters) is [var monster, ..] ? monster : null;
-        _reportedMonsters.Clear();
+        var first = m_CurScene?.GetUpHpMonsters(_monsterBuffer) is [var monster, ..] ? monster : null;
+        _monsterBuffer.Clear();
         return first;
     }
 

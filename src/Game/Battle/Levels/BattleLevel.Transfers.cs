@@ -34,7 +34,7 @@ public partial class BattleLevel
         if (IsSceneTransfer || FindScene(globalId) == null)
             return;
         IsSceneTransfer = true;
-        foreach (var hero in GetHeroes())
+        foreach (var hero in CopyHeroList())
         {
             hero.SetHudVisible(HUD_TYPE.Transform, false);
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattlePortalTransfer);
@@ -101,7 +101,7 @@ public partial class BattleLevel
     }
 
     // Returns a copy, because scripts can change the original list while it is iterated.
-    private BattleHero[] GetHeroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
+    private BattleHero[] CopyHeroList() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
     private void EnterRoomBehindBlackScreen(BattleScene scene, int fadeOut)
     {
@@ -127,8 +127,8 @@ public partial class BattleLevel
 
     private void NextSceneOutTransfer(int globalId, SceneRegionConfig.TranferEffect effect)
     {
-        AudioManager.Instance.PlayFirst2DSound(LeaveRoomSoundId);
-        foreach (var hero in GetHeroes())
+        AudioManager.Instance.Play2DSoundById(LeaveRoomSoundId);
+        foreach (var hero in CopyHeroList())
         {
             if (hero.IsAlive())
                 ShowHeroEffect(hero, effect.outEffect);
@@ -145,8 +145,8 @@ public partial class BattleLevel
 
     private void NextSceneOver(string? inEffect)
     {
-        AudioManager.Instance.PlayFirst2DSound(EnterRoomSoundId);
-        foreach (var hero in GetHeroes())
+        AudioManager.Instance.Play2DSoundById(EnterRoomSoundId);
+        foreach (var hero in CopyHeroList())
         {
             if (!hero.IsAlive())
                 continue;

@@ -24,7 +24,7 @@ public partial class LevelData
             _environment = ResourcesManager.Instance.LoadGameObject(environmentPath)?.Instantiate();
             if (_environment == null)
                 GameLog.LogError("level envirounment is null: " + environmentPath);
-            _environment?.SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
+            _environment?.SetLayer(Layers.GetOrAddIndex(LayerDefine.LAYER_SCENE), true);
         }
         _isFogDisabled = !GameLuaBridge.SceneFogEnabled();
         ApplyFogSetting();

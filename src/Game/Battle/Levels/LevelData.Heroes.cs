@@ -47,7 +47,7 @@ public partial class LevelData
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89)
         {
-            InitMysteryAttributes(battleInfo, levelType);
+            InitMysteryKeyAttributes(battleInfo, levelType);
             return;
         }
         int weekAttrId = levelType switch
@@ -63,7 +63,7 @@ public partial class LevelData
     /// <summary>
     /// Reads the attribute bonuses of the first mystery key in the party. Mystery keys are items that affect all heroes and monsters in the level.
     /// </summary>
-    private void InitMysteryAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
+    private void InitMysteryKeyAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
     {
         var rows = DataManager.GetContainer<MysteryRandsConfig>();
         MysteryRandList = battleInfo.PlayerList

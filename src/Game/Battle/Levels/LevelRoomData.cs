@@ -83,7 +83,7 @@ public sealed class LevelRoomData : IDispose
     }
 
     /// <summary>Returns the neighbouring room on the given side, or null if there is none.</summary>
-    public LevelRoomData? Next(int dir) => (LevelScenePortalDirType)dir switch
+    public LevelRoomData? GetNeighbour(int dir) => (LevelScenePortalDirType)dir switch
     {
         LevelScenePortalDirType.Left => Left,
         LevelScenePortalDirType.Top => Top,
@@ -92,8 +92,8 @@ public sealed class LevelRoomData : IDispose
         _ => null,
     };
 
-    public int GetNextGlobalId(int dir) => Next(dir)?.ID ?? -1;
-    public bool HasNext(int dir) => Next(dir) != null;
+    public int GetNextGlobalId(int dir) => GetNeighbour(dir)?.ID ?? -1;
+    public bool HasNext(int dir) => GetNeighbour(dir) != null;
 
     public FVector3 GetBirthPosBySeat(int seat) => GetBirthPoint(SceneData.Birth, seat).Position;
     public FVector3 GetBirthRotBySeat(int seat) => GetBirthPoint(SceneData.Birth, seat).Rotation;

@@ -44,7 +44,7 @@ public partial class LevelSceneData
     /// <summary>
     /// Whether the room is allowed to have no phases. This applies in the editor, in test battles, and if the room was created without a level.
     /// </summary>
-    private bool CanHaveNoPhases => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
+    private bool ArePhasesOptional => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
     public void Enter()
     {
@@ -53,7 +53,7 @@ public partial class LevelSceneData
             currentPhase = phase;
         if (currentPhase != null)
             currentPhase.Enter();
-        else if (!CanHaveNoPhases && ClientPlayer.BattleType != BATTLE_TYPE.PVP)
+        else if (!ArePhasesOptional && ClientPlayer.BattleType != BATTLE_TYPE.PVP)
             GameLog.LogError("scene data enter : current phase is null");
     }
 
@@ -68,7 +68,7 @@ public partial class LevelSceneData
             currentPhase = phase;
             phase.Enter();
         }
-        else if (!CanHaveNoPhases)
+        else if (!ArePhasesOptional)
         {
             GameLog.LogErrorFormat("scene data enter : current phase is null, next phaseId: {0}", nextId);
         }

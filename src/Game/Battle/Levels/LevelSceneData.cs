@@ -12,7 +12,7 @@ public sealed partial class LevelSceneData
         Own = room;
         ConfigId = info.RoomId;
         sceneType = (LevelSceneType)(info.SceneInfo?.SceneType ?? 0);
-        m_Database = database ?? LoadDatabase(info.SceneInfo?.SceneConfig ?? "");
+        m_Database = database ?? LoadSceneData(info.SceneInfo?.SceneConfig ?? "");
 
         SceneName = m_Database.Name;
         ResPath = m_Database.PrefabPath;
@@ -126,7 +126,7 @@ public sealed partial class LevelSceneData
                 points[i] = points[i] with { Position = points[i].Position + new FVector3(movement) };
     }
 
-    private static LevelSceneDatabase LoadDatabase(string name)
+    private static LevelSceneDatabase LoadSceneData(string name)
     {
         if (ResourcesManager.Instance.LoadLevelSceneConfig(name) is { } text)
             return LevelSceneDatabase.Read(name, text);

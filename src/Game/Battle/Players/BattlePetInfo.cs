@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>Data of a player's pet.</summary>
 public sealed class BattlePetInfo
 {
-    private const int MainPetRole = 1, OtherPetRole = 2;
+    private const int MainPetRole = 1, SecondaryPetRole = 2;
 
     public int configId;
     public ulong uid;
@@ -52,5 +52,5 @@ public sealed class BattlePetInfo
             effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    private bool HasRole(int[]? roles) => roles.AsSpan().Contains(isMain ? MainPetRole : OtherPetRole);
+    private bool HasRole(int[]? roles) => roles.AsSpan().Contains(isMain ? MainPetRole : SecondaryPetRole);
 }

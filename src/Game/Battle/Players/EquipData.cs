@@ -32,7 +32,7 @@ public sealed class EquipData
     /// <summary>Whether the equipment adds its attributes to the actor. False if it is only displayed.</summary>
     public bool IsAttrInvoke;
 
-    /// <summary>Main attributes, with the bonuses from <see cref="IncreaseIntensifiedAttribute"/> already applied.</summary>
+    /// <summary>Main attributes, with the bonuses from <see cref="ApplyIntensification"/> already applied.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
     /// <summary>Randomly rolled attributes: their ids and the results of the rolls, from 0 to 1000.</summary>
@@ -72,7 +72,7 @@ public sealed class EquipData
             UnusualMinusLv = lostLevels,
             SympathizeLevel = equipInfo.SympathizeLevel,
             IsAttrInvoke = isAttrInvoke,
-            MagicScore = row.equipAntiMagicAttr?.GetAmount().roundInt ?? 0,
+            MagicScore = row.equipAntiMagicAttr?.GetFixedPointValue().roundInt ?? 0,
         };
         if (isAttrInvoke)
             equip.ReadAttributeRolls(equipInfo);
@@ -134,17 +134,17 @@ public sealed class EquipData
     private void ReadMainAttributes(IntensifyAttr? intensifyInfo)
     {
         foreach (var entry in EquipAttrsConfig.GetEntries(config.equipMainAttr))
-            attrAttribute.Add(new AttrAttribute(entry.mainType, entry.subType, entry.GetAmount(), entry.numType, false));
+            attrAttribute.Add(new AttrAttribute(entry.mainType, entry.subType, entry.GetFixedPointValue(), entry.numType, false));
         if (intensifyInfo == null)
             return;
         foreach (var entry in intensifyInfo.AttrAttribute)
             if (entry.IsIntensify && entry.Sort >= 1 && entry.Sort <= attrAttribute.Count)
-                attrAttribute[entry.Sort - 1] = IncreaseIntensifiedAttribute(attrAttribute[entry.Sort - 1]);
+                attrAttribute[entry.Sort - 1] = ApplyIntensification(attrAttribute[entry.Sort - 1]);
         replaceEntry.AddRange(intensifyInfo.ReplaceEntrys.Select(entry => entry.ChangeEntry));
     }
 
     /// <summary>Increases an attribute. Small values are multiplied by a factor, and large values get a flat bonus.</summary>
-    private static AttrAttribute IncreaseIntensifiedAttribute(AttrAttribute entry)
+    private static AttrAttribute ApplyIntensification(AttrAttribute entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrValueAdsConfig>().GetData(entry.mainType, entry.subType, entry.numType) is not { } row)
             return entry;

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Players;
 public partial class PlayerData
 {
     // Limits how often the attribute bonus of a power stone is added, because the server sends the power and each bonus adds a list entry.
-    private const int MaxPowerStoneSteps = 100_000;
+    private const int MaxPowerStoneBonusCount = 100_000;
 
     public List<int> MysteryAttrList = [];
     public List<ItemSecretAttr> MysteryRandList = [];
@@ -95,7 +95,7 @@ public partial class PlayerData
         }
     }
 
-    private void CollectPowerStones(BattleRoleBaseInfo role)
+    private void ReadPowerStones(BattleRoleBaseInfo role)
     {
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is not (BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.LzYiJie or BATTLE_LEVEL_TYPE.LzUpdate))
@@ -113,12 +113,12 @@ public partial class PlayerData
             var row = DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(item.ConfigId);
             if (row?.powerAttr is not { attr: not 0, value: not 0 } power || !BattleHelper.IsMysteryEnable(row.effectives, levelType))
                 continue;
-            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxPowerStoneSteps);
+            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxPowerStoneBonusCount);
             MysteryAttrList.AddRange(Enumerable.Repeat(power.attr, times));
         }
     }
 
-    private void CollectRunes(BattleRoleBaseInfo role)
+    private void ReadRunes(BattleRoleBaseInfo role)
     {
         bool areDisabled = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.Cindral or BATTLE_LEVEL_TYPE.KingTowerClimbing
             || BattleManager.Instance.HasRankWeekAttrDis(LeagueWeekAttrDisType.NoRune);
@@ -137,7 +137,7 @@ public partial class PlayerData
         }
     }
 
-    private void CollectAppearanceComponents(BattleRoleBaseInfo role)
+    private void ReadAppearanceComponents(BattleRoleBaseInfo role)
     {
         foreach (int id in role.FashionOnSlotPartList)
         {
@@ -151,7 +151,7 @@ public partial class PlayerData
         }
     }
 
-    private void CollectHeartSource(HeartSourceBattleInfo? heartSource)
+    private void ReadHeartSource(HeartSourceBattleInfo? heartSource)
     {
         if (heartSource == null)
             return;
@@ -206,7 +206,7 @@ public partial class PlayerData
             if (step.job != jobConfig?.id || step.count == 0)
                 continue;
             foreach (var entry in EquipAttrsConfig.GetEntries(step.attr))
-                AddArtifactAttribute(entry.numType, entry.CreateField(entry.GetAmount() * ((long)level / step.count)));
+                AddArtifactAttribute(entry.numType, entry.CreateField(entry.GetFixedPointValue() * ((long)level / step.count)));
         }
     }
 
@@ -218,7 +218,7 @@ public partial class PlayerData
             return;
         var chosen = choices[entry.Index - 1];
         var limit = DataManager.GetContainer<EquipAttrMainAttrMaxsConfig>().GetData(chosen.mainType, chosen.subType, chosen.numType);
-        var value = ClampToLimit(chosen.GetAmount());
+        var value = ClampToLimit(chosen.GetFixedPointValue());
         value *= new FFactor(value.IsNegative ? 120 - row.equipMainAttrMax : row.equipMainAttrMax, 100);
         if (limit is { ratio: not 0 })
             value *= FFactor.NewVFactorF1000(limit.ratio);

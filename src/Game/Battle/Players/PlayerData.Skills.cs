@@ -163,12 +163,12 @@ public partial class PlayerData
         var combo = new ComboSkillData(info.SlotId);
         foreach (int id in info.SkillIds)
             if (id != 0)
-                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdAtLinkageLevel(id) : id));
+                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdAtFixedLevel(id) : id));
         return combo;
     }
 
     /// <summary>Returns the id of the same skill at the fixed level that all skills have in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.</summary>
-    private static int GetSkillIdAtLinkageLevel(int skillId)
+    private static int GetSkillIdAtFixedLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } row)

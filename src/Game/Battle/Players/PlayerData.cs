@@ -93,17 +93,17 @@ public sealed partial class PlayerData : IDispose
         var role = playerInfo.RoleBaseInfo ?? new BattleRoleBaseInfo();
         ReadBasicInfo(playerInfo, role);
         ReadJob(playerInfo, role);
-        ReadRanks(playerInfo, role);
+        ReadRanksAndGuildBonuses(playerInfo, role);
         ReadSoulPartners(playerInfo);
-        CollectPowerStones(role);
+        ReadPowerStones(role);
         ReadPets(playerInfo);
         ReadSkills(playerInfo);
         ReadEquipment(playerInfo, role);
         ReadFashions(playerInfo, role);
         ReadItems(playerInfo);
-        CollectRunes(role);
-        CollectAppearanceComponents(role);
-        CollectHeartSource(playerInfo.HeartSourceBattleInfo);
+        ReadRunes(role);
+        ReadAppearanceComponents(role);
+        ReadHeartSource(playerInfo.HeartSourceBattleInfo);
         CollectGrowResonance();
         CollectPeakLevel(playerInfo.PeakLevel);
         CollectArtifact(playerInfo);
@@ -160,7 +160,7 @@ public sealed partial class PlayerData : IDispose
         modelRes = (isGuideLevel ? jobs.GetData(playerInfo.GuideJobId) ?? jobConfig : jobConfig).modelResId;
     }
 
-    private void ReadRanks(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
+    private void ReadRanksAndGuildBonuses(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         (LizhanLevel, LizhanScore) = (playerInfo.LizhanLevel, playerInfo.LizhanScore);
         if (role.ExtInfo is { } season)

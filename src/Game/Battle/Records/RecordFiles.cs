@@ -19,7 +19,7 @@ internal static class RecordFiles
     private const long MaxFileBytes = 128 << 20;
 
     /// <summary>Returns the path of a replay file, or null if the name points outside the replay folder.</summary>
-    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveBelow(GameUtil.GetRecordPath(), name);
+    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveInside(GameUtil.GetRecordPath(), name);
 
     /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
     public static StreamReader? Open(string? path)
@@ -81,25 +81,25 @@ internal static class RecordFiles
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
             return InvalidPreview;
-        SendPlayerNames(record.BattleInfo);
+        SendPlayerNamesToScripts(record.BattleInfo);
         return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
     }
 
     private static string CreateClientRecordPreview(string name)
     {
         using var reader = Open(GetPath(name));
-        if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? DescribeOldHeader(first, name) : DescribeHeader(first)) is not { } preview)
+        if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? FormatOldHeader(first, name) : FormatHeader(first)) is not { } preview)
             return InvalidPreview;
         if (reader.ReadLine() is { Length: > 0 } second)
-            SendPlayerNames(JsonParser.Default.Parse<BattleInfo>(second));
+            SendPlayerNamesToScripts(JsonParser.Default.Parse<BattleInfo>(second));
         return preview;
     }
 
-    private static string? DescribeHeader(string line) => ParseHeader(line) is { roleId: not 0 } header
+    private static string? FormatHeader(string line) => ParseHeader(line) is { roleId: not 0 } header
         ? FormattableString.Invariant($"roleId:{header.roleId}\n{header.roleName}\nlevelId:{header.levelId}\nbattleUid:{header.battleUid}")
         : null;
 
-    private static string? DescribeOldHeader(string line, string name)
+    private static string? FormatOldHeader(string line, string name)
     {
         if (line.Split(OldHeaderSeparator) is not [var levelId, var roleId, var checksum, var text, ..])
             return null;
@@ -109,6 +109,6 @@ internal static class RecordFiles
         return $"roleId:{roleId}\n{text}\nlevelId:{levelId}\n{checksum}\n{date}";
     }
 
-    private static void SendPlayerNames(BattleInfo info) =>
+    private static void SendPlayerNamesToScripts(BattleInfo info) =>
         GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
 }

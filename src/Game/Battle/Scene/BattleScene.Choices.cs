@@ -24,7 +24,7 @@ public partial class BattleScene
         FindPreferredEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster), TargetPreference.MinHp);
 
     public BattleUnit? GetRandomEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) =>
-        PickRandomly(new EnemySearch(unit, isFace, range, isOnlyMaster));
+        PickRandomEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster));
 
     public BattleUnit? GetClosestEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
         FindPreferredEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list), TargetPreference.Closest);
@@ -39,7 +39,7 @@ public partial class BattleScene
         FindPreferredEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list), TargetPreference.MinHp);
 
     public BattleUnit? GetRandomEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
-        PickRandomly(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
+        PickRandomEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
     /// <summary>Returns the closest hostile monster of the given type, even if it is invisible. <c>None</c> matches all types.</summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
@@ -78,7 +78,7 @@ public partial class BattleScene
     }
 
     /// <summary>Returns a random enemy. Does not use the random number generator if there are no candidates.</summary>
-    private BattleUnit? PickRandomly(in EnemySearch search)
+    private BattleUnit? PickRandomEnemy(in EnemySearch search)
     {
         var found = ObjectPool<List<BattleUnit>>.Alloc();
         for (int i = 0, count = CountCandidates(search); i < count; i++)

@@ -140,7 +140,7 @@ public partial class BattleScene
     }
 
     /// <summary>Removes the existing instance of a level region before the region is created again.</summary>
-    internal void EndPreviousInstance(LevelRegionData data) =>
+    internal void EndPreviousRegion(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
     /// <summary>Removes the master's oldest region with this config if the maximum number is reached. Call this before creating a new region.</summary>

@@ -167,11 +167,11 @@ public partial class BattleScene
         {
             bool isSecondLayer;
             if (hero.UnitData.JobConfigData?.id != SeparateLayersJobId)
-                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? PickRandomly() : isFirstLayerUsed;
+                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? PickRandomEnemy() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;
             else
-                isSeparatedJobInSecondLayer = isSecondLayer = PickRandomly();
+                isSeparatedJobInSecondLayer = isSecondLayer = PickRandomEnemy();
 
             isFirstLayerUsed |= !isSecondLayer;
             isSecondLayerUsed |= isSecondLayer;
@@ -179,7 +179,7 @@ public partial class BattleScene
             GetOrAddLayerMembers(hero.GetSceneTag()).Add(hero.EntityIndex);
         }
 
-        static bool PickRandomly() => BattleRandom.Random(100) > 49;
+        static bool PickRandomEnemy() => BattleRandom.Random(100) > 49;
     }
 
     private List<int> GetOrAddLayerMembers(LayerSceneTag layer)

@@ -75,7 +75,7 @@ public partial class BattleScene
     /// <summary>
     /// Identifies the portal that started the last transfer countdown: the id of the room to which it leads, or the entity id of a fast portal.
     /// </summary>
-    internal int PortalCountdownRoomId { get; set; } = NoRoomId;
+    internal int CountdownPortalId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
     public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) * 2 > aliveCount;

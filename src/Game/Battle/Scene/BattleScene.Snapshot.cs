@@ -16,7 +16,7 @@ public partial class BattleScene
     /// <summary>Returns the checksum of the room after a logic step. Clients compare these checksums to detect that they are out of sync.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
-        var text = GetSnapshot(frameIndex);
+        var text = TakeSnapshot(frameIndex);
         string checksum = GameUtil.GetMd5(text);
         if (!writeLog)
             return checksum;
@@ -30,13 +30,13 @@ public partial class BattleScene
         return checksum;
     }
 
-    public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(GetSnapshot(frameIndex));
+    public string TakeSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(TakeSnapshot(frameIndex));
 
     /// <summary>
     /// Returns a snapshot of the room, from which the checksum is calculated. The data is valid until the next call. Call this at most once per logic step,
     /// because it resets data that is collected between two snapshots.
     /// </summary>
-    public ReadOnlySpan<byte> GetSnapshot(uint frameIndex)
+    public ReadOnlySpan<byte> TakeSnapshot(uint frameIndex)
     {
         var data = _syncData;
         data.Clear();

@@ -16,11 +16,11 @@ public partial class BattleScene
         triggers.Clear();
         if (unit.Type == ENTITY_TYPE.Hero)
         {
-            UpdateNearTreasureBox(unit, ref nearTreasureBox);
+            UpdateNearbyTreasureBox(unit, ref nearTreasureBox);
             for (int i = 0, count = m_Drops.Count; i < count && i < m_Drops.Count; i++)
                 if (m_Drops[i].OnTrigger(unit.GetPosition().vector3))
                     triggers.Add(m_Drops[i]);
-            UpdateNearNpc(unit, ref nearNpc);
+            UpdateNearbyNpc(unit, ref nearNpc);
         }
         OnTriggerRegionEntity(unit, regions, ref portalInfo);
     }
@@ -51,7 +51,7 @@ public partial class BattleScene
         }
     }
 
-    private void UpdateNearTreasureBox(BattleUnit hero, ref BattleTreasureBox? near)
+    private void UpdateNearbyTreasureBox(BattleUnit hero, ref BattleTreasureBox? near)
     {
         var current = m_TreasureBoxes.Find(hero.GetPosition(), static (box, at) => box.OnTrigger(at));
         var previous = near == current ? null : near;
@@ -64,7 +64,7 @@ public partial class BattleScene
             current.ShowTips();
     }
 
-    private void UpdateNearNpc(BattleUnit hero, ref BattleNpc? near)
+    private void UpdateNearbyNpc(BattleUnit hero, ref BattleNpc? near)
     {
         var current = m_Npcs.Find(hero.GetPosition(), static (npc, at) => npc.OnTrigger(at));
         var previous = near == current ? null : near;

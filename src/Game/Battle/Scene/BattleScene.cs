@@ -79,7 +79,7 @@ public sealed partial class BattleScene
     /// <summary>
     /// Throws an exception if the room has too many entities, because faulty content could otherwise create entities until the memory is full.
     /// </summary>
-    internal void CheckEntityLimit()
+    internal void ThrowIfEntityLimitReached()
     {
         const int maxEntities = 2000;
         if (m_GlobalEntityDic.Count >= maxEntities)
@@ -143,7 +143,7 @@ public sealed partial class BattleScene
     {
         m_ReleaseList.Clear();
         BuffPool.ResetStepBudget();
-        UpdateHeros(delta);
+        UpdateHeroes(delta);
         Update(m_Monsters, delta, includesNew: false);
         Update(m_Regions, delta, includesNew: false);
         Update(m_Trajectorys, delta, includesNew: false);
@@ -215,7 +215,7 @@ public sealed partial class BattleScene
         m_SceneEntity.Dispose();
     }
 
-    private void UpdateHeros(int delta)
+    private void UpdateHeroes(int delta)
     {
         int count = m_Heros.Count;
         for (int i = 0; i < count && i < m_Heros.Count; i++)

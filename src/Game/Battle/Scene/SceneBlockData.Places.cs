@@ -16,7 +16,7 @@ public partial class SceneBlockData
     public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
     {
         if (birthPoints != _searchedBirthPoints)
-            FindReachableCells(birthPoints);
+            UpdateReachableCells(birthPoints);
         if (IsFreeAndReachable(CalGridByPosition(target)))
             return target;
 
@@ -47,7 +47,7 @@ public partial class SceneBlockData
         static int ClampToCell(int target, int start, int size) => Math.Clamp(target, start + size / 10, start + Math.Min(size - size / 10, size - 1));
     }
 
-    private void FindReachableCells(List<LevelMapPos> birthPoints)
+    private void UpdateReachableCells(List<LevelMapPos> birthPoints)
     {
         _searchedBirthPoints = birthPoints;
         if (_reachableCells == null)

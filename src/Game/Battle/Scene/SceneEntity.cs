@@ -116,7 +116,7 @@ public sealed class SceneEntity
         scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
         // Scenery is stored below the "Obj" node. If there is no such node, the whole scene is scenery.
-        (scene.Find("Obj") ?? scene).SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
+        (scene.Find("Obj") ?? scene).SetLayer(Layers.GetOrAddIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;
         return scene;

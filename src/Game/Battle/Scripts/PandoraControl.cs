@@ -14,10 +14,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
-    private readonly Dictionary<string, TimedValue> pandoraUniqueParam = [];
-    private readonly List<ScriptHandle> _pendingAfterRebirth = [];
+    private readonly Dictionary<string, DelayedValue> pandoraUniqueParam = [];
+    private readonly List<ScriptHandle> _pendingRebirthScripts = [];
 
-    private int _activeClearCount;
+    private int _activeClearCallCount;
     private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -125,31 +125,31 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
-    internal void StartAfterRebirth(ScriptHandle script) => _pendingAfterRebirth.Add(script);
+    internal void ScheduleAfterRebirth(ScriptHandle script) => _pendingRebirthScripts.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for the owner's revival.</summary>
     internal void EndOrCancel(ScriptHandle script)
     {
-        if (!_pendingAfterRebirth.Remove(script))
+        if (!_pendingRebirthScripts.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
     /// <summary>Starts the scripts that were waiting for the owner's revival.</summary>
     internal void StartPendingScripts()
     {
-        ScriptHandle[] pendingScripts = [.. _pendingAfterRebirth];
-        _pendingAfterRebirth.Clear();
+        ScriptHandle[] pendingScripts = [.. _pendingRebirthScripts];
+        _pendingRebirthScripts.Clear();
         foreach (var script in pendingScripts)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
 
     private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _activeClearCount++;
+        _activeClearCallCount++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _activeClearCount--;
+        _activeClearCallCount--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -175,8 +175,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Sets a named value. If changeTime is above 0, a timer with the same name changes the value to changeValue after that time.</summary>
     public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
     {
-        if (!pandoraUniqueParam.TryGetValue(key, out TimedValue? stored))
-            pandoraUniqueParam[key] = stored = new TimedValue();
+        if (!pandoraUniqueParam.TryGetValue(key, out DelayedValue? stored))
+            pandoraUniqueParam[key] = stored = new DelayedValue();
         stored.Value = value;
         if (changeTime <= 0 || m_Owner == null)
             return;
@@ -229,7 +229,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // Do not remove scripts while ClearPandora iterates over the list.
-        if (_activeClearCount == 0)
+        if (_activeClearCallCount == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 
@@ -246,7 +246,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>
     /// A value that can change after a delay. The new value is stored here instead of in the timer, because scripts can replace the timer's arguments.
     /// </summary>
-    private sealed class TimedValue
+    private sealed class DelayedValue
     {
         public int Value, NextValue;
 

@@ -42,7 +42,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
             return;
         foreach (string? name in DataManager.GetContainer<BattlePandoraScriptsConfig>().GetScriptNames())
             lua.Preload(ModulePrefix + name);
-        LuaClasses.WaitForPrecompilation();
+        LuaBindings.WaitForPrecompilation();
     }
 
     public int GetRunnerCount() => runnerList.Count;

@@ -81,7 +81,7 @@ public static partial class PandoraSystem
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);
-        return ToNumeratorDenominator(TryChangeExtraRate(actorId, subType, change) ? total + change : total);
+        return ToNumeratorDenominator(TryAddExtraAttributeRate(actorId, subType, change) ? total + change : total);
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
-        TryChangeExtraRate(actorId, subType, change);
+        TryAddExtraAttributeRate(actorId, subType, change);
         return ToNumeratorDenominator(CreateFractionOrZero(nom, den) + change);
     }
 
@@ -157,7 +157,7 @@ public static partial class PandoraSystem
             attr?.Discharge(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(-(long)thousandths));
     }
 
-    private static bool TryChangeExtraRate(int actorId, int subType, FFactor change)
+    private static bool TryAddExtraAttributeRate(int actorId, int subType, FFactor change)
     {
         if (GetActorAttributes(actorId) is not { } attr)
             return false;

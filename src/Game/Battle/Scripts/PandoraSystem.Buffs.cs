@@ -114,7 +114,7 @@ public static partial class PandoraSystem
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
             return 0;
         using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeUnitsWithMaster = isOnlyMaster, ExcludeInvisible = true });
-        found.RemoveUnless((unit, isFace, buffId), static (other, key) => (!key.isFace || key.unit.IsFace(other)) && !HasActiveBuff(other, key.buffId));
+        found.KeepMatching((unit, isFace, buffId), static (other, key) => (!key.isFace || key.unit.IsFace(other)) && !HasActiveBuff(other, key.buffId));
         return FindNearestId(found.Units, unit);
     }
 
@@ -124,7 +124,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
         foreach (int buffId in buffIds ?? [])
         {
             if (CountActorsWithBuff(found.Units, buffId) == 0)
@@ -146,7 +146,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
         foreach (var enemy in found.Units)
         {
             if (!enemy.IsAlive())
@@ -167,7 +167,7 @@ public static partial class PandoraSystem
     {
         if (monsterBuffId == 0 || GetUnit(unitId) is not { } unit)
             return 0;
-        var near = new UnitFilter(UnitSide.Any, GetRangeOrNoLimit(distance)) { ExcludeSelf = true };
+        var near = new UnitFilter(UnitSide.Any, GetRangeOrUnlimited(distance)) { ExcludeSelf = true };
         using var found = FindMonsters((unit, near, kinds: monsterConfigIds ?? [], maxPandoraLevel), static (monster, key) =>
             monster.IsAlive() && key.near.Matches(key.unit, monster) && (key.kinds is [] || key.kinds.Contains(monster.monsterData.config.id))
             && monster.Agent?.Condition_GetCustomField("pandora60099Param") <= key.maxPandoraLevel);
@@ -283,7 +283,7 @@ public static partial class PandoraSystem
     private static int FindFirstUnitWithBuff(int unitId, UnitSide side, int buffId, int casterId)
     {
         using var found = FindActors(GetUnit(unitId), new(side));
-        found.RemoveUnless((buffId, casterId), static (other, key) => IsUnitHasBuff(other.EntityIndex, key.buffId, key.casterId));
+        found.KeepMatching((buffId, casterId), static (other, key) => IsUnitHasBuff(other.EntityIndex, key.buffId, key.casterId));
         return found.Units is [var first, ..] ? first.EntityIndex : 0;
     }
 }

@@ -94,28 +94,28 @@ public static partial class PandoraSystem
     public static void ChangeRateHpWithCurrentHp(int ownerId, int casterId, int value)
     {
         if (GetAttributes(ownerId) is { } attr && attr.HP * new FFactor(value) is not 0 and var damage)
-            DealStoredDamage(attr, casterId, new FFactor(damage, 1));
+            DealAndShowDamage(attr, casterId, new FFactor(damage, 1));
     }
 
     /// <summary>Deals damage equal to value/1000 of the unit's max HP.</summary>
     public static void ChangeRateHpWithMaxHp(int ownerId, int casterId, int value)
     {
         if (GetAttributes(ownerId) is { } attr && new FFactor(value) * attr.GetMaxHp() is { longValue: not 0 } damage)
-            DealStoredDamage(attr, casterId, damage);
+            DealAndShowDamage(attr, casterId, damage);
     }
 
     /// <summary>Deals damage equal to rate/1000 of the unit's current HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
+            DealDamageDownToThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
     /// <summary>Deals damage equal to rate/1000 of the unit's max HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
+            DealDamageDownToThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
     /// <summary>
@@ -250,16 +250,16 @@ public static partial class PandoraSystem
     private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
         attr.ChangeHp(stored, casterId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
 
-    private static void DealStoredDamage(BattleAttribute attr, int casterId, FFactor stored)
+    private static void DealAndShowDamage(BattleAttribute attr, int casterId, FFactor stored)
     {
         ChangeHp(attr, casterId, -stored.longValue);
         BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpRate(attr)).longValue);
     }
 
-    private static void DealDamageToThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)
+    private static void DealDamageDownToThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)
     {
         long above = attr.HP - (new FFactor(threshold) * attr.GetMaxHp()).longValue;
         if (!stored.IsZero && above > 0)
-            DealStoredDamage(attr, casterId, new FFactor(Math.Min(stored.longValue, above), 1));
+            DealAndShowDamage(attr, casterId, new FFactor(Math.Min(stored.longValue, above), 1));
     }
 }

@@ -73,7 +73,7 @@ public static partial class PandoraSystem
             return 0;
         }
         effect.ResetTransform();
-        effect.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
+        effect.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
         return effect.Id;
     }
 

@@ -7,12 +7,12 @@ namespace Frameward.Game.Battle.Scripts;
 // Common functions for finding living heroes and monsters. Heroes are returned first.
 public static partial class PandoraSystem
 {
-    private const long NoLimit = long.MaxValue;
+    private const long UnlimitedRange = long.MaxValue;
 
     private enum UnitSide { Any, Friend, Enemy }
 
     /// <summary>Selects units by their relation to the searching unit.</summary>
-    private readonly record struct UnitFilter(UnitSide Side, long Range = NoLimit)
+    private readonly record struct UnitFilter(UnitSide Side, long Range = UnlimitedRange)
     {
         public bool ExcludeSelf { get; init; }
         public bool ExcludeUnitsWithMaster { get; init; }
@@ -24,16 +24,16 @@ public static partial class PandoraSystem
         public bool Matches(BattleUnit unit, BattleActor other) =>
             IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
                 && !(ExcludeInvisible && IsInvisibleMonster(other))
-            && (Range == NoLimit || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
+            && (Range == UnlimitedRange || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
     /// <summary>A pooled list of units. Each search uses its own, because scripts can start another search before the first one has ended.</summary>
-    private readonly struct PooledUnits<T>() : IDisposable where T : BattleUnit
+    private readonly struct PooledUnitList<T>() : IDisposable where T : BattleUnit
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
         /// <summary>Removes all units that do not match the predicate. The key is passed to the predicate, so that it does not need a closure.</summary>
-        public void RemoveUnless<TKey>(TKey key, Func<T, TKey, bool> predicate)
+        public void KeepMatching<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {
             int kept = 0;
             for (int i = 0; i < Units.Count; i++)
@@ -56,15 +56,15 @@ public static partial class PandoraSystem
 
     private static UnitSide GetSide(bool isEnemy) => isEnemy ? UnitSide.Enemy : UnitSide.Friend;
     private static long ToPositionUnits(int distance) => distance * 10L;
-    private static long GetRangeOrNoLimit(long range) => range < 1 ? NoLimit : range;
+    private static long GetRangeOrUnlimited(long range) => range < 1 ? UnlimitedRange : range;
 
-    private static PooledUnits<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)
+    private static PooledUnitList<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)
     {
-        var found = new PooledUnits<BattleActor>();
+        var found = new PooledUnitList<BattleActor>();
         if (unit == null)
             return found;
         CurScene!.GetAllActor(found.Units);
-        found.RemoveUnless((unit, filter), static (other, key) => key.filter.Matches(key.unit, other));
+        found.KeepMatching((unit, filter), static (other, key) => key.filter.Matches(key.unit, other));
         return found;
     }
 
@@ -77,17 +77,17 @@ public static partial class PandoraSystem
     private static int[] FindActorIds<TKey>(BattleUnit? unit, in UnitFilter filter, TKey key, Func<BattleActor, TKey, bool> predicate)
     {
         using var found = FindActors(unit, filter);
-        found.RemoveUnless(key, predicate);
+        found.KeepMatching(key, predicate);
         return GetIds(found.Units);
     }
 
     /// <summary>Returns all matching monsters, including dead ones, in the order of the scene's list.</summary>
-    private static PooledUnits<BattleMonster> FindMonsters<TKey>(TKey key, Func<BattleMonster, TKey, bool> predicate)
+    private static PooledUnitList<BattleMonster> FindMonsters<TKey>(TKey key, Func<BattleMonster, TKey, bool> predicate)
     {
-        var found = new PooledUnits<BattleMonster>();
+        var found = new PooledUnitList<BattleMonster>();
         if (CurScene is { } scene)
             found.Units.AddRange(scene.GetAllMonster());
-        found.RemoveUnless(key, predicate);
+        found.KeepMatching(key, predicate);
         return found;
     }
 
@@ -95,7 +95,7 @@ public static partial class PandoraSystem
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;
-        long minDistance = NoLimit;
+        long minDistance = UnlimitedRange;
         foreach (T unit in units)
         {
             if (GetGroundDistance(to, unit) is var distance && distance < minDistance)

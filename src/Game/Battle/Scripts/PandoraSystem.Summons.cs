@@ -60,7 +60,8 @@ public static partial class PandoraSystem
     /// room. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
-        FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
+        ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
+            ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
             : 0;
 
     /// <summary>
@@ -72,7 +73,7 @@ public static partial class PandoraSystem
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
             int rangeParam1, int rangeParam2,
         int summonMoveTime, int summonSpeed, int summonMoveDir) =>
-        FindSummonData(confId, comeId, followId) is var (config, caller, root)
+        ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateAttractSummon(
                 config, caller.Camp, root, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir)
                 .EntityIndex
@@ -113,7 +114,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {
-        using var found = new PooledUnits<BattleMonster>();
+        using var found = new PooledUnitList<BattleMonster>();
         if (GetUnit(masterId) != null)
             CurScene!.GetSummonMonstersByFilters(masterId, skillId, monsterId, found.Units);
         return GetIdsOrNull(found.Units);
@@ -125,10 +126,10 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
-        using var found = new PooledUnits<BattleMonster>();
+        using var found = new PooledUnitList<BattleMonster>();
         if (unitId != 0)
             CurScene?.GetAllJobSummon(unitId, found.Units);
-        found.RemoveUnless((centre: new FVector3(centerX, 0, centerZ), range: GetRangeOrNoLimit(ToPositionUnits(radius))),
+        found.KeepMatching((centre: new FVector3(centerX, 0, centerZ), range: GetRangeOrUnlimited(ToPositionUnits(radius))),
             static (summon, key) => summon.GetPosition().Distance2D(key.centre) <= key.range);
         return GetIds(found.Units);
     }
@@ -162,7 +163,7 @@ public static partial class PandoraSystem
         monster.SetLifeTime(ms);
     }
 
-    private static (SummonConfig, BattleUnit, SceneObject?)? FindSummonData(int confId, int comeId, int followId)
+    private static (SummonConfig, BattleUnit, SceneObject?)? ResolveSummonArguments(int confId, int comeId, int followId)
     {
         // Use the root object. The model is replaced when the appearance changes, and only exists where a display is present.
         var root = GetUnit(followId)?.Avatar.m_RootTransform;

@@ -28,7 +28,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
-        using var found = new PooledUnits<BattleUnit>();
+        using var found = new PooledUnitList<BattleUnit>();
         if (GetUnit(ownerId) is { } owner)
             CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, GetRangeOrMax(distance));
         return GetIdsOrNull(found.Units);
@@ -82,7 +82,7 @@ public static partial class PandoraSystem
     /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0 means any distance.
     /// </summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
-        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
+        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(ToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
             ExcludeUnitsWithMaster = true
@@ -96,7 +96,7 @@ public static partial class PandoraSystem
     {
         var unit = GetUnit(unitId);
         var side = campType switch { 0 => UnitSide.Friend, 1 => UnitSide.Enemy, _ => UnitSide.Any };
-        return FindActorIds(unit, new(side, GetRangeOrNoLimit(ToPositionUnits(distance)))
+        return FindActorIds(unit, new(side, GetRangeOrUnlimited(ToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
             ExcludeUnitsWithMaster = !includeJobSummon
@@ -113,7 +113,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
-        using var found = new PooledUnits<BattleActor>();
+        using var found = new PooledUnitList<BattleActor>();
         if (GetUnit(actorId) is { } actor)
             CurScene!.GetRangeEnemy(actor, rangeType, found.Units, false, [x, y]);
         return GetIds(found.Units);
@@ -125,7 +125,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
-        : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace
+        : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace
             || AreFacingEachOther(key.actor, other));
 
     /// <summary>
@@ -153,9 +153,9 @@ public static partial class PandoraSystem
     {
         if (GetUnit(actorId) is not { } actor)
             return null;
-        using var found = new PooledUnits<BattleUnit>();
+        using var found = new PooledUnitList<BattleUnit>();
         CurScene!.GetFaceRangeEnemy(actor, BattleHelper.AngleToRadian(new FFactor(angle * 1000L)), found.Units, false);
-        found.RemoveUnless((centre: actor.GetPosition() + new FVector3(offsetX, offsetY, offsetZ), distance, height), static (other, key) =>
+        found.KeepMatching((centre: actor.GetPosition() + new FVector3(offsetX, offsetY, offsetZ), distance, height), static (other, key) =>
         {
             var way = other.GetPosition() - key.centre;
             return way.y >= 0 && way.y <= key.height && way.magnitude < (long)key.distance + other.GetHurtRadius().integer;
@@ -187,7 +187,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the enemies of an actor. The range is in ten-thousandths of a metre, where 0 means any distance.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
-        FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range))
+        FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))
         {
             ExcludeUnitsWithMaster = isOnlyMaster,
             ExcludeInvisible = !isIncludeInvisible
@@ -201,7 +201,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
     {
-        using var found = new PooledUnits<BattleMonster>();
+        using var found = new PooledUnitList<BattleMonster>();
         foreach (int configId in configIds ?? [])
         {
             using var ofKind = FindMonsters(configId, IsAliveWithConfigId);
@@ -218,7 +218,7 @@ public static partial class PandoraSystem
     {
         using var found = FindMonsters(configId, IsAliveWithConfigId);
         if (GetUnit(srcId) is { } source)
-            found.RemoveUnless((source, filter: new UnitFilter(UnitSide.Friend, GetRangeOrNoLimit(distance)) { ExcludeSelf = true }),
+            found.KeepMatching((source, filter: new UnitFilter(UnitSide.Friend, GetRangeOrUnlimited(distance)) { ExcludeSelf = true }),
                 static (other, key) => key.filter.Matches(key.source, other));
         return GetIds(found.Units);
     }

@@ -20,7 +20,7 @@ namespace Frameward.Game.Battle.Session;
 public sealed partial class NetLogicBattle
 {
     /// <summary>The HP ratio of a unit with full HP. Ratios are sent in ten-thousandths.</summary>
-    private const int FullHpRatio = 10000;
+    private const int FullHpInTenThousandths = 10000;
 
     /// <summary>The verify mode of levels in which the finish request contains the replay even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
@@ -62,7 +62,7 @@ public sealed partial class NetLogicBattle
     {
         if (unit is not BattleActor { UnitData.Attr: { HP: not 0 } attr } || attr.GetMaxHp() == 0)
             return 0;
-        return (new FFactor(attr.HP, attr.GetMaxHp()) * FullHpRatio).integer;
+        return (new FFactor(attr.HP, attr.GetMaxHp()) * FullHpInTenThousandths).integer;
     }
 
     private FinishBattleReqNet BuildFinishRequest(BaseBattle battle, BATTLE_FINISHTYPE finishType)
@@ -78,8 +78,8 @@ public sealed partial class NetLogicBattle
         var hero = BattlePlayerManager.Instance.GetMainPlayer()?.Hero;
         bool isWin = finishType == BATTLE_FINISHTYPE.Win;
         if (isWin && levelType == BATTLE_LEVEL_TYPE.TowerClimbing && !BattlePlayerManager.Instance.IsMultiPlayer() && hero != null)
-            request.FinishHpPercent = GetHpForNextFloor(hero.Attr);
-        AddScore(request, battle.m_BattleStatistics);
+            request.FinishHpPercent = GetHpRatioForNextFloor(hero.Attr);
+        AddStatistics(request, battle.m_BattleStatistics);
         AddUsedItems(request, hero);
         if (isWin || levelType == BATTLE_LEVEL_TYPE.GuildDayFB || battle.m_LevelConfig?.verifyMode == AlwaysVerifyMode)
             AddRecord(request);
@@ -88,14 +88,14 @@ public sealed partial class NetLogicBattle
         return request;
     }
 
-    private static int GetHpForNextFloor(BattleAttribute attr)
+    private static int GetHpRatioForNextFloor(BattleAttribute attr)
     {
         var bonus = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate, 1000);
         var maxHp = attr.GetMaxHpF();
-        return Math.Min(FullHpRatio, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
+        return Math.Min(FullHpInTenThousandths, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
     }
 
-    internal static void AddScore(FinishBattleReqNet request, BattleStatistics? statistics)
+    internal static void AddStatistics(FinishBattleReqNet request, BattleStatistics? statistics)
     {
         int score = 1;
         foreach (var rank in statistics?.GetScoreRank() ?? [])

@@ -23,7 +23,7 @@ namespace Frameward.Game.Battle.Session;
 // Spectators enter the room again instead of step 2, and receive all frames in the response.
 public sealed partial class NetLogicBattle
 {
-    private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpRepairIntervalMs = 1000;
+    private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpReconnectIntervalMs = 1000;
 
     private readonly FrameSyncRspNet _emptyFrame = new();
 
@@ -44,7 +44,7 @@ public sealed partial class NetLogicBattle
     private long? _connectionLostAtMs;
     private Action<int>? _onConnectionLost;
     private int _pendingReconnectResponses;
-    private long _nextUdpRepairAtMs;
+    private long _nextUdpReconnectAtMs;
 
     // Requests that are resent after a reconnect until the server has responded
     private readonly List<KillMonsterReqNet> _pendingKillRequests = [];
@@ -93,7 +93,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>Updates the timeout for server responses.</summary>
-    public void UpdateReconnect(int delta)
+    public void UpdateResponseTimeout(int delta)
     {
         bool isResponsePending = isReqReconnect || _isSessionActive && (IsWaitingForFrames || _pendingFinishRequest != null);
         if (isResponsePending && (reqReconnectTimeout -= delta) < 1)
@@ -120,7 +120,7 @@ public sealed partial class NetLogicBattle
         if (isReqReconnect)
         {
             isReqReconnect = false;
-            NotifyConnectionLost(() => _onConnectionLost!((int)(Clock.RealNowMs - _connectionLostAtMs)));
+            LeaveOrNotifyConnectionLost(() => _onConnectionLost!((int)(Clock.RealNowMs - _connectionLostAtMs)));
         }
         else if (!_hasFinishResponse)
         {
@@ -129,11 +129,11 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>Requests the missed frames if only the KCP connection has failed. The response also opens a new KCP connection.</summary>
-    public void RepairUdp()
+    public void TryReconnectUdp()
     {
-        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairAtMs || !BattleTcpNetwork.Instance.IsReady)
+        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
             return;
-        _nextUdpRepairAtMs = Clock.RealNowMs + UdpRepairIntervalMs;
+        _nextUdpReconnectAtMs = Clock.RealNowMs + UdpReconnectIntervalMs;
         RequestMissedFrames();
     }
 
@@ -158,7 +158,7 @@ public sealed partial class NetLogicBattle
         if (reply.RetCode != 0)
         {
             isReqReconnect = false;
-            NotifyConnectionLost(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
+            LeaveOrNotifyConnectionLost(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
             return;
         }
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
@@ -210,7 +210,7 @@ public sealed partial class NetLogicBattle
     /// Returns whether a command must be resent if it was lost. Movement and skill input is excluded, because the hero resends its current state. Checksums and
     /// keep-alive messages can be lost without consequences.
     /// </summary>
-    private static bool RequiresDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
+    private static bool RequiresReliableDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
     private static void SendCommand(FrameSyncCmd command) =>
@@ -255,7 +255,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>Notifies scripts of a lost connection. If the player has already given up, leaves the battle instead.</summary>
-    private static void NotifyConnectionLost(Action notify)
+    private static void LeaveOrNotifyConnectionLost(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())
             notify();

@@ -44,7 +44,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Sends a command to the battle server. The server adds the player's seat.</summary>
     public void C2S_ReqFrameSync(FrameSyncCmd cmd)
     {
-        if (RequiresDelivery(cmd))
+        if (RequiresReliableDelivery(cmd))
         {
             _unconfirmedCommands.Add(cmd);
             if (_lastMissedFrameId != null)

@@ -14,7 +14,7 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
     {
         if (isInit)
             return;
-        foreach (var (code, handler) in ReflectionFunction.FindHandlers(this))
+        foreach (var (code, handler) in ReflectionFunction.CreateHandlers(this))
             BattleNetMsgDisptcher.Instance.RegisterMessage(code, handler);
         isInit = true;
     }

@@ -43,7 +43,7 @@ public partial class BattleSkill
     /// Whether the first step of the cast is being started. If the cast is interrupted at this point, the skill and its slot become available again
     /// immediately.
     /// </summary>
-    internal bool IsStarting { get; private set; }
+    internal bool IsCastStarting { get; private set; }
 
     public bool CanUseSkill(bool isCheckCD)
     {
@@ -165,23 +165,23 @@ public partial class BattleSkill
             RecordHeroCast();
         m_SkillActionComboContinueCount = 0;
         m_IsBtnUp = false;
-        IsStarting = true;
-        bool hasStarted = StartFirstCastStep();
-        IsStarting = false;
+        IsCastStarting = true;
+        bool hasStarted = TryStartFirstCastStep();
+        IsCastStarting = false;
         if (!hasStarted)
             return;
         m_Owner.OnFreeSkill(this);
         if (IsQteSource() && m_Owner.IsAlive() && m_ComboSkill is null or { FreePhase: >= 0 })
             IsInQtePhase = true;
         if (m_IsTavrenSkill)
-            BattleManager.Instance.Tavern?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);
+            BattleManager.Instance.CurrentTavernBattle?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);
     }
 
     /// <summary>Starts the main part of the cast: deducts the HP cost and plays the timeline.</summary>
     public void DoSkill()
     {
         var timeline = m_CurSkillActionData = ConsumeChargeStageTimeline() ?? m_SkillActionData;
-        NotifySlotOfTimelineStart(timeline);
+        TryStartSlotCoolDown(timeline);
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
         // Paying HP can kill the caster or knock it down, which interrupts the cast.
@@ -218,7 +218,7 @@ public partial class BattleSkill
 
     public void OnAllSkillActionFramesEnd()
     {
-        ReleaseFullScreenClaim();
+        ReleaseScreenReservation();
         IsHaloState = IsBeCountered = false;
     }
 
@@ -245,14 +245,14 @@ public partial class BattleSkill
             StartSingSkill(timeline);
         else if (m_IsCharging)
             StartChargeSkill(timeline);
-        else if (SwitchTimeline(timeline))
-            NotifySlotOfTimelineStart(timeline);
+        else if (TrySwitchTimeline(timeline))
+            TryStartSlotCoolDown(timeline);
     }
 
     public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
     {
         if (FindFollowUpTimeline(m_GrabEmptySkillActions, emptyGrabActionName, "empty grab", "GrabEmptySkillActions") is { } timeline)
-            SwitchTimeline(timeline);
+            TrySwitchTimeline(timeline);
     }
 
     public void OnComboSkillActionStart(bool firstComboFrame, int comboTime)
@@ -300,7 +300,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False if an event listener interrupted the cast.</returns>
-    private bool StartFirstCastStep()
+    private bool TryStartFirstCastStep()
     {
         int playbackId = SkillController.PlaybackId;
         OnStart();
@@ -329,7 +329,7 @@ public partial class BattleSkill
     /// <summary>
     /// Starts the slot's cooldown after the last skill of the chain. If the timeline has a combo window, the cooldown starts when the window expires.
     /// </summary>
-    private void NotifySlotOfTimelineStart(SkillActionData? timeline)
+    private void TryStartSlotCoolDown(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
             m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, 0);
@@ -346,7 +346,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False if ending the previous timeline interrupted the cast.</returns>
-    private bool SwitchTimeline(SkillActionData timeline)
+    private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())
             return false;

@@ -21,10 +21,10 @@ public partial class BattleSkill
     /// Whether this skill or its QTE follow-up skill is being cast, or is the current skill of an active skill chain. While this is true, the skill must not be
     /// recreated.
     /// </summary>
-    private bool IsBeingCast =>
+    private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
-        || m_QteTargetSkill is { IsBeingCast: true };
+        || m_QteTargetSkill is { IsInUse: true };
 
     /// <summary>Whether the slot must wait for the QTE of this skill before its chain can end.</summary>
     internal bool IsWaitingForQte => (m_QteSourceSkill ?? this).IsInQtePhase;
@@ -110,7 +110,7 @@ public partial class BattleSkill
     /// <summary>Recreates the QTE follow-up skill at the level of this skill. If the follow-up skill is in use, this is postponed to a later update.</summary>
     private void RebuildQteTarget()
     {
-        _isQteTargetOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsBeingCast);
+        _isQteTargetOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsInUse);
         if (_isQteTargetOutdated)
             return;
         var previousTarget = m_QteTargetSkill;

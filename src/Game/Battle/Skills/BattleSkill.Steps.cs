@@ -58,7 +58,7 @@ public partial class BattleSkill
         if (m_IsCoolDown)
             AdvanceCoolDown(delta);
         if (m_IsSinging)
-            UpdateSing(delta);
+            UpdateCastTime(delta);
         else if (m_IsCharging)
             UpdateCharge(delta);
         else if (m_IsGuideSpelling)
@@ -195,7 +195,7 @@ public partial class BattleSkill
     /// <returns>False if the cast was interrupted.</returns>
     private bool TryFinishTimedCastStep(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
-    private void UpdateSing(int delta)
+    private void UpdateCastTime(int delta)
     {
         var castSpeed = m_Owner.UnitData.Attr?.GetActualCastSpeed() ?? FFactor.one;
         m_SingPastTime += (castSpeed * BattleSkillDefine.FGlobalCastSpeedFactor * delta).integer;

@@ -150,7 +150,7 @@ public sealed partial class BattleSkill : IDispose
         if (!hasChanged)
             return;
         Init();
-        m_ComboSkill?.NotifyButtonOfSkillChange(this);
+        m_ComboSkill?.UpdateButtonAfterSkillChange(this);
         m_SkillBaseData.SendChangeEvent();
     }
 
@@ -173,7 +173,7 @@ public sealed partial class BattleSkill : IDispose
         ReadInputWindows(config);
         LoadSecondaryTimelines(config);
         RebuildQteTarget();
-        ReadLastStandConfig(config);
+        InitLastStandSkill(config);
     }
 
     private void ReadConfig(SkillConfig config)
@@ -196,7 +196,7 @@ public sealed partial class BattleSkill : IDispose
         m_IsCharge = false;
     }
 
-    private void ReadLastStandConfig(SkillConfig config)
+    private void InitLastStandSkill(SkillConfig config)
     {
         if (config.featType != (int)SkillFeatureType.GuiXiSkill)
             return;

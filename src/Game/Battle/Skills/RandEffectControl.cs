@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Selects which kinds of random effects to apply.</summary>
 [Flags]
-public enum RandEffectKinds
+public enum RandomEffectKinds
 {
     /// <summary>Battle scripts, which must be restarted after each revival.</summary>
     Scripts = 1,
@@ -45,7 +45,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>Adds a random effect, unless it was already added or does not match the actor's job or weapon.</summary>
     public void AddRandEffectId(int id, RandSource source)
     {
-        if (HasRandEffect(id))
+        if (HasRandomEffect(id))
             return;
         if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { } row)
         {
@@ -57,7 +57,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     /// <summary>Adds the random effects that a skill gives to its owner.</summary>
-    public void AddSkillRandEffects(SkillConfig? skill, RandSource source)
+    public void AddSkillRandomEffects(SkillConfig? skill, RandSource source)
     {
         foreach (int id in skill?.equipRandIds ?? [])
         {
@@ -85,12 +85,12 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
-    public void ApplyRandEffects(RandEffectKinds kinds = RandEffectKinds.All)
+    public void ApplyRandEffects(RandomEffectKinds kinds = RandomEffectKinds.All)
     {
-        bool appliesScripts = (kinds & RandEffectKinds.Scripts) != 0, appliesChanges = (kinds & RandEffectKinds.AttributesAndSkills) != 0;
+        bool appliesScripts = (kinds & RandomEffectKinds.Scripts) != 0, appliesChanges = (kinds & RandomEffectKinds.AttributesAndSkills) != 0;
         foreach (var (source, rows) in randEffects)
             for (int i = 0; i < rows.Count; i++)
-                ApplyRandEffect(rows[i], source, appliesScripts, appliesChanges);
+                ApplyRandomEffect(rows[i], source, appliesScripts, appliesChanges);
         foreach (var affix in GetAffixes())
             if (!TryApplyAffix(affix, appliesScripts, appliesChanges))
                 return;
@@ -146,7 +146,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     // Returns whether a source other than an artifact has already added the effect. An effect that only comes from an artifact can be added again.
-    private bool HasRandEffect(int id)
+    private bool HasRandomEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
             if (source != RandSource.Artifact && rows.Exists(row => row.id == id))
@@ -165,7 +165,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                     yield return affixes[i];
     }
 
-    private void ApplyRandEffect(EquipRandConfig row, RandSource source, bool appliesScripts, bool appliesChanges)
+    private void ApplyRandomEffect(EquipRandConfig row, RandSource source, bool appliesScripts, bool appliesChanges)
     {
         switch ((EquipRandType)row.type)
         {

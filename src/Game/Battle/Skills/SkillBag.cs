@@ -65,9 +65,9 @@ public sealed class SkillBag(BattleActor owner)
     {
         foreach (var record in m_BagSkillList)
         {
-            if (record.GetLevelForBattle() is not { } level)
+            if (record.GetLevelForBattleType() is not { } level)
                 return;
-            record.SetActiveSkill(record.RealSkillConfig!.initialId + level);
+            record.TrySetActiveSkill(record.RealSkillConfig!.initialId + level);
         }
     }
 

@@ -41,14 +41,14 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
     public bool AddSkillLevel(int level) =>
-        level > 0 && ActiveSkillConfig is { } active && FindCappedSkillId(active.initialId, active.level + level) is { } id && SetActiveSkill(id);
+        level > 0 && ActiveSkillConfig is { } active && FindCappedSkillId(active.initialId, active.level + level) is { } id && TrySetActiveSkill(id);
 
     /// <summary>Replaces the learned skill with another one at the same level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
-        skillInitialId != 0 && ActiveSkillConfig is { } active && FindCappedSkillId(skillInitialId, active.level) is { } id && SetActiveSkill(id);
+        skillInitialId != 0 && ActiveSkillConfig is { } active && FindCappedSkillId(skillInitialId, active.level) is { } id && TrySetActiveSkill(id);
 
     /// <summary>Sets the level without checking the maximum.</summary>
-    public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
+    public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
     /// Makes later casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed. Only the latest
@@ -72,7 +72,7 @@ public sealed class SkillBaseData(BattleActor owner)
             return false;
         }
         if (id != ActiveSkillId)
-            return SetRealSkill(id.Value);
+            return TrySetRealSkill(id.Value);
         (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
         return true;
     }
@@ -98,13 +98,13 @@ public sealed class SkillBaseData(BattleActor owner)
         int levels = extraRealSkillLevelAdd;
         extraRealSkillLevelAdd = 0;
         return levels != 0 && RealSkillConfig is { } real
-            && FindCappedSkillId(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && SetRealSkill(id);
+            && FindCappedSkillId(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
     }
 
     /// <summary>Resets the skill that is actually cast to the level of the learned skill.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
-        && FindCappedSkillId(real.initialId, active.level) is { } id && id != real.initialId + real.level && SetRealSkill(id);
+        && FindCappedSkillId(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
 
     public bool ResetSkillToInitial()
     {
@@ -117,7 +117,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
     /// <summary>Returns the skill level after applying the limits for the current type of battle, or null if the owner's job does not have the skill.</summary>
-    public int? GetLevelForBattle()
+    public int? GetLevelForBattleType()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)
             return null;
@@ -133,9 +133,9 @@ public sealed class SkillBaseData(BattleActor owner)
     public void Dispose() => m_BattleSkill = null;
 
     /// <summary>Replaces both the learned skill and the skill that is actually cast.</summary>
-    internal bool SetActiveSkill(int id)
+    internal bool TrySetActiveSkill(int id)
     {
-        if (!SetRealSkill(id))
+        if (!TrySetRealSkill(id))
             return false;
         (ActiveSkillId, ActiveSkillConfig) = (id, RealSkillConfig);
         nextRealSkillId = 0;
@@ -166,7 +166,7 @@ public sealed class SkillBaseData(BattleActor owner)
             _awaitedCastHash = m_Owner.SkillController.m_CurFreeSkill?.UniHash ?? 0;
     }
 
-    private bool SetRealSkill(int id)
+    private bool TrySetRealSkill(int id)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(id) is not { } config)
         {

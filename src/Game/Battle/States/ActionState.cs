@@ -6,12 +6,12 @@ namespace Frameward.Game.Battle.States;
 /// <summary>Base class of a unit's action states. Each unit creates one object per state and reuses it.</summary>
 public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 {
-    public const int NoTimeOut = -1;
+    public const int NoTimeout = -1;
 
     public readonly ACTION_STATE StateId = stateId;
 
     /// <summary>Time in ms until <see cref="TimeOut"/> is called. Zero or a negative value disables the timeout.</summary>
-    public int Duration = NoTimeOut;
+    public int Duration = NoTimeout;
 
     /// <summary>Tags of the state, as a mask of <see cref="ACTION_STATE_TAG"/>. Changes to the tags are kept when the state is entered again.</summary>
     public readonly FMask Tages = new((int)tags);

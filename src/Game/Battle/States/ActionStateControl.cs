@@ -63,10 +63,10 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
                 return;
             previous.OnExit(stateId);
             m_LastStateId = previous.StateId;
-            previous.Duration = ActionState.NoTimeOut;
+            previous.Duration = ActionState.NoTimeout;
             m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, (int)previous.StateId);
         }
-        target.Duration = ActionState.NoTimeOut;
+        target.Duration = ActionState.NoTimeout;
         m_CurState = target;
         m_CurStateTimeSinceStart = 0;
         m_CurStateTime = 0;

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.States;
 /// </remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
-    private const string ReplayStateName = "action_common";
+    private const string AlternateStateName = "action_common";
     private const float MissingClipLengthSeconds = 1;
 
     private readonly float commonFusion = DataManager.GetContainer<BattleGlobalsConfig>().Global.animBlending;
@@ -159,7 +159,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (m_Animator == null || m_ClipOverrides == null)
             return;
         isCommonStateRunning = aniState == lastStateAniName && !isCommonStateRunning;
-        string state = isCommonStateRunning ? ReplayStateName : aniState;
+        string state = isCommonStateRunning ? AlternateStateName : aniState;
         m_ClipOverrides[state] = clip;
         m_OverrideController!.Apply(m_ClipOverrides);
         m_Animator.CrossFade(state, GetFusionTime(aniState));

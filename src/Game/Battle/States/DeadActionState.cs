@@ -17,13 +17,13 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     {
         Owner.RecoverToBirthHeight(true);
         Owner.ClearMoveSpeed();
-        int time = fromState == ACTION_STATE.Lying ? StartLyingDeath() : StartStandingDeath(data.Length > 0 && data[0].Bool);
+        int time = fromState == ACTION_STATE.Lying ? StartDeathWhileKnockedDown() : StartDeathWhileStanding(data.Length > 0 && data[0].Bool);
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
     public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
 
-    private int StartLyingDeath()
+    private int StartDeathWhileKnockedDown()
     {
         // An actor that dies on the ground keeps its pose, unless it was already getting up.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
@@ -32,7 +32,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         return DefaultDeathDurationMs;
     }
 
-    private int StartStandingDeath(bool ignoreAnimation)
+    private int StartDeathWhileStanding(bool ignoreAnimation)
     {
         Ani.PlayAnim("action_death");
         int time = DefaultDeathDurationMs;

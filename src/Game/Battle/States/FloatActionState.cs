@@ -38,9 +38,9 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private FloatPhase m_FloatPhase;
     private bool m_IsPlayFloatHit;
     private int m_LastY;
-    private WeightlessTimer _weightlessTimer;
+    private StuckLaunchTimer _stuckLaunchTimer;
 
-    private LogicEventHandler? _onHitGround, _onHurted;
+    private LogicEventHandler? _onHitGround, _onHurt;
     private TimerDelegate? _onHitStunEnd;
     private Action? _onHitClipEnd;
 
@@ -56,9 +56,9 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     {
         m_FloatPhase = FloatPhase.None;
         m_ContinueFloatCount = 0;
-        _weightlessTimer = default;
+        _stuckLaunchTimer = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
-        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurted ??= OnHurted);
+        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurt ??= OnHurted);
         SetFloating(true);
         Owner.StopBodyShake(true);
         if (GetHitArgument(data, 0) is not { } hit)
@@ -96,7 +96,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         }
 
-        if (_weightlessTimer.Update(Owner, delta))
+        if (_stuckLaunchTimer.Update(Owner, delta))
         {
             Owner.ClearMoveSpeed();
             m_Control.EnterState(ACTION_STATE.Lying, [], true);
@@ -104,7 +104,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         }
 
         var speed = Owner.GetJumpSpeed();
-        if (Owner.IsMotionlessOnGround)
+        if (Owner.IsGrounded)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_FloatPhase == FloatPhase.Top && speed < 0)
             EnterPhase(FloatPhase.Down);
@@ -159,7 +159,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         CanContinueFloat = BattleEffectsConfig.GetCanContinueFloat(m_HurtEffectConfig);
         SetLaunchSpeed(xForce, yForce);
-        if (Owner.IsMotionlessOnGround)
+        if (Owner.IsGrounded)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         if (Owner.IsHitGround && Owner.IsNormalGravityRate())
             IncreaseGravity();

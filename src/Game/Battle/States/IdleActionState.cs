@@ -80,7 +80,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (battleFashionTime < 1)
             return;
         if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
-            AddBattleFashionEffs(effects);
+            SpawnBattleFashionEffects(effects);
         if (hero.TimerController.GetTimer(FashionAnimationTimerName) is { } timer)
             timer.ResetTime(battleFashionTime);
         else
@@ -157,7 +157,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdateJoystickMovePos);
     }
 
-    private void AddBattleFashionEffs(int[] effects)
+    private void SpawnBattleFashionEffects(int[] effects)
     {
         battleFashionEffs = new SceneObject?[effects.Length];
         for (int i = 0; i < effects.Length; i++)

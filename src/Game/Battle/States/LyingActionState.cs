@@ -130,7 +130,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetUntargetable(false);
+        SetStandUpImmunity(false);
         SetLying(false);
     }
 
@@ -156,7 +156,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (!IsCurrent)
             return;
         Owner.StateController.SetState(UNIT_S_STATE.StandUp, clear: false);
-        SetUntargetable(true);
+        SetStandUpImmunity(true);
         Ani.PlayAnim("action_lying", GetClipPath(m_GetupAniName));
     }
 
@@ -166,7 +166,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         SetAbilities(!isLying, _disabledAbilities);
     }
 
-    private void SetUntargetable(bool isUntargetable)
+    private void SetStandUpImmunity(bool isUntargetable)
     {
         if (isUntargetable == m_IsConstrantAbility)
             return;

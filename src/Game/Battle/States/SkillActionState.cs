@@ -6,13 +6,13 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an actor while it plays the timelines of a skill.</summary>
 public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, ACTION_STATE_TAG.Busy)
 {
-    private readonly object _airParam = new AirStateParam(); // boxed only once, to avoid allocations
+    private readonly object _airStateParam = new AirStateParam(); // boxed only once, to avoid allocations
 
     /// <summary>Whether the actor turns around after the skill.</summary>
     public bool IsChangeDirection { get; private set; }
     public int DirectionWaitTime { get; private set; }
     public bool IsEnterAir { get; private set; }
-    public ref AirStateParam AirParam => ref Unsafe.Unbox<AirStateParam>(_airParam);
+    public ref AirStateParam AirParam => ref Unsafe.Unbox<AirStateParam>(_airStateParam);
 
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
@@ -25,7 +25,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
     {
         // Do not enter the air state on the ground, because the actor would wait for a landing that never happens.
         if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
-            m_Control.EnterState(ACTION_STATE.Air, [EventArg.FromObject(_airParam)], true);
+            m_Control.EnterState(ACTION_STATE.Air, [EventArg.FromObject(_airStateParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)
             Owner.ReapplyMoveCommand();
     }

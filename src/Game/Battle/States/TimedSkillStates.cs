@@ -16,7 +16,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     /// <param name="data">Whether the caster may move during the phase. While aiming, the caster may always move.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
-        if (ShouldStopCaster(data))
+        if (ShouldStopMovement(data))
             Owner.ClearMoveSpeed();
         if (Owner.SkillController.m_CurFreeSkill is { } skill && !IsInterruptedByMovement(skill))
             m_Control.SetCurStateTag(ACTION_STATE_TAG.Busy, true);
@@ -38,7 +38,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
             Owner.SkillController.ForceBreak();
     }
 
-    protected virtual bool ShouldStopCaster(ReadOnlySpan<EventArg> data) => data is not [{ Bool: true }, ..];
+    protected virtual bool ShouldStopMovement(ReadOnlySpan<EventArg> data) => data is not [{ Bool: true }, ..];
 
     protected virtual bool IsInterruptedByMovement(BattleSkill skill) => skill.CanBreak(SKILL_BREAK_CONDITION.Move);
 
@@ -83,7 +83,7 @@ public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STAT
 /// <summary>State of an actor that aims a skill.</summary>
 public sealed class JoystickSkillActionState() : TimedSkillActionState(ACTION_STATE.JoystickSkill)
 {
-    protected override bool ShouldStopCaster(ReadOnlySpan<EventArg> data) => false;
+    protected override bool ShouldStopMovement(ReadOnlySpan<EventArg> data) => false;
 
     protected override bool IsPhaseFinished(BattleSkill skill) => Owner.SkillController.CurFreeComboSkill is { IsPressing: false };
 

@@ -27,9 +27,11 @@ public sealed partial class BattleStatistics
 
     public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? GetGrade(ranks) : (int)BATTLE_SCORE.SSS;
 
-    public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) => BattleManager.Training?.AccHeroFreeSkillCount(skillId, skillUnitFreeHash);
-    public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) => BattleManager.Training?.AccMonsterSkillHurt(entityId, skillId, value);
-    public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.Training?.AccTotalDamage(entityId, value);
+    public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) =>
+        BattleManager.CurrentTrainingBattle?.AccHeroFreeSkillCount(skillId, skillUnitFreeHash);
+    public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) =>
+        BattleManager.CurrentTrainingBattle?.AccMonsterSkillHurt(entityId, skillId, value);
+    public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.CurrentTrainingBattle?.AccTotalDamage(entityId, value);
 
     private static int GetGrade(List<LevelScoreRank> ranks) => 1 + ranks.Count(rank => rank.isSuccess);
 

@@ -41,25 +41,25 @@ public sealed partial class BattleStatistics
         }
     }
 
-    public void AccumulateBeHitAmount(ulong uid, long value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.beHitAmount.Accumulate(value);
-    public void AccumulateDeadCount(ulong uid, int value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.deathCount.Accumulate(value);
-    public void AccumulateAttackCount(ulong uid, int value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.attackCount.Accumulate(value);
-    public void AccumulateHurtAmount(ulong uid, long value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.hurtAmount.Accumulate(value);
-    public void AccumulateHurtBossAmount(ulong uid, long value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.hurtBossAmount.Accumulate(value);
-    public void AccumulateCritCount(ulong uid, int value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.critCount.Accumulate(value);
-    public void AccumulateCritAmount(ulong uid, long value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.critAmount.Accumulate(value);
-    public void AccumulateBeCritCount(ulong uid, int value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.beCritCount.Accumulate(value);
-    public void AccumulateBeCritAmount(ulong uid, long value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.beCritAmount.Accumulate(value);
-    public void AccumulateBeMissCount(ulong uid, int value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.beMissCount.Accumulate(value);
-    public void AccumulateMissCount(ulong uid, int value) => FindStatisticsBeforeFinish(GetControllingPlayerUid(uid))?.missCount.Accumulate(value);
-    public void AccumulateAngryActivateSecTime(ulong uid, int value) => FindStatisticsBeforeFinish(uid)?.activateTime.Set(value);
-    public void AccumulateAngryTimeIntTotal(ulong uid, int value) => FindStatisticsBeforeFinish(uid)?.angryTimeIntTotal.Accumulate(value);
-    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => FindStatisticsBeforeFinish(uid)?.angryRecoverIntTotal.Accumulate(value);
+    public void AccumulateBeHitAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beHitAmount.Accumulate(value);
+    public void AccumulateDeadCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.deathCount.Accumulate(value);
+    public void AccumulateAttackCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.attackCount.Accumulate(value);
+    public void AccumulateHurtAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.hurtAmount.Accumulate(value);
+    public void AccumulateHurtBossAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.hurtBossAmount.Accumulate(value);
+    public void AccumulateCritCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.critCount.Accumulate(value);
+    public void AccumulateCritAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.critAmount.Accumulate(value);
+    public void AccumulateBeCritCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beCritCount.Accumulate(value);
+    public void AccumulateBeCritAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beCritAmount.Accumulate(value);
+    public void AccumulateBeMissCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beMissCount.Accumulate(value);
+    public void AccumulateMissCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.missCount.Accumulate(value);
+    public void AccumulateAngryActivateSecTime(ulong uid, int value) => FindWritableStatistics(uid)?.activateTime.Set(value);
+    public void AccumulateAngryTimeIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryTimeIntTotal.Accumulate(value);
+    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryRecoverIntTotal.Accumulate(value);
 
     public void AccumulateBeHitCount(ulong uid, int value)
     {
         AccumulatPlayerNum(ref uid);
-        if (FindStatisticsBeforeFinish(uid)?.beHitCount is not { } hits)
+        if (FindWritableStatistics(uid)?.beHitCount is not { } hits)
             return;
         hits.Accumulate(value);
         if (IsLocalPlayer(uid))
@@ -68,7 +68,7 @@ public sealed partial class BattleStatistics
 
     public void AccumulateRebornCount(ulong uid, int value)
     {
-        if (FindStatisticsBeforeFinish(uid)?.rebornCount is not { } rebirths)
+        if (FindWritableStatistics(uid)?.rebornCount is not { } rebirths)
             return;
         rebirths.Accumulate(value);
         if (IsLocalPlayer(uid))
@@ -148,5 +148,5 @@ public sealed partial class BattleStatistics
     private PlayerStatistics? FindStatistics(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
 
     /// <summary>Returns the statistics of a player, or null if the battle has ended and they can no longer change.</summary>
-    private PlayerStatistics? FindStatisticsBeforeFinish(ulong uid) => m_IsFinishStatistics ? null : FindStatistics(uid);
+    private PlayerStatistics? FindWritableStatistics(ulong uid) => m_IsFinishStatistics ? null : FindStatistics(uid);
 }

@@ -117,7 +117,7 @@ public abstract class BattleEntity : IDispose
 
     public virtual void SetRotation(FVector3 rot, bool immediate)
     {
-        rot.y = SnapHeading(rot.y);
+        rot.y = SnapHeadingToLeftOrRight(rot.y);
         if (rot == m_Rotation)
             return;
         m_Rotation = rot;
@@ -168,7 +168,7 @@ public abstract class BattleEntity : IDispose
 
     protected void AssignEntityId()
     {
-        BattleMain.Instance.BattleScene?.CheckEntityLimit();
+        BattleMain.Instance.BattleScene?.ThrowIfEntityLimitReached();
         // Clients create drops at different times, so drops must not take ids from the counter that the simulation uses.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);
@@ -176,7 +176,7 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>Rounds a heading to left or right. For a heading along the z axis, returns the current heading.</summary>
-    protected int SnapHeading(int heading)
+    protected int SnapHeadingToLeftOrRight(int heading)
     {
         heading %= 360 * HeadingUnitsPerDegree;
         if (heading < 0)

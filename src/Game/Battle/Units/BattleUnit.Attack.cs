@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleUnit
 {
     /// <summary>Id of the placeholder skill that invisible helpers cast for another unit. Its hits are attributed to the skill of that unit.</summary>
-    private const int ProxyHitSkillId = 1;
+    private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;
 
@@ -41,7 +41,7 @@ public partial class BattleUnit
     {
         if (attackInfo == null)
             return;
-        if (PassesHitsToMaster() && FindMasterUnit() is { } master)
+        if (AreHitsDealtByMaster() && FindMasterUnit() is { } master)
         {
             master.OnHitTarget(attackInfo);
             return;
@@ -74,7 +74,7 @@ public partial class BattleUnit
             return;
         }
         DamageStat(new HitStatistics(attackInfo));
-        NotifyNoDamage(hit, result);
+        NotifyHitWithoutDamage(hit, result);
     }
 
     /// <summary>Changes the action state of the target according to the hit.</summary>
@@ -123,7 +123,7 @@ public partial class BattleUnit
                 BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
     }
 
-    private bool PassesHitsToMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
+    private bool AreHitsDealtByMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
         or BattleMonster { monsterData.config.isUseMasterHit: true };
 
     private BattleUnit? FindMasterUnit() => HasMaster() ? GetMaster() as BattleUnit : null;
@@ -175,14 +175,14 @@ public partial class BattleUnit
         target.SendEvent(BATTLE_UNIT_EVENT.OnLuaPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
         if (!info.EffectConfig.hasDamage || !target.StateController.CanBeHit())
         {
-            NotifyNoDamage(hit, ATTACKRESULT_TYPE.Miss);
+            NotifyHitWithoutDamage(hit, ATTACKRESULT_TYPE.Miss);
             return false;
         }
         SetHeroCombo();
         return true;
     }
 
-    private void NotifyNoDamage(in Hit hit, ATTACKRESULT_TYPE result)
+    private void NotifyHitWithoutDamage(in Hit hit, ATTACKRESULT_TYPE result)
     {
         hit.Target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
         if (result == ATTACKRESULT_TYPE.Avoid)
@@ -223,10 +223,10 @@ public partial class BattleUnit
         if (hit.IsDamage)
         {
             NotifyHurt(hit);
-            ApplyExtraDamage(hit);
+            ApplyExtraDamageAndAbnormalStatus(hit);
         }
         DamageStat(new HitStatistics(info));
-        NotifyKill(hit, previousHp > 0 && attributes.HP < 1);
+        NotifyKillResult(hit, previousHp > 0 && attributes.HP < 1);
 
         if (target is BattleHero)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
@@ -268,7 +268,7 @@ public partial class BattleUnit
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
     }
 
-    private void ApplyExtraDamage(in Hit hit)
+    private void ApplyExtraDamageAndAbnormalStatus(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
         info.extraDamageValue = DealExtraDamage(target, hit.SkillId, info.damageType);
@@ -278,7 +278,7 @@ public partial class BattleUnit
             target.AbnormalControl.AddAbnormal(this, info.damageValue, info.damageType);
     }
 
-    private void NotifyKill(in Hit hit, bool isKill)
+    private void NotifyKillResult(in Hit hit, bool isKill)
     {
         int targetId = hit.Target.EntityIndex;
         if (isKill)
@@ -356,7 +356,7 @@ public partial class BattleUnit
                 return;
 
             (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.m_HashCode, Skill.UniHash, Skill.RealSkillConfig);
-            bool isRelayed = SkillId == ProxyHitSkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
+            bool isRelayed = SkillId == PlaceholderSkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
             if (isRelayed && info.SkillId != 0)
                 (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));
             if (isRelayed && info.SkillHash != 0)

@@ -155,7 +155,7 @@ public partial class BattleUnit
     {
         target.UnitData?.Attr?.ChangeHp(value, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, skillId, type), false, true, false);
         if (value < 0)
-            BattleManager.Instance.Tavern?.TavrenEnergyChange(EntityIndex, target.EntityIndex, (int)Math.Min(-value, int.MaxValue), skillId);
+            BattleManager.Instance.CurrentTavernBattle?.TavrenEnergyChange(EntityIndex, target.EntityIndex, (int)Math.Min(-value, int.MaxValue), skillId);
     }
 
     /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>

@@ -129,7 +129,7 @@ public partial class BattleUnit
     /// Whether the unit is on the ground without vertical speed. States that wait for a landing must check this, because no landing is reported after a
     /// cancelled launch.
     /// </summary>
-    public bool IsMotionlessOnGround => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
+    public bool IsGrounded => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
     public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
 
     /// <summary>Moves a hovering unit back to its hover height and disables its gravity.</summary>
@@ -219,7 +219,7 @@ public partial class BattleUnit
     public override void SetRotation(FVector3 rot, bool immediate)
     {
         int heading = rot.y;
-        rot.y = SnapHeading(heading);
+        rot.y = SnapHeadingToLeftOrRight(heading);
         if (rot == m_TempRotation && m_TempRotation == m_Rotation)
             return;
 
@@ -236,7 +236,7 @@ public partial class BattleUnit
     public void ChangeFaceDirection()
     {
         var rotation = m_Rotation;
-        rotation.y = SnapHeading(rotation.y + 180 * HeadingUnitsPerDegree);
+        rotation.y = SnapHeadingToLeftOrRight(rotation.y + 180 * HeadingUnitsPerDegree);
         m_TempRotation = rotation;
         m_Angle = ToDegrees(rotation.y);
         Face(rotation);
@@ -362,7 +362,7 @@ public partial class BattleUnit
         bool wasRising = m_MoveSpeedY > 0;
         m_MoveSpeedY += m_RealGravity * time;
         m_Position.y += (m_MoveSpeedY * time).vint.i;
-        ApplyAirDrift(time);
+        MoveHorizontallyInAir(time);
 
         if (wasRising && m_MoveSpeedY <= 0)
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMoveTop);
@@ -375,7 +375,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Moves an airborne unit along the x axis and reduces its horizontal speed.</summary>
-    private void ApplyAirDrift(FFactor time)
+    private void MoveHorizontallyInAir(FFactor time)
     {
         if (!m_MoveSpeedX.IsZero && !m_NowelX.IsZero)
         {

@@ -67,7 +67,7 @@ public sealed class BattleUnitData(BattleUnit owner)
             : GetHeroAttrId(player);
         data.SetAttributes(attrId, player.RoleLevel);
         data.Attr!.ResetHpAndMp();
-        data.CollectSkills(player.ComboSkills);
+        data.ReadComboSkillIds(player.ComboSkills);
         return data;
     }
 
@@ -161,7 +161,7 @@ public sealed class BattleUnitData(BattleUnit owner)
             ? DataManager.GetContainer<MonsterUnitAttrsConfig>().GetUnitAttrIdWithLevelInfo(monster.unitAttrsId, battleLevel.id, battleLevel.difficulty)
             : null;
 
-    private void CollectSkills(List<ComboSkillData>? combos)
+    private void ReadComboSkillIds(List<ComboSkillData>? combos)
     {
         foreach (var combo in combos ?? [])
         {

@@ -5,10 +5,10 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>Named timers of a unit. They use battle time and only run while the unit is updated.</summary>
 public sealed class TimerControl : UnitControl
 {
-    private const int MaxSpareTimers = 8, MaxTimers = 1000;
+    private const int MaxRecycledTimers = 8, MaxTimers = 1000;
 
     private readonly List<UnitTimer> m_TimerList = [];
-    private readonly List<UnitTimer> _spareTimers = [];
+    private readonly List<UnitTimer> _recycledTimers = [];
     private bool m_IsPaused;
 
     public UnitTimer? AddTimer(string name, int duration, TimerDelegate? handler, params ReadOnlySpan<EventArg> args) =>
@@ -82,7 +82,7 @@ public sealed class TimerControl : UnitControl
     {
         DestroyAll();
         m_TimerList.Clear();
-        _spareTimers.Clear();
+        _recycledTimers.Clear();
         base.Dispose();
     }
 
@@ -112,11 +112,11 @@ public sealed class TimerControl : UnitControl
         if (m_TimerList.Count >= MaxTimers)
             throw new InvalidOperationException($"A unit cannot have more than {MaxTimers} timers");
 
-        var timer = FindTimer(_spareTimers, name);
+        var timer = FindTimer(_recycledTimers, name);
         if (timer == null)
             timer = new UnitTimer(name);
         else
-            _spareTimers.Remove(timer);
+            _recycledTimers.Remove(timer);
         m_TimerList.Add(timer);
         return timer;
     }
@@ -124,9 +124,9 @@ public sealed class TimerControl : UnitControl
     // Keeps a removed timer for reuse. Most timers are started again under the same name, so this avoids allocations during a battle.
     private void RecycleTimer(int index)
     {
-        if (_spareTimers.Count == MaxSpareTimers)
-            _spareTimers.RemoveAt(0);
-        _spareTimers.Add(m_TimerList[index]);
+        if (_recycledTimers.Count == MaxRecycledTimers)
+            _recycledTimers.RemoveAt(0);
+        _recycledTimers.Add(m_TimerList[index]);
         m_TimerList.RemoveAt(index);
     }
 

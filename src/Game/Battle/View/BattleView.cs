@@ -45,7 +45,7 @@ public static class BattleView
     }
 
     /// <summary>Stops following the given actor. If it is null, stops following the current actor.</summary>
-    public static void ClearFollowedActor(BattleActor? actor)
+    public static void StopFollowing(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
             Followed = null;

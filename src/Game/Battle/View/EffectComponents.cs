@@ -18,10 +18,10 @@ public sealed class EffectPlayer : Component
     public void Pause() => SetPaused(true);
     public void Play() => SetPaused(false);
 
-    internal bool IsHitWarning()
+    internal bool HasHitWarning()
     {
         CollectParticlesAndAnimations();
-        return _particles.Exists(static particles => particles.IsHitWarning);
+        return _particles.Exists(static particles => particles.HasHitWarning);
     }
 
     private void SetPaused(bool paused)
@@ -94,7 +94,7 @@ public sealed class EffectDot : Component
 }
 
 /// <summary>Stores whether an effect was created by a skill.</summary>
-public sealed class EffectInfo : Component
+public sealed class EffectOrigin : Component
 {
     public bool isGenFromSkill;
 }

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.View;
 public interface IBattleUIOrnament
 {
     BattleHudView hudView => BattleHudView.None;
-    InteractionInfo interactionInfo => InteractionInfo.None;
+    InteractionProgressBar interactionInfo => InteractionProgressBar.None;
 
     // The entire overlay
     void Show() { }
@@ -87,15 +87,15 @@ public abstract class BattleHudView
 }
 
 /// <summary>The progress bar that is displayed while a chest is being opened.</summary>
-public abstract class InteractionInfo
+public abstract class InteractionProgressBar
 {
-    public static readonly InteractionInfo None = new NullInteractionInfo();
+    public static readonly InteractionProgressBar None = new NullProgressBar();
 
     public virtual void Show(int progress, int total) { }
     public virtual void RefreshProgress(int progress, int total) { }
     public virtual void Hide() { }
 
-    private sealed class NullInteractionInfo : InteractionInfo;
+    private sealed class NullProgressBar : InteractionProgressBar;
 }
 
 /// <summary>An animated image of a skill name.</summary>

@@ -65,7 +65,7 @@ public sealed class DBService
         {
             return _connection?.QuerySqliteFirstRow(sql, out record) == true;
         }
-        catch (Exception e) when (IsDataError(e))
+        catch (Exception e) when (IsQueryError(e))
         {
             return LogQueryError(sql, e);
         }
@@ -78,14 +78,14 @@ public sealed class DBService
         {
             return _connection?.QuerySqliteRowLit(sql, out list) == true;
         }
-        catch (Exception e) when (IsDataError(e))
+        catch (Exception e) when (IsQueryError(e))
         {
             list = []; // discards the rows before the damaged one, because the list would look complete
             return LogQueryError(sql, e);
         }
     }
 
-    private static bool IsDataError(Exception e) => e is SQLiteException or MessagePackSerializationException;
+    private static bool IsQueryError(Exception e) => e is SQLiteException or MessagePackSerializationException;
 
     private static bool LogQueryError(string sql, Exception error)
     {

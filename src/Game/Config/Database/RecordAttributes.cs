@@ -21,5 +21,5 @@ public sealed class VariantsAttribute(params Type[] classes) : Attribute
     public Type[] Classes { get; } = classes;
 
     /// <summary>The derived classes that can be used in JSON files, but not in MessagePack data.</summary>
-    public Type[] JsonOnly { get; set; } = [];
+    public Type[] JsonOnlyClasses { get; set; } = [];
 }

@@ -134,7 +134,7 @@ internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
 
 internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
 {
-    private readonly ValueCodec<T> _item = ValueCodec<T>.Default;
+    private readonly ValueCodec<T> _itemCodec = ValueCodec<T>.Default;
 
     public override T[]? Read(ref MessagePackReader reader)
     {
@@ -142,7 +142,7 @@ internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
             return null;
         var items = new T[reader.ReadArrayHeader()];
         for (int i = 0; i < items.Length; i++)
-            items[i] = _item.Read(ref reader);
+            items[i] = _itemCodec.Read(ref reader);
         return items;
     }
 
@@ -155,13 +155,13 @@ internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
         }
         writer.WriteArrayHeader(value.Length);
         foreach (var item in value)
-            _item.Write(ref writer, item);
+            _itemCodec.Write(ref writer, item);
     }
 }
 
 internal sealed class ListCodec<T> : ValueCodec<List<T>?>
 {
-    private readonly ValueCodec<T> _item = ValueCodec<T>.Default;
+    private readonly ValueCodec<T> _itemCodec = ValueCodec<T>.Default;
 
     public override List<T>? Read(ref MessagePackReader reader)
     {
@@ -170,7 +170,7 @@ internal sealed class ListCodec<T> : ValueCodec<List<T>?>
         int count = reader.ReadArrayHeader();
         var items = new List<T>(count);
         for (int i = 0; i < count; i++)
-            items.Add(_item.Read(ref reader));
+            items.Add(_itemCodec.Read(ref reader));
         return items;
     }
 
@@ -183,14 +183,14 @@ internal sealed class ListCodec<T> : ValueCodec<List<T>?>
         }
         writer.WriteArrayHeader(value.Count);
         foreach (var item in value)
-            _item.Write(ref writer, item);
+            _itemCodec.Write(ref writer, item);
     }
 }
 
 internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey, TValue>?> where TKey : notnull
 {
-    private readonly ValueCodec<TKey> _key = ValueCodec<TKey>.Default;
-    private readonly ValueCodec<TValue> _value = ValueCodec<TValue>.Default;
+    private readonly ValueCodec<TKey> _keyCodec = ValueCodec<TKey>.Default;
+    private readonly ValueCodec<TValue> _valueCodec = ValueCodec<TValue>.Default;
 
     public override Dictionary<TKey, TValue>? Read(ref MessagePackReader reader)
     {
@@ -200,8 +200,8 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
         var entries = new Dictionary<TKey, TValue>(count);
         for (int i = 0; i < count; i++)
         {
-            var key = _key.Read(ref reader);
-            entries[key] = _value.Read(ref reader);
+            var key = _keyCodec.Read(ref reader);
+            entries[key] = _valueCodec.Read(ref reader);
         }
         return entries;
     }
@@ -216,8 +216,8 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
         writer.WriteMapHeader(value.Count);
         foreach (var (key, item) in value)
         {
-            _key.Write(ref writer, key);
-            _value.Write(ref writer, item);
+            _keyCodec.Write(ref writer, key);
+            _valueCodec.Write(ref writer, item);
         }
     }
 }

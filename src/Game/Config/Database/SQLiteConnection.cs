@@ -48,18 +48,18 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>Reads the records of all rows and skips rows without a record. Returns false if the query is invalid.</summary>
-    public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
+    public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
     /// <summary>Reads the record of the first row. Returns false if there is no row, the row has no record, or the query is invalid.</summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
-        ReadRecords<T>(query, 1, skipsEmpty: false, out var list);
+        TryReadRecords<T>(query, 1, skipsEmpty: false, out var list);
         record = list.Count > 0 ? list[0] : null;
         return record != null;
     }
 
     /// <summary>Reads the records of all rows. Returns false if a row has no record or the query is invalid.</summary>
-    public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
+    public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);
 
@@ -76,7 +76,7 @@ public sealed class SQLiteConnection
         }
     }
 
-    private bool ReadRecords<T>(string query, int maxCount, bool skipsEmpty, out List<T> list) where T : class, new()
+    private bool TryReadRecords<T>(string query, int maxCount, bool skipsEmpty, out List<T> list) where T : class, new()
     {
         list = [];
         using var statement = TryPrepare(query);

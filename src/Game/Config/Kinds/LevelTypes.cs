@@ -12,7 +12,7 @@ public enum BATTLE_TYPE
 
 /// <summary>Restricts an enumeration value to one battle type or level type. The value has no effect in other battles.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class BelongsToAttribute(object mode) : Attribute
+public sealed class RequiresModeAttribute(object mode) : Attribute
 {
     public Enum Mode { get; } = (Enum)mode;
 }
@@ -24,13 +24,13 @@ public enum BATTLE_LEVEL_TYPE
     SpaceTimeVortex = 12,
     GuildDayFB = 13,
     Sumeru = 19,
-    [BelongsTo(BATTLE_TYPE.PVP)] RankMatch = 21,
-    [BelongsTo(BATTLE_TYPE.Train)] SelfTrain = 23,
-    [BelongsTo(BATTLE_TYPE.PVP)] Qualifying3V3 = 25,
+    [RequiresMode(BATTLE_TYPE.PVP)] RankMatch = 21,
+    [RequiresMode(BATTLE_TYPE.Train)] SelfTrain = 23,
+    [RequiresMode(BATTLE_TYPE.PVP)] Qualifying3V3 = 25,
     Steam = 27,
-    [BelongsTo(BATTLE_TYPE.PVE)] DragonConference = 29,
-    [BelongsTo(BATTLE_TYPE.PVP)] TavrenPvp = 30,
-    [BelongsTo(BATTLE_TYPE.PVE)] Cindral = 33,
+    [RequiresMode(BATTLE_TYPE.PVE)] DragonConference = 29,
+    [RequiresMode(BATTLE_TYPE.PVP)] TavrenPvp = 30,
+    [RequiresMode(BATTLE_TYPE.PVE)] Cindral = 33,
     TowerClimbing = 43,
     TowerClimbing_70 = 44,
     DarkFieldMaze = 48,
@@ -41,7 +41,7 @@ public enum BATTLE_LEVEL_TYPE
     INSTANCE_72 = 72,
     INSTANCE_74 = 74,
     INSTANCE_75 = 75,
-    [BelongsTo(BATTLE_TYPE.Endless)] INSTANCE_76 = 76,
+    [RequiresMode(BATTLE_TYPE.Endless)] INSTANCE_76 = 76,
     INSTANCE_78 = 78,
     INSTANCE_85 = 85,
     INSTANCE_88 = 88,
@@ -136,10 +136,10 @@ public enum RANK_CONDITION
     Revive = 3,
     SelfTotalHurtAmount = 4,
     SelfLeftHp = 5,
-    [BelongsTo(BATTLE_LEVEL_TYPE.Qualifying3V3)] KillNum = 6,
-    [BelongsTo(BATTLE_LEVEL_TYPE.Qualifying3V3)] GetBuffNum = 7,
-    [BelongsTo(BATTLE_LEVEL_TYPE.Qualifying3V3)] OwnSideHurtMax = 8,
-    [BelongsTo(BATTLE_LEVEL_TYPE.TavrenPvp)] BeatNumber = 9,
-    [BelongsTo(BATTLE_LEVEL_TYPE.DragonConference)] TodaySChampion = 10,
+    [RequiresMode(BATTLE_LEVEL_TYPE.Qualifying3V3)] KillNum = 6,
+    [RequiresMode(BATTLE_LEVEL_TYPE.Qualifying3V3)] GetBuffNum = 7,
+    [RequiresMode(BATTLE_LEVEL_TYPE.Qualifying3V3)] OwnSideHurtMax = 8,
+    [RequiresMode(BATTLE_LEVEL_TYPE.TavrenPvp)] BeatNumber = 9,
+    [RequiresMode(BATTLE_LEVEL_TYPE.DragonConference)] TodaySChampion = 10,
     PassPhase = 11,
 }

@@ -22,9 +22,9 @@ public partial class AudioManager
     public void SetMusicVolume(float percent) => _musicFader.Set(Math.Clamp(percent, 0, 1));
     public void SetSoundVolume(float percent) => _soundFader.Set(Math.Clamp(percent, 0, 1));
 
-    public float GetVolume() => _masterFader.Percent;
-    public float GetMusicVolume() => _musicFader.Percent;
-    public float GetSoundVolume() => _soundFader.Percent;
+    public float GetVolume() => _masterFader.Volume;
+    public float GetMusicVolume() => _musicFader.Volume;
+    public float GetSoundVolume() => _soundFader.Volume;
 
     public void Mute(bool isMute) => _masterFader.Mute(isMute);
     public void MuteMusic(bool isMute) => _musicFader.Mute(isMute);
@@ -54,9 +54,9 @@ public partial class AudioManager
     {
         private Mixer? _mixer;
         private float _initialDecibels, _currentDecibels;
-        private bool _isMute;
+        private bool _isMuted;
 
-        public float Percent => _initialDecibels == muteVolume ? 0 : (_currentDecibels - muteVolume) / (_initialDecibels - muteVolume);
+        public float Volume => _initialDecibels == muteVolume ? 0 : (_currentDecibels - muteVolume) / (_initialDecibels - muteVolume);
 
         public void Attach(Mixer mixer)
         {
@@ -75,10 +75,10 @@ public partial class AudioManager
 
         public void Mute(bool isMute)
         {
-            _isMute = isMute;
+            _isMuted = isMute;
             ApplyVolume();
         }
 
-        private void ApplyVolume() => _mixer?.Set(parameter, _isMute ? muteVolume : _currentDecibels);
+        private void ApplyVolume() => _mixer?.Set(parameter, _isMuted ? muteVolume : _currentDecibels);
     }
 }

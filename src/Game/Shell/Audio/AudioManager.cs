@@ -139,7 +139,7 @@ public partial class AudioManager : Component
     }
 
     /// <summary>Plays the first sound file of a row in the audio table, without looping. Does nothing if the row does not exist.</summary>
-    internal void PlayFirst2DSound(int audioId)
+    internal void Play2DSoundById(int audioId)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
             Play2DSound(path, 1, false);

@@ -15,11 +15,11 @@ public class ApplicationHost : Component
     public static ApplicationHost? Instance { get; private set; }
 
     private LuaRuntime? m_LuaState;
-    private LuaLooper? m_LuaLooper;
+    private LuaFrameEvents? m_LuaLooper;
     private LuaLoader? m_LuaLoader;
 
     /// <summary>False if there is no scripted UI. Calls to <see cref="GameLuaBridge"/> then do nothing.</summary>
-    public bool HasBridge { get; protected set; } = true;
+    public bool HasScriptedUI { get; protected set; } = true;
 
     /// <summary>Returns the current Lua state, or null while it is being replaced.</summary>
     public LuaRuntime? GetLua() => m_LuaState;
@@ -39,7 +39,7 @@ public class ApplicationHost : Component
     /// <summary>Checks whether a URL or path can be read, including files in the package.</summary>
     public void ExistInAndroid(string path, Action<bool>? existCallBack) => StartCoroutine(ExistInAndroidStreamFolder(path, existCallBack));
 
-    public bool IsNetworkConnect() => Services.Device.NetworkType != NetworkType.None;
+    public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
 
     /// <summary>Called when all missing resources have been downloaded in the background.</summary>
     public virtual void EndLateUpdate() { }
@@ -48,7 +48,7 @@ public class ApplicationHost : Component
     public virtual void FinishLoadConfig() { }
 
     /// <summary>Called when a corrupted resource is found. The game must leave its current activity and start an update.</summary>
-    public virtual void RequestRepair() { }
+    public virtual void RequestResourceRepair() { }
 
     /// <summary>Called when the update has finished and the launcher view is no longer needed.</summary>
     protected internal virtual void DestroyLauncher() { }
@@ -79,8 +79,8 @@ public class ApplicationHost : Component
         m_LuaLoader = loader;
         m_LuaState = new LuaRuntime(loader.ReadFile, Log.Info, Log.Error);
         m_LuaState.OpenProtobuf(typeof(Netprotocol.PackageNet).Assembly);
-        LuaClasses.Bind(m_LuaState);
-        m_LuaLooper = Object.Add<LuaLooper>();
+        LuaBindings.Bind(m_LuaState);
+        m_LuaLooper = Object.Add<LuaFrameEvents>();
         m_LuaLooper.Attach(m_LuaState);
         return m_LuaState;
     }
@@ -101,7 +101,7 @@ public class ApplicationHost : Component
         using HttpRequest call = Http.Get(path);
         yield return Wait.For(call);
         string error = call.Error;
-        byte[] data = call.Bytes;
+        byte[] data = call.Body;
         if (error == "" && fileCompress)
         {
             try

@@ -4,7 +4,7 @@ namespace Frameward.Game.Shell.Common;
 /// <remarks>The reference field holds either the object or, for numbers and booleans, a tag that identifies the type.</remarks>
 public readonly struct EventArg
 {
-    private static readonly object _intTag = new(), _longTag = new(), _ulongTag = new(), _numberAsTextTag = new(), _floatTag = new(), _boolTag = new();
+    private static readonly object _intTag = new(), _longTag = new(), _ulongTag = new(), _numberAsStringTag = new(), _floatTag = new(), _boolTag = new();
 
     private readonly object? _object;
     private readonly long _bits;
@@ -30,7 +30,7 @@ public readonly struct EventArg
     public static EventArg FromObject(object? value) => new(value, 0);
 
     /// <summary>Creates an argument that scripts receive as decimal text, such as a role id. The text is only created when a script reads it.</summary>
-    public static EventArg FromNumberAsText(ulong value) => new(_numberAsTextTag, (long)value);
+    public static EventArg FromNumberAsString(ulong value) => new(_numberAsStringTag, (long)value);
 
     public int Int => (int)_bits;
     public long Long => _bits;
@@ -49,7 +49,7 @@ public readonly struct EventArg
         IsBool ? Bool :
         _object == _longTag ? _bits :
         _object == _ulongTag ? (ulong)_bits :
-        _object == _numberAsTextTag ? ((ulong)_bits).ToString() : _object;
+        _object == _numberAsStringTag ? ((ulong)_bits).ToString() : _object;
 
     public override string ToString() => BoxedValue?.ToString() ?? "null";
 }

@@ -10,7 +10,7 @@ namespace Frameward.Game.Shell.Common;
 
 public static partial class GameUtil
 {
-    private const string PackagedDatabase = "Config/DB/ConfigDB";
+    private const string PackagedDatabasePath = "Config/DB/ConfigDB";
     private const int MaxDatabaseBytes = 256 << 20;
 
     /// <summary>
@@ -19,7 +19,7 @@ public static partial class GameUtil
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
-        if (ReadLoadMode() is not { } info)
+        if (ReadDbLoadInfo() is not { } info)
             return;
         if (info.json == null || info.dbTableInitAllBin == null)
             GameLog.LogWarning("[db] Config/DBLoad has no list of tables. An empty list is used.");
@@ -34,10 +34,10 @@ public static partial class GameUtil
     public static void WriteDbFiles()
     {
         GameLog.Log("[db] write db file to runtime folder");
-        byte[]? packed = ResourcesManager.Instance.LoadTextAsset(PackagedDatabase)?.Bytes;
+        byte[]? packed = ResourcesManager.Instance.LoadTextAsset(PackagedDatabasePath)?.Bytes;
         if (packed == null)
         {
-            GameLog.LogError("[db] load db error, path: " + PackagedDatabase);
+            GameLog.LogError("[db] load db error, path: " + PackagedDatabasePath);
             DataManager.IsUseDbLoad = false;
             return;
         }
@@ -47,7 +47,7 @@ public static partial class GameUtil
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            Engine.Log.Error($"[db] load db error, path: {PackagedDatabase}: {e.Message}");
+            Engine.Log.Error($"[db] load db error, path: {PackagedDatabasePath}: {e.Message}");
             DataManager.IsUseDbLoad = false;
         }
     }
@@ -79,7 +79,7 @@ public static partial class GameUtil
         }
     }
 
-    private static DBLoadInfo? ReadLoadMode()
+    private static DBLoadInfo? ReadDbLoadInfo()
     {
         // Checks whether the file exists before loading it, to avoid a warning in the log. Only packed content contains this file.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")

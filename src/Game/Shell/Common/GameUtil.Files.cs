@@ -40,7 +40,7 @@ public static partial class GameUtil
     public static string GetRuntimeResPath() => Application.HomeFolder + "/abfiles";
 
     /// <summary>Returns the folder with the resources in the application package.</summary>
-    public static string GetAppContentResPath() => Application.PackagedRoot + "/abfiles";
+    public static string GetAppContentResPath() => Application.PackagedAssetRoot + "/abfiles";
 
     /// <summary>Returns the folder with the resources in the application package. `filePrefix` is ignored.</summary>
     public static string GetStreamingLoadUrl(bool filePrefix = true) => GetAppContentResPath();
@@ -66,10 +66,10 @@ public static partial class GameUtil
     /// <summary>Copies a file from the package to the same relative path in the home folder.</summary>
     public static bool CopyFromPackagedAssets(string relativePath)
     {
-        string source = $"{Application.PackagedRoot}/{relativePath}";
+        string source = $"{Application.PackagedAssetRoot}/{relativePath}";
         try
         {
-            string target = FileLocations.ResolveBelow(Application.HomeFolder, relativePath) ?? throw new IOException("The path is outside the home folder.");
+            string target = FileLocations.ResolveInside(Application.HomeFolder, relativePath) ?? throw new IOException("The path is outside the home folder.");
             byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
             AtomicFile.Write(target, data);
             Engine.Log.Info("拷贝成功: " + target);

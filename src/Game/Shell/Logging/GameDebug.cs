@@ -7,9 +7,9 @@ public class GameDebug
     public static GameDebug Instance = new();
 
     /// <summary>Whether the debug log is enabled if no settings file exists.</summary>
-    public static bool IsLogOnByDefault;
+    public static bool IsLogEnabledByDefault;
 
-    public bool IsGameLogEnable = IsLogOnByDefault;
+    public bool IsGameLogEnable = IsLogEnabledByDefault;
 
     /// <summary>Resets the current settings to the defaults.</summary>
     public static void Init() => Instance = new GameDebug();

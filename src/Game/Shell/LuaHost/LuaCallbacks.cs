@@ -21,7 +21,7 @@ internal static class LuaCallbacks
         var body = Block(invoke.ReturnType, [top],
         [
             Assign(top, Call(lua, nameof(LuaRuntime.BeginCall), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
-            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.PushArgument), null, LuaCall.BuildWrite(lua, p))),
+            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.PushArgument), null, LuaMemberInvoker.BuildToLuaExpression(lua, p))),
             invoke.ReturnType == typeof(void) ? finish : Call(lua, nameof(LuaRuntime.ReadOrDefault), [invoke.ReturnType], finish),
         ]);
         return Lambda<Func<LuaRuntime, LuaValue, Delegate>>(Lambda(type, body, parameters), lua, function).Compile();

@@ -62,7 +62,7 @@ public static class LuaConst
     public const string osDir = "Android";
     public const bool openLuaSocket = true, openLuaDebugger = false;
 
-    public static string luaDir => Application.DataPath + "/Scripts/Game/Lua";
+    public static string luaDir => Application.ContentPath + "/Scripts/Game/Lua";
     public static string luaResDir => $"{Application.HomeFolder}/{osDir}/Lua";
     public static string debuggerDir => luaResDir + "/debugger/";
 }

@@ -21,7 +21,7 @@ public sealed partial class LuaRuntime
     private readonly Dictionary<Type, LuaTable> _metatablesByType = [];
 
     /// <summary>A function, or the getter and setter of a property or field. All values are empty if the member does not exist.</summary>
-    private sealed record Member(LuaValue Function = default, LuaCall? Get = null, LuaCall? Set = null);
+    private sealed record Member(LuaValue Function = default, LuaMemberInvoker? Get = null, LuaMemberInvoker? Set = null);
 
     /// <summary>The classes and enums that scripts can use, by their full Lua names.</summary>
     public IReadOnlyDictionary<string, Type> Classes => _typesByName;
@@ -108,14 +108,14 @@ public sealed partial class LuaRuntime
 
     // Creates the metamethod for an operator. Lua passes the operand of "__unm" twice, so only the first is used. The package calls "__eq" for values of any
     // type, so it returns false if there is no matching overload.
-    private LuaFunction CreateOperator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
+    private LuaFunction CreateOperator(string name, LuaMemberInvoker[] calls, LuaMemberInvoker[] mirrored) => new(name, (call, _) =>
     {
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];
-        if (LuaCall.ChooseOverload(this, calls, args) is { } direct)
+        if (LuaMemberInvoker.ChooseOverload(this, calls, args) is { } direct)
             return new(direct.Run(this, call, args));
-        if (LuaCall.ChooseOverload(this, mirrored, swapped) is { } mirror)
+        if (LuaMemberInvoker.ChooseOverload(this, mirrored, swapped) is { } mirror)
             return new(mirror.Run(this, call, swapped));
-        return name == "__eq" ? new(call.Return(false)) : throw LuaCall.CreateNoOverloadError(args);
+        return name == "__eq" ? new(call.Return(false)) : throw LuaMemberInvoker.CreateNoOverloadError(args);
     });
 
     /// <summary>Creates the metatable for a class table. If `classTable` is null, creates the metatable for the objects of the class.</summary>
@@ -124,13 +124,13 @@ public sealed partial class LuaRuntime
         bool isStatic = classTable != null;
         int first = isStatic ? 1 : 0;
         var members = new Dictionary<string, Member>();
-        LuaCall[]? getItem = null, setItem = null, constructors = null;
+        LuaMemberInvoker[]? getItem = null, setItem = null, constructors = null;
         var meta = new LuaTable(0, 8);
         meta["__index"] = new LuaFunction(type.Name, (call, _) =>
         {
             var args = call.Arguments;
             if (args[1].Type != LuaValueType.String)
-                return new(LuaCall.Run(this, getItem ??= GetOverloads(type, "get_Item", isStatic), call, args));
+                return new(LuaMemberInvoker.Run(this, getItem ??= GetOverloads(type, "get_Item", isStatic), call, args));
             var member = Find(args[1].ToString());
             if (member.Get != null)
                 return new(member.Get.Run(this, call, args[first..1]));
@@ -142,13 +142,14 @@ public sealed partial class LuaRuntime
         {
             var args = call.Arguments;
             if (args[1].Type != LuaValueType.String)
-                return new(LuaCall.Run(this, setItem ??= GetOverloads(type, "set_Item", isStatic), call, args));
+                return new(LuaMemberInvoker.Run(this, setItem ??= GetOverloads(type, "set_Item", isStatic), call, args));
             var set = Find(args[1].ToString()).Set ?? throw new MissingMemberException($"{type.Name}.{args[1]} cannot be set");
             return new(set.Run(this, call, isStatic ? args[2..] : [args[0], args[2]]));
         });
         if (isStatic)
             meta["__call"] = new LuaFunction(type.Name, (call, _) =>
-                new(LuaCall.Run(this, constructors ??= LuaCall.CreateOverloads(type.GetConstructors().Where(IsAccessible)), call, call.Arguments[1..])));
+                new(LuaMemberInvoker.Run(this, constructors ??= LuaMemberInvoker.CreateOverloads(type.GetConstructors().Where(IsAccessible)), call,
+                    call.Arguments[1..])));
         return meta;
 
         Member Find(string name) => members.TryGetValue(name, out var member) ? member : members[name] = FindMember(type, name, isStatic);
@@ -161,17 +162,18 @@ public sealed partial class LuaRuntime
             case PropertyInfo property when property.GetIndexParameters() is []:
                 return new(Get: CreateCall(property.GetGetMethod()), Set: CreateCall(property.GetSetMethod()));
             case FieldInfo field:
-                return new(Get: LuaCall.ForFieldGet(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaCall.ForFieldSet(field));
+                return new(Get: LuaMemberInvoker.ForFieldGet(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaMemberInvoker.ForFieldSet(field));
             case MethodInfo when GetOverloads(type, name, isStatic) is [_, ..] calls:
-                return new(new LuaFunction($"{type.Name}.{name}", (call, _) => new(LuaCall.Run(this, calls, call, call.Arguments))));
+                return new(new LuaFunction($"{type.Name}.{name}", (call, _) => new(LuaMemberInvoker.Run(this, calls, call, call.Arguments))));
             default:
                 return new();
         }
 
-        static LuaCall? CreateCall(MethodInfo? method) => method == null ? null : LuaCall.ForMethod(method);
+        static LuaMemberInvoker? CreateCall(MethodInfo? method) => method == null ? null : LuaMemberInvoker.ForMethod(method);
     }
 
-    private LuaCall[] GetOverloads(Type type, string name, bool isStatic) => LuaCall.CreateOverloads(FindMembers(type, name, isStatic).OfType<MethodBase>());
+    private LuaMemberInvoker[] GetOverloads(Type type, string name, bool isStatic) =>
+        LuaMemberInvoker.CreateOverloads(FindMembers(type, name, isStatic).OfType<MethodBase>());
 
     /// <summary>Returns the members with the given name that scripts can use: all overloads of a method, or a property or field.</summary>
     internal IEnumerable<MemberInfo> FindMembers(Type type, string name, bool isStatic) =>

@@ -55,7 +55,7 @@ public sealed partial class LuaRuntime
         SetFunction(_preludeFunctions, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
         SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaText.FromLua(call.GetArgument<string>(0))));
         SetFunction(_preludeFunctions, "limit", call => RunAction(SetLimitHook, call.GetArgument<LuaState>(0)));
-        SetFunction(_preludeFunctions, "trace", _ => _handledError == null ? LuaValue.Nil : GetTrace(_handledError));
+        SetFunction(_preludeFunctions, "trace", _ => _handledError == null ? LuaValue.Nil : GetStackTrace(_handledError));
         SetFunction(_preludeFunctions, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
         _state.LoadedModules["cjson"] = LuaJson.CreateModule();
 
@@ -112,12 +112,12 @@ public sealed partial class LuaRuntime
         });
         SetCoercingFunction(text, "reverse", "s", library.Reverse);
         SetCoercingFunction(text, "sub", "sii", library.Sub);
-        SetCoercingFunction(text, "lower", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'A', 'Z'))));
-        SetCoercingFunction(text, "upper", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'a', 'z'))));
+        SetCoercingFunction(text, "lower", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'A', 'Z'))));
+        SetCoercingFunction(text, "upper", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'a', 'z'))));
         SetCoercingFunction(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
         SetCoercingFunction(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
 
-        static string FlipCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
+        static string ChangeCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
         {
             foreach (var (i, c) in state.bytes.Index())
                 result[i] = char.IsBetween(c, state.first, state.last) ? (char)(c ^ 32) : c;
@@ -130,13 +130,13 @@ public sealed partial class LuaRuntime
         SetCoercingFunction(tables, "concat", "-sii", library.Concat);
         tables["insert"] = new LuaFunction("insert", (call, token) =>
         {
-            if (call.ArgumentCount < 3 || IsInsideArray(call))
+            if (call.ArgumentCount < 3 || IsExistingArrayIndex(call))
                 return library.Insert(call, token);
             call.GetArgument<LuaTable>(0)[call.GetArgument<int>(1)] = call.GetArgument(2);
             return new(call.Return());
         });
         tables["remove"] = new LuaFunction("remove",
-            (call, token) => !call.HasArgument(1) || IsInsideArray(call) ? library.Remove(call, token) : new(call.Return()));
+            (call, token) => !call.HasArgument(1) || IsExistingArrayIndex(call) ? library.Remove(call, token) : new(call.Return()));
 
         tables["sort"] = new LuaFunction("sort", (call, token) =>
         {
@@ -151,7 +151,7 @@ public sealed partial class LuaRuntime
             return new(count);
         });
 
-        static bool IsInsideArray(LuaFunctionExecutionContext call) =>
+        static bool IsExistingArrayIndex(LuaFunctionExecutionContext call) =>
             call.GetArgument<int>(1) is > 0 and var place && place <= call.GetArgument<LuaTable>(0).ArrayLength;
     }
 
@@ -172,7 +172,7 @@ public sealed partial class LuaRuntime
                 value = Math.Max((int)number, argumentKinds[i] == 'n' ? 0 : -int.MaxValue);
             else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern)
                 && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
-                value = _patterns.ToBytePattern(pattern);
+                value = _patterns.ToAsciiPattern(pattern);
         }
         var pendingCall = body(call, token);
         if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))

@@ -227,7 +227,7 @@ public sealed partial class LuaRuntime
 
     private LuaFunction ToFunction(Delegate callback)
     {
-        var invoke = LuaCall.ForMethod(callback.GetType().GetMethod("Invoke")!);
+        var invoke = LuaMemberInvoker.ForMethod(callback.GetType().GetMethod("Invoke")!);
         var self = new LuaValue(new LuaObject(callback, null));
         return new("callback", (call, _) => new(invoke.Run(this, call, (LuaValue[])[self, .. call.Arguments])));
     }

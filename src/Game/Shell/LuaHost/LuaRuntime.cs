@@ -14,7 +14,7 @@ public sealed class LuaError(string message, Exception? cause = null) : Exceptio
 public sealed partial class LuaRuntime : IDisposable
 {
     private const int MaxDepth = 100;
-    private const int MaxFailures = 30;
+    private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
     /// The number of instructions between two cost checks. It is a prime number, so that the checks reach all instructions of a loop over time.
@@ -31,7 +31,7 @@ public sealed partial class LuaRuntime : IDisposable
     private readonly Func<string, byte[]?> _readFile;
     private readonly Action<string> _print, _logError;
     private readonly LuaFunction _limitHook;
-    private int _callDepth, _gameCallCount;
+    private int _callDepth, _hostCallCount;
 
     /// <summary>The remaining instruction budget of the current call.</summary>
     private long _remainingInstructions;
@@ -68,7 +68,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// The maximum number of calls from a script to C# methods, including nested calls. They are limited separately, because each can take as long as thousands
     /// of instructions.
     /// </summary>
-    public int GameCallLimit { get; set; } = 200_000;
+    public int HostCallLimit { get; set; } = 200_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaText.ToLua(source), "=" + name, Globals));
 
@@ -93,17 +93,17 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, GetField);
 
     /// <summary>Reads a field like a script would, including inherited fields from "__index". The indexer of LuaTable does not return those.</summary>
-    public LuaValue GetField(LuaValue owner, string name) => ReadField(owner, name, throwsOnError: true);
+    public LuaValue GetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: true);
 
     /// <summary>Like <see cref="GetField"/>, but if an "__index" function fails, logs the error and returns nil.</summary>
-    public LuaValue TryGetField(LuaValue owner, string name) => ReadField(owner, name, throwsOnError: false);
+    public LuaValue TryGetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: false);
 
     /// <summary>Calls a function and returns its first result. Throws a <see cref="LuaError"/> if the script fails.</summary>
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => FinishCall(BeginCall(function, args));
 
     /// <summary>
     /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the
-    /// instruction limit are disabled until <see cref="ResetFailures"/>.
+    /// instruction limit are disabled until <see cref="ReenableFailedFunctions"/>.
     /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinishCall(BeginCall(function, args));
 
@@ -121,7 +121,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>
     /// Re-enables functions that were disabled after errors. Called for each battle, so that scripts behave the same regardless of earlier battles.
     /// </summary>
-    public void ResetFailures() => _failureCounts.Clear();
+    public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
     /// Creates a function that runs `body` as a coroutine until its next yield. It returns whether the coroutine continues, and the yielded value.
@@ -142,7 +142,8 @@ public sealed partial class LuaRuntime : IDisposable
     {
         LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
         int failures = 0, previousExceededLimitCount = _exceededLimitCount;
-        if (_failureCounts.Count > 0 && GetFailureKey(called, first) is { } known && _failureCounts.Remove(known, out failures) && failures == MaxFailures)
+        if (_failureCounts.Count > 0 && GetFailureKey(called, first) is { } known && _failureCounts.Remove(known, out failures)
+            && failures == MaxConsecutiveFailures)
         {
             _failureCounts[known] = failures;
             _state.Stack.PopUntil(top);
@@ -156,7 +157,7 @@ public sealed partial class LuaRuntime : IDisposable
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
             if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = previousExceededLimitCount == _exceededLimitCount ? failures + 1
-                : MaxFailures) == MaxFailures)
+                : MaxConsecutiveFailures) == MaxConsecutiveFailures)
                 message += "\nThis function is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;
@@ -167,7 +168,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
-    private LuaValue ReadField(LuaValue owner, string name, bool throwsOnError)
+    private LuaValue ReadField(LuaValue owner, string name, bool throwOnError)
     {
         LuaValue key = ToLua(name);
         for (int step = 0; step < MaxDepth && owner.TryRead(out LuaTable table); step++)
@@ -175,7 +176,7 @@ public sealed partial class LuaRuntime : IDisposable
             if (table.TryGetValue(key, out var value) || table.Metatable?.TryGetValue("__index", out owner) != true)
                 return value;
             if (owner.Type == LuaValueType.Function)
-                return throwsOnError ? Call(owner, table, key) : TryCall(owner, table, key);
+                return throwOnError ? Call(owner, table, key) : TryCall(owner, table, key);
         }
         return LuaValue.Nil;
     }
@@ -197,9 +198,9 @@ public sealed partial class LuaRuntime : IDisposable
         try
         {
             if (_callDepth == 0)
-                _gameCallCount = 0;
+                _hostCallCount = 0;
             if (++_callDepth > MaxDepth)
-                throw new LuaError($"too many nested calls between scripts and the game\n{GetTrace(_state, _state.GetCallStackFrames())}");
+                throw new LuaError($"too many nested calls between scripts and the game\n{GetStackTrace(_state, _state.GetCallStackFrames())}");
             if (_disposed)
                 return;
             _remainingInstructions = InstructionLimit;
@@ -229,9 +230,9 @@ public sealed partial class LuaRuntime : IDisposable
             throw ToLuaError(failure);
     }
 
-    internal void CountGameCall(LuaState thread)
+    internal void ConsumeHostCall(LuaState thread)
     {
-        if (++_gameCallCount > GameCallLimit)
+        if (++_hostCallCount > HostCallLimit)
             throw CreateLimitExceededError(thread);
     }
 
@@ -328,7 +329,7 @@ public sealed partial class LuaRuntime : IDisposable
         var cause = failure is LuaRuntimeException ? failure.InnerException : failure;
         if (cause is LuaError nested)
             return nested;
-        return new(LuaText.FromLua($"{Format(error)}\n{GetTrace(failure)}"), cause);
+        return new(LuaText.FromLua($"{Format(error)}\n{GetStackTrace(failure)}"), cause);
     }
 
     private static LuaValue GetErrorValue(Exception failure) => failure switch
@@ -338,15 +339,15 @@ public sealed partial class LuaRuntime : IDisposable
         _ => LuaText.ToLua(failure.Message),
     };
 
-    private static string GetTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
-        : GetTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? GetInnermostFunction(trace.StackFrames) : "");
+    private static string GetStackTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
+        : GetStackTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? GetInnermostFunction(trace.StackFrames) : "");
 
     /// <summary>Returns the trace line for the function that ran out of memory, because the package's own trace omits it.</summary>
     private static string GetInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
     /// <summary>Returns the stack trace of the innermost calls. After an infinite recursion, the full trace would have a hundred thousand lines.</summary>
-    private static string GetTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) =>
+    private static string GetStackTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) =>
         new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
 
     private LuaClosure Compile(string bytes, string name, LuaTable environment)

@@ -97,13 +97,13 @@ public class PoolableGameObject(string path, PoolType type, SceneObject instance
     public readonly PoolType Type = type;
     public readonly SceneObject gameObject = instance;
 
-    private readonly Vec3 _position = instance.WorldPosition, _scale = instance.Scale;
-    private readonly Quat _rotation = instance.WorldRotation;
+    private readonly Vec3 _initialPosition = instance.WorldPosition, _initialScale = instance.Scale;
+    private readonly Quat _initialRotation = instance.WorldRotation;
 
     public void Reset()
     {
-        gameObject.WorldPosition = _position;
-        gameObject.WorldRotation = _rotation;
-        gameObject.Scale = _scale;
+        gameObject.WorldPosition = _initialPosition;
+        gameObject.WorldRotation = _initialRotation;
+        gameObject.Scale = _initialScale;
     }
 }

@@ -59,7 +59,7 @@ public static class FileManager
     public static string GetRuntimeDbPath() => GameUtil.GetRuntimeResPath() + "/ConfigDB.db";
 
     /// <summary>Returns the folder in which the packaged database is built.</summary>
-    public static string GetProjectDBFolder() => Application.DataPath + "/Resources/Config/DB";
+    public static string GetProjectDBFolder() => Application.ContentPath + "/Resources/Config/DB";
 
     public static string GetProjectDBFileName() => GetProjectDBFolder() + "/ConfigDB.db";
 

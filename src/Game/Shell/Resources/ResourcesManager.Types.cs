@@ -14,7 +14,7 @@ public partial class ResourcesManager
     public UIAtlasSettings? LoadAtlas(string atlasName) =>
         LoadAsset<SpriteSheet>(atlasName, ResourceDefine.DYNAMIC_ATLAS) is { } sheet ? new UIAtlasSettings(sheet) : null;
 
-    public Sprite? LoadSpriteFullPath(string? loadPath) => LoadFullPath<Sprite>(loadPath);
+    public Sprite? LoadSpriteFullPath(string? loadPath) => LoadByPath<Sprite>(loadPath);
     public Sprite? LoadSkillIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_SKILL_ICON);
     public Sprite? LoadItemIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_ITEM_ICON);
     public Sprite? LoadRoleIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_ROLE_ICON);
@@ -23,14 +23,14 @@ public partial class ResourcesManager
     public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
 
     public AnimationClip? LoadAnimClip(string loadPath) => LoadCached(_animClips, loadPath, ResourceDefine.ANI);
-    public AnimationClip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<AnimationClip>(loadPath);
+    public AnimationClip? LoadAnimClipFullPath(string? loadPath) => LoadByPath<AnimationClip>(loadPath);
     public AnimationClip? LoadSkillImgAnimation(string clipName) => LoadAsset<AnimationClip>(clipName, ResourceDefine.ANI_SKILLIMG);
     public AnimationClip? LoadBattleCameraAnimation(string clipName) => LoadAsset<AnimationClip>(clipName, ResourceDefine.ANI_CAMERA);
 
     public Sound? LoadAudioClip(string name) => LoadCached(_audioClips, name, ResourceDefine.AUDIO);
     public Mixer? LoadAuiMixer(string name) => LoadAsset<Mixer>(name, ResourceDefine.AUDIO);
 
-    public Prefab? LoadGameObject(string? loadPath) => LoadFullPath<Prefab>(loadPath);
+    public Prefab? LoadGameObject(string? loadPath) => LoadByPath<Prefab>(loadPath);
     public Prefab? LoadActor(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_ACTOR);
 
     /// <param name="name">The name of the model.</param>
@@ -75,7 +75,7 @@ public partial class ResourcesManager
     {
         if (cache.TryGetValue(name, out T? asset) && asset.IsLoaded)
             return asset;
-        asset = LoadFullPath<T>($"{folder}/{name}");
+        asset = LoadByPath<T>($"{folder}/{name}");
         if (asset != null)
             cache[name] = asset;
         return asset;

@@ -99,7 +99,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public byte[]? LoadBytes(string name, string path, bool isRemoveAsset) => LoadText(name, path, isRemoveAsset)?.Bytes;
 
-    public TextAsset? LoadTextAsset(string fullPath) => LoadFullPath<TextAsset>(fullPath);
+    public TextAsset? LoadTextAsset(string fullPath) => LoadByPath<TextAsset>(fullPath);
 
     public Sprite? LoadAtlasIcon(string atlasName, string name) => LoadAtlas(atlasName)?.GetSprite(name);
 
@@ -123,7 +123,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public void LoadAsyncAsset<T>(string path, Action<T?>? complete) where T : Asset => CoroutineInstance.BeginCoroutine(LoadAsync(path, complete));
 
-    private T? LoadFullPath<T>(string? loadPath) where T : Asset
+    private T? LoadByPath<T>(string? loadPath) where T : Asset
     {
         var (name, path) = GetNameAndPath(loadPath);
         return LoadAsset<T>(name, path);
@@ -143,13 +143,13 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool DownloadBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        return bundles.FindMissingFile(loadPath) is { } file && FileLocations.ResolveBelow(bundles.GetAbfiles(), file) is { } target && Download(file, target);
+        return bundles.FindMissingFile(loadPath) is { } file && FileLocations.ResolveInside(bundles.GetAbfiles(), file) is { } target && Download(file, target);
     }
 
     /// <summary>Downloads a file from the resource server. A URL that has failed is not tried again.</summary>
     private bool Download(string file, string target)
     {
-        string url = Http.BuildAddress(m_ServerResRootPath, file);
+        string url = Http.BuildUrl(m_ServerResRootPath, file);
         Log.Info("DownLoad " + url);
         if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url))
             return false;
@@ -172,7 +172,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         {
             if (!MatchesVersionList(file, tempFile))
                 throw new IOException($"{file} is damaged.");
-            AtomicFile.MoveIntoPlace(tempFile, target);
+            AtomicFile.FlushAndMove(tempFile, target);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -9,7 +9,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     private DrelkaSDKBehaviour? receiver;
     private ChannelRole roleInfo = new();
 
-    private static IChannel Channel => Services.Channel;
+    private static IChannel Channel => PlatformServices.Channel;
 
     public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
 
@@ -90,7 +90,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         if (receiver == null)
             return;
         receiver.payCallback = callback;
-        Channel.Pay(ReadOrder(data), ReadRole(roleInfo));
+        Channel.Pay(ParseOrder(data), ParseRole(roleInfo));
     }
 
     internal static void LogCall(string payload = "", [CallerMemberName] string operation = "") => Log.Info($"[DrelkaSDK] {operation} {payload}".TrimEnd());
@@ -105,7 +105,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     internal void ReportRoleLevel(string level) => ReportRole(roleInfo with { gameRoleLevel = level }, isCreated: false);
 
-    private static ChannelOrder ReadOrder(Dictionary<string, string> data)
+    private static ChannelOrder ParseOrder(Dictionary<string, string> data)
     {
         return new ChannelOrder(GetText("goodsID"), GetText("goodsName"), GetText("goodsDesc"), GetText("quantifier"), GetText("cpOrderID"),
             GetText("callbackUrl"),
@@ -117,7 +117,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         double ParseNumber(string key) => double.Parse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 
-    private static ChannelRole ReadRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
+    private static ChannelRole ParseRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
         role["gameRoleID"], role["gameRoleBalance"], role["vipLevel"], role["gameRoleLevel"], role["partyName"], role["roleCreateTime"],
         role["profession"], role["gameRoleGender"], role["gameRolePower"], role["partyId"], role["professionId"], role["partyRoleId"],
         role["partyRoleName"], role["friendlist"]);

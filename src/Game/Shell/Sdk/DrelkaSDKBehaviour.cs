@@ -82,7 +82,7 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
     public void onExitSuccess()
     {
         LogCallback();
-        Services.Channel.ExitGame();
+        PlatformServices.Channel.ExitGame();
     }
 
     public void onPrivaceAgree()

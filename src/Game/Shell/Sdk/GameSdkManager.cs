@@ -58,13 +58,13 @@ public static partial class GameSdkManager
         Application.Quit();
     }
 
-    public static bool IsSupportExitGame() => Services.Channel.HasExitDialog;
+    public static bool IsSupportExitGame() => PlatformServices.Channel.HasExitDialog;
 
     /// <summary>Shows the store's exit dialog, which closes the application itself. If the store has no exit dialog, the callback receives false.</summary>
     public static void SDKExitGame(Action<bool>? callback)
     {
         if (IsSupportExitGame())
-            Services.Channel.ShowExitDialog();
+            PlatformServices.Channel.ShowExitDialog();
         else
             RequireCallback(callback)(false);
     }
@@ -91,7 +91,7 @@ public static partial class GameSdkManager
 
     public static string GetSessionId() => GetToken();
 
-    public static string GetDrelkaLoginType() => Services.Channel.ParentChannelType.ToString(CultureInfo.InvariantCulture);
+    public static string GetDrelkaLoginType() => PlatformServices.Channel.ParentChannelType.ToString(CultureInfo.InvariantCulture);
 
     public static string GetPlatform(string defaultChannelId)
     {
@@ -102,14 +102,14 @@ public static partial class GameSdkManager
     public static bool IsNetworkConnected() => Host.IsNetworkConnect();
 
     /// <summary>Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network and 0 without a connection.</summary>
-    public static int GetNetworkType() => Services.Device.NetworkType switch
+    public static int GetNetworkType() => PlatformServices.Device.NetworkType switch
     {
         NetworkType.Local => 1,
         NetworkType.Cellular => 2,
         _ => 0,
     };
 
-    public static string GetNettType() => Services.Device.NetworkType switch
+    public static string GetNettType() => PlatformServices.Device.NetworkType switch
     {
         NetworkType.Local => "wifi",
         NetworkType.Cellular => "mobile",
@@ -122,8 +122,8 @@ public static partial class GameSdkManager
     public static string GetDevInfo()
     {
         SystemInfo info = Application.SystemInfo;
-        return $"deviceModel:{info.Model}|memory:{info.MemoryMb}|processorType:{info.Processor}|processorFreq:{info.ProcessorMhz}"
-            + $"|processorCount:{info.ProcessorCount}|graphicsDeviceName:{info.Graphics}";
+        return $"deviceModel:{info.Model}|memory:{info.MemoryMb}|processorType:{info.ProcessorName}|processorFreq:{info.ProcessorMhz}"
+            + $"|processorCount:{info.ProcessorCount}|graphicsDeviceName:{info.GraphicsCardName}";
     }
 
     public static void ShowPrivacy() => OpenAgreementPage("/agreement/privacy/id/11111.html");

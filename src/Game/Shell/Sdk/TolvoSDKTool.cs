@@ -23,7 +23,7 @@ public sealed class TolvoSDKTool : Component
         Left = 4,
     }
 
-    private static IVoiceChat Voice => Services.Voice;
+    private static IVoiceChat Voice => PlatformServices.Voice;
 
     /// <summary>Returns the newest instance. Older instances are still attached to the application object but are inactive.</summary>
     public static TolvoSDKTool? GetInstance() => instance;
@@ -39,20 +39,20 @@ public sealed class TolvoSDKTool : Component
         sdkListener?.Invoke((int)VoiceEvent.InitFailed, result, "", "");
     }
 
-    public void UnInitSDK() => Voice.UnInit();
+    public void UnInitSDK() => Voice.Shutdown();
 
     public void AddSDKCallback(Listener? callback) => sdkListener = callback;
 
-    public void SetMicStatus(bool status) => Voice.MuteMicrophone(status);
+    public void SetMicStatus(bool status) => Voice.SetMicrophoneMuted(status);
 
-    public void SetSpeakerStatus(bool status) => Voice.MuteSpeaker(status);
+    public void SetSpeakerStatus(bool status) => Voice.SetSpeakerMuted(status);
 
     /// <summary>Sets the volume. Negative values are treated as 0, because the service uses unsigned integers.</summary>
     public void SetSpeakerVolume(int value) => Voice.SetVolume((uint)Math.Max(value, 0));
 
-    public void SetOtherMicMute(string userID, bool status) => Voice.MuteOtherMicrophone(userID, status);
+    public void SetOtherMicMute(string userID, bool status) => Voice.SetMemberMicrophoneMuted(userID, status);
 
-    public void SetListenOtherVoice(string userID, bool status) => Voice.SetListening(userID, status);
+    public void SetListenOtherVoice(string userID, bool status) => Voice.SetListeningToMember(userID, status);
 
     public bool JoinTalk(string uId, string roomId)
     {
@@ -86,9 +86,9 @@ public sealed class TolvoSDKTool : Component
         UpdateState(code, errorCode);
         sdkListener?.Invoke((int)code, errorCode, channelId, param);
         if (code == VoiceEvent.InitOk)
-            Voice.SetMicrophoneRelease(true);
+            Voice.SetMicrophoneReleasedWhileMuted(true);
         else if (code == VoiceEvent.Joined)
-            Voice.SetVoiceActivityReports(true);
+            Voice.SetVoiceActivityReported(true);
     }
 
     // Sets the receiver immediately, because the first event may arrive before the first frame of this component.
@@ -104,7 +104,7 @@ public sealed class TolvoSDKTool : Component
         if (instance != this || state != RoomState.Joined)
             return;
         if (paused)
-            Voice.MuteSpeaker(true);
+            Voice.SetSpeakerMuted(true);
         else
             RestoreMuteStates();
     }
@@ -154,12 +154,12 @@ public sealed class TolvoSDKTool : Component
     {
         if (microphoneIsPermission)
         {
-            Voice.MuteMicrophone(true);
+            Voice.SetMicrophoneMuted(true);
             if (microphoneIsOn)
-                Voice.MuteMicrophone(false);
+                Voice.SetMicrophoneMuted(false);
         }
-        Voice.MuteSpeaker(true);
+        Voice.SetSpeakerMuted(true);
         if (speakerIsOn)
-            Voice.MuteSpeaker(false);
+            Voice.SetSpeakerMuted(false);
     }
 }

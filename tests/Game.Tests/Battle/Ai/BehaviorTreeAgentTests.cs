@@ -18,7 +18,7 @@ public class BehaviorTreeAgentTests
     private MainAgent Agent => _monster.Agent!;
 
     [Fact]
-    public void SequenceResumesAfterWaitAndFinishedTreeStopsAgent()
+    public void SequenceResumesAfterWaitAndRunsOnce()
     {
         RunTree($"""<sequence>{IncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{IncrementFieldXml("b")}</sequence>""");
         _arena.RunSteps(10);
@@ -42,7 +42,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void ResetActionEndsTick()
+    public void ResetActionRestartsTreeOnNextTick()
     {
         RunTree($"""<sequence>{IncrementFieldXml("a")}<action call="Action_ResetAction()"/>{IncrementFieldXml("b")}</sequence>""");
         _arena.RunSteps(3);
@@ -206,7 +206,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void TargetChangesOnlyByForcedSearchOrWhenOutOfSight()
+    public void TargetIsKeptUntilForcedSearchOrOutOfSight()
     {
         Agent.Action_SearchTarget(SearchTargetType.EnemyBoss, 0, false, false);
         Assert.Same(_arena.Hero, Agent.Target);

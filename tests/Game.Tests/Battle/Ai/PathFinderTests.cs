@@ -21,7 +21,7 @@ public class PathFinderTests
     }
 
     [Fact]
-    public void SearchSucceedsAfterPreviousSearchRanOutOfPoints()
+    public void SearchSucceedsAfterPreviousSearchReachedCellLimit()
     {
         var search = new PathFinder.AStar();
         var gridWithWall = new byte[120 * 120];

@@ -113,7 +113,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(0, 100)]
     [InlineData(1, 100 + 1000 / 5 + 30 * 2)]
     [InlineData(9, 100)] // unknown formula
-    public void FormulaAddsTranslatedAttributes(int translateId, int strength)
+    public void FormulaAddsWeightedValuesOfOtherAttributes(int translateId, int strength)
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.OverlayFix(Base, Str, 100);
@@ -138,7 +138,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(1, 3)]
     [InlineData(25, 3 * 10 + 7 * 15)]
     [InlineData(40, 3 * 10 + 7 * 20)]
-    public void HeroAttributesFollowLevelIntervals(int level, int expected)
+    public void AttributeGrowthDependsOnLevelInterval(int level, int expected)
     {
         var attributes = _fixture.CreateHero(level).Attr;
         attributes.ResetLevel(level); // setting the level again must not add its bonuses twice

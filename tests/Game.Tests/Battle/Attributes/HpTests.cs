@@ -2,7 +2,7 @@ namespace Frameward.Game.Tests.Battle.Attributes;
 
 public sealed class HpTests : IDisposable
 {
-    private static readonly HPChangeInfo BattleChange = new(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.Physics);
+    private static readonly HPChangeInfo BattleHpChange = new(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.Physics);
 
     private readonly AttributeFixture _fixture = new();
     private readonly List<string> _events = [];
@@ -21,7 +21,7 @@ public sealed class HpTests : IDisposable
     }
 
     private static void ChangeHp(BattleAttribute attributes, long value, bool isForce = false) =>
-        attributes.ChangeHp(value, 0, BattleChange, isForce, false, false);
+        attributes.ChangeHp(value, 0, BattleHpChange, isForce, false, false);
 
     [Theory]
     [InlineData(-300, 200, 10000, "OnLuaBaseShieldChange 200")]
@@ -37,7 +37,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void BrokenShieldIsReportedAsZeroEvenIfListenerRenewsIt()
+    public void BrokenShieldIsReportedAsZeroEvenIfListenerRestoresIt()
     {
         var monster = _fixture.CreateMonster();
         var attributes = RecordEvents(monster);

@@ -36,7 +36,7 @@ public class BuffControlTests
     }
 
     [Fact]
-    public void ManyUnitsCanStartWithManyBuffs()
+    public void ManyUnitsCanReceiveManyBuffsInOneStep()
     {
         var fixture = new BuffFixture("{ duration: 100000 }");
         foreach (var unit in Enumerable.Range(0, 200).Select(_ => fixture.CreateDummy(15)).ToArray())
@@ -199,7 +199,7 @@ public class BuffControlTests
     [InlineData(3000, 180, "{ type: 5, value: { mainType: 2, subType: 2, value: 20, valueType: 1 } }")]
     [InlineData(3000, 170, "{ type: 5, value: { mainType: 2, subType: 2, value: 20, valueType: 0 } }")]
     [InlineData(3000, 150, "{ type: 5, value: { mainType: 2, subType: 2, value: 20 } }", "{ type: 5, value: 1 }")]
-    public void ArgumentsModifyDurationAndAttributes(int duration, int attack, params object[] args)
+    public void BuffArgumentsChangeDurationAndAttributes(int duration, int attack, params object[] args)
     {
         var fixture = new BuffFixture($"{{ duration: 3000, {GetAttackBonusJson(150)} }}");
         Assert.Equal((duration, 100 + attack), (fixture.AddAndGetBuff(1, args).duration, fixture.OwnerAttack));

@@ -11,12 +11,12 @@ public class BuffScriptTests
         _host.CreateLua();
         int hash = fixture.AddBuff(1);
         fixture.RunSteps(2);
-        Assert.Equal($"open 101 1 {hash} {fixture.Caster.EntityIndex} 50 0, close", _host.TakeNotes());
+        Assert.Equal($"open 101 1 {hash} {fixture.Caster.EntityIndex} 50 0, close", _host.TakeRecordedCalls());
 
         fixture.Owner.MarkControl.AddMark(8, 5, 0);
         fixture.Owner.RuneControl.TryCreateRune((int)RUNE_TYPE.AttrFire, 4);
         fixture.Owner.RuneControl.ExpendRuneByExpendId(1, 20, 30);
-        Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeNotes());
+        Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
     /// <summary>A hit on a large group can add one stack for each target, so adding many stacks in one logic step must not exceed a limit.</summary>
@@ -30,7 +30,7 @@ public class BuffScriptTests
         int hash = fixture.AddBuff(1);
         for (int i = 0; i < 1200; i++)
             fixture.AddBuff(1);
-        Assert.Equal($"open 101 1 {hash} {fixture.Caster.EntityIndex} 1000 0", _host.TakeNotes());
+        Assert.Equal($"open 101 1 {hash} {fixture.Caster.EntityIndex} 1000 0", _host.TakeRecordedCalls());
         Assert.Empty(fixture.Arena.Errors);
     }
 
@@ -49,8 +49,8 @@ public class BuffScriptTests
         BuffControl.TryAddBuff(1, 0, 0, null, fixture.Arena.Hero, false, null);
         BuffControl.TryAddBuff(2, 0, 0, null, fixture.Arena.Hero, false, null);
         fixture.RunSteps(7);
-        Assert.Equal("AddBuff 10001 1, BuffIconStop 10001 1, AddBuff 10001 1", _host.TakeNotes());
+        Assert.Equal("AddBuff 10001 1, BuffIconStop 10001 1, AddBuff 10001 1", _host.TakeRecordedCalls());
         fixture.RunSteps(90);
-        Assert.Equal("BuffIconPlay 10001 1, RemoveBuff 10001 1, RemoveBuff 10001 1", _host.TakeNotes());
+        Assert.Equal("BuffIconPlay 10001 1, RemoveBuff 10001 1, RemoveBuff 10001 1", _host.TakeRecordedCalls());
     }
 }

@@ -24,7 +24,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void BleedingResistanceReducesBattleEffectDamage()
+    public void BleedingResistanceReducesBleedingDamage()
     {
         var fixture = new BuffFixture("{ buffType: 9, battleEffectId: 10101 }, { buffType: 7, battleEffectId: 10101 }");
         var defence = DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, BUFF_TYPE.Bleeding)!;
@@ -37,7 +37,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void BurnDamagesFriendsWithinRadius()
+    public void BurnDamagesAlliesWithinRadius()
     {
         var fixture = new BuffFixture("{ buffType: 8, heartInterval2: 320, hurt2: 7, radius: 60000 }");
         BattleMonster near = fixture.CreateDummy(15.9f), atRim = fixture.CreateDummy(16);
@@ -133,7 +133,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void HitsEndSleepInvisibilityAndDamageAvoidance()
+    public void SleepInvisibilityAndDamageAvoidanceEndAfterHits()
     {
         var fixture = new BuffFixture("{ buffType: 14 }, { buffType: 24 }, { buffType: 27, intValue: 2 }");
         BaseBuff[] buffs = [fixture.AddAndGetBuff(1), fixture.AddAndGetBuff(2), fixture.AddAndGetBuff(3)];

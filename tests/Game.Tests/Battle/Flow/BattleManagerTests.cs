@@ -7,7 +7,7 @@ public class BattleManagerTests
     private const int BarklingId = 1001, RebirthShieldBuffId = 1028;
 
     [Fact]
-    public void LoadingReportsProgressForEachResource()
+    public void LoadingReportsIncreasingProgress()
     {
         var host = new ScriptedBattle(null, "SetLoadProgress", "SetLoadFinished");
         host.Arena.LeaveBattle();
@@ -33,7 +33,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void NewEntryReplacesFinishedBattle()
+    public void NewBattleReplacesFinishedBattle()
     {
         var host = new ScriptedBattle();
         Manager.GiveUp();
@@ -110,7 +110,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void ToolsKillEnemiesAndAddDelayedBuffs()
+    public void DebugCommandsKillEnemiesAndAddDelayedBuffs()
     {
         var arena = new Arena();
         var monster = arena.CreateMonster(BarklingId, 29);

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleModeTests : IDisposable
 {
-    private readonly TimeOverRecorder _battle = new();
+    private readonly TimeoutRecordingBattle _battle = new();
 
     public BattleModeTests()
     {
@@ -42,7 +42,7 @@ public class BattleModeTests : IDisposable
     {
         StartBattle(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
         _battle.Update(3000);
-        Assert.Equal(expectedMs, _battle.TimeOverMs);
+        Assert.Equal(expectedMs, _battle.TimeoutTimesMs);
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public class BattleModeTests : IDisposable
     }
 
     [Fact]
-    public void PauseFrameAppliesOnArrival()
+    public void PauseFrameIsAppliedOnArrival()
     {
         StartBattle(FRAMESYNC_MODE.ServerFrameSync);
         ReceivePauseFrame(1, isPaused: true);
@@ -95,10 +95,10 @@ public class BattleModeTests : IDisposable
     private static void ReceivePauseFrame(uint id, bool isPaused) =>
         FrameSyncMgr.Instance.PushNetFrameCommand(new FrameSyncRspNet { Id = id, Package = { new BattlePauseFrame { IsPaused = isPaused }.ToPackage(0, 0) } });
 
-    private sealed class TimeOverRecorder : BaseBattle
+    private sealed class TimeoutRecordingBattle : BaseBattle
     {
-        public readonly List<int> TimeOverMs = [];
+        public readonly List<int> TimeoutTimesMs = [];
 
-        protected override void OnBattleTimeOver() => TimeOverMs.Add(GetBattlePastTime());
+        protected override void OnBattleTimeOver() => TimeoutTimesMs.Add(GetBattlePastTime());
     }
 }

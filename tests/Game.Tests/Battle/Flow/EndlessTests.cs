@@ -9,7 +9,7 @@ public sealed class EndlessTests
     private const int ClearCooldownsBuff = 1081, HealBuff = 1082, MoreTimeBuff = 1083, DoubleRewardBuff = 1084, BetterRewardBuff = 1085;
     private const int StepsPerPhase = 1875;
 
-    private readonly ScriptedBattle _host = new(new ArenaSetup { LevelId = 3002, ChangeServerInfo = FillBattleInfo }, "PickUpItem", "SendToOpenViewWithArgs");
+    private readonly ScriptedBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem", "SendToOpenViewWithArgs");
 
     private Arena Arena => _host.Arena;
     private static EndlessBattle Endless => (EndlessBattle)CurrentBattle;
@@ -42,7 +42,7 @@ public sealed class EndlessTests
     }
 
     [Fact]
-    public void ContinuingResetsClocksAndAppliesIntervalBuffs()
+    public void ContinuingToNextPhaseResetsClocksAndAppliesIntervalBuffs()
     {
         ClearPhase();
         var hero = Arena.Hero;
@@ -70,7 +70,7 @@ public sealed class EndlessTests
     [InlineData(25, new[] { DoubleRewardBuff }, "3 1 40, 1 20 1, 1 20 1")]
     [InlineData(25, new[] { BetterRewardBuff, DoubleRewardBuff }, "3 1 100, 1 20 2, 1 5 1, 1 20 2")]
     [InlineData(999, new[] { BetterRewardBuff }, "3 1 900, 1 20 12, 1 8 1")]
-    public void ExitDropsRewardAndWinsAfterFiveSeconds(int greed, int[] intervalBuffs, string reward)
+    public void LeavingEndlessBattleDropsRewardAndWinsAfterFiveSeconds(int greed, int[] intervalBuffs, string reward)
     {
         AddBuffsToHeroes(intervalBuffs);
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
@@ -99,7 +99,7 @@ public sealed class EndlessTests
     }
 
     [Fact]
-    public void ChoiceIsAcceptedIfLevelNeverRequestedOne()
+    public void ContinueChoiceIsAcceptedWithoutRequest()
     {
         for (int i = 0; i < 2; i++)
         {

@@ -8,9 +8,9 @@ public class FinishTests
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
-    public void FightStartsAfterOneThirdOfBlackScreenNotCountingPauses()
+    public void PauseDelaysFightStartDuringOpeningBlackScreen()
     {
-        var arena = new Arena(new ArenaSetup { HasOpeningScreen = true });
+        var arena = new Arena(new ArenaSetup { ShowOpeningScreen = true });
         Manager.Pause(true);
         arena.RunSteps(20);
         Manager.Pause(false);
@@ -23,7 +23,7 @@ public class FinishTests
     [Fact]
     public void GiveUpWhilePausedDuringBlackScreenFinishesBattle()
     {
-        var host = new ScriptedBattle(new ArenaSetup { HasOpeningScreen = true }, "GiveUpBattle", "DoFinishBattle");
+        var host = new ScriptedBattle(new ArenaSetup { ShowOpeningScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);
         Manager.FlowGiveUp();
         host.Arena.RunSteps(20);
@@ -40,7 +40,7 @@ public class FinishTests
     }
 
     [Fact]
-    public void OnlyFirstFinishRequestCountsAndWinWaitsForSlowMotion()
+    public void FirstFinishRequestDeterminesResultAfterSlowMotion()
     {
         var host = new ScriptedBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
@@ -61,7 +61,7 @@ public class FinishTests
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths reduce the time limit by one second each
     public void BattleIsLostAtTimeLimit(BATTLE_LEVEL_TYPE type, int steps)
     {
-        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3) });
+        var host = new ScriptedBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3) });
         DataManager.GetContainer<BattleGlobalsConfig>().Global.anniversaryTime001 = 1000;
         Statistics.AccumulateDeadCount(host.Arena.Hero.GetUid(), 2);
         Assert.Equal((steps, false), (host.RunUntilFinished(), Statistics.IsWinBattle()));
@@ -74,7 +74,7 @@ public class FinishTests
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
     public void SinglePlayerHasTenSecondsToReviveIfLevelAllowsIt(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
-        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
+        var host = new ScriptedBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
             "SendToOpenViewWithArgs");
         host.KillHero(host.Arena.Hero);
         Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
@@ -86,7 +86,7 @@ public class FinishTests
     [InlineData(true)] // the server refuses the coin
     public void FailedAutoReviveOpensRevivePopup(bool isAsked)
     {
-        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptedBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         hero.PlayerData!.IsAutoUseReborn = true;
         host.Arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -104,9 +104,9 @@ public class FinishTests
     }
 
     [Fact]
-    public void RefusedRebirthCoinInTeamReopensRevivePopup()
+    public void RejectedRebirthCoinReopensRevivePopupInTeam()
     {
-        var host = new ScriptedBattle(TwoPlayerSetup with { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptedBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         host.KillHero(hero);
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
@@ -135,7 +135,7 @@ public class FinishTests
     [Theory]
     [InlineData(4)]
     [InlineData(null)]
-    public void PartyWipeCountdownWaitsLimitedTimeForPaidRebirth(int? arrivesAfter)
+    public void UsedRebirthCoinExtendsPartyWipeCountdownForLimitedTime(int? arrivesAfter)
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptedBattle(TwoPlayerSetup);
@@ -157,7 +157,7 @@ public class FinishTests
     }
 
     [Fact]
-    public void RebirthsForUnknownPlayersExtendCountdownByFiveSecondsInTotal()
+    public void InvalidRebirthsExtendPartyWipeCountdownOnlyOnce()
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptedBattle(TwoPlayerSetup);
@@ -181,7 +181,7 @@ public class FinishTests
     [InlineData(true, true)]
     public void SimultaneousRebirthRequestsConsumeOneCoin(bool isLate, bool isForOne)
     {
-        var host = new ScriptedBattle(TwoPlayerSetup with { ChangeLevel = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
+        var host = new ScriptedBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHero);
         int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -201,7 +201,7 @@ public class FinishTests
     [Fact]
     public void RefundedRebirthCoinRevivesNextTarget()
     {
-        var arena = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade"], ChangeLevel = static level => level.maxReborn = 3 }).Arena;
+        var arena = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade"], ModifyLevelConfig = static level => level.maxReborn = 3 }).Arena;
         BattleHero[] defeated = [arena.GetHero(1), arena.GetHero(2)];
         Array.ForEach(defeated, static hero => hero.Dead(false));
         var coin = arena.Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
@@ -238,7 +238,7 @@ public class FinishTests
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
         var host = new ScriptedBattle(new ArenaSetup
         {
-            ChangeLevel = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
+            ModifyLevelConfig = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
             Files = new MemorySource
             {
                 ["Config/LevelScene/Arena.json"] = """
@@ -248,7 +248,7 @@ public class FinishTests
                     }
                     """,
             },
-            ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
+            ModifyBattleInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
                 new BattleEntityInfo { Id = 7, MonsterGroupList = { new MonsterGroupInfo(), boss } }),
         });
         host.Arena.RunSteps(10);

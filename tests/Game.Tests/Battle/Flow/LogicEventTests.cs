@@ -8,7 +8,7 @@ public class LogicEventTests : IDisposable
     public void Dispose() => _dispatcher.Dispose();
 
     [Fact]
-    public void HandlersCanChangeHandlerListDuringEventWithoutAffectingObservers()
+    public void ListenersCanBeAddedAndRemovedDuringEvent()
     {
         LogicEventHandler leaving = null!, late = (_, _) => _receivedEvents.Add("late");
         leaving = (_, _) =>
@@ -17,7 +17,7 @@ public class LogicEventTests : IDisposable
             _dispatcher.RemoveListener(LOGICEVENT_TYPE.UnitDead, leaving);
             _dispatcher.AddListener(LOGICEVENT_TYPE.UnitDead, late);
         };
-        _dispatcher.AddObserver(LOGICEVENT_TYPE.UnitDead, (_, args) => _receivedEvents.Add("observer " + args[0].Int));
+        _dispatcher.AddViewListener(LOGICEVENT_TYPE.UnitDead, (_, args) => _receivedEvents.Add("observer " + args[0].Int));
         _dispatcher.AddListener(LOGICEVENT_TYPE.UnitDead, leaving);
         _dispatcher.AddListener(LOGICEVENT_TYPE.UnitDead, (_, _) => _receivedEvents.Add("next"));
 
@@ -30,7 +30,7 @@ public class LogicEventTests : IDisposable
     }
 
     [Fact]
-    public void UnknownEventNumberIsIgnored()
+    public void UnknownEventTypeIsIgnored()
     {
         _dispatcher.AddListener((LOGICEVENT_TYPE)500, (_, _) => _receivedEvents.Add("500"));
         _dispatcher.SendLogicEvent(500);

@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public sealed class OutdoorTests
 {
     [Fact]
-    public void MidSceneLoopsWithoutGap()
+    public void OutdoorScenerySectionsLoopWithoutGap()
     {
         var section = new SceneObject("Section") { Position = new Vec3(10, 1, 2), IsStatic = true };
         _ = new SceneObject("Tree", section) { IsStatic = true };
@@ -25,7 +25,7 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void AvatarsAreKeptOnlyForHeroesInNextFight()
+    public void OnlyAvatarsOfNextFightPlayersAreKept()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
         var (stays, goes) = (arena.GetHero(0), arena.GetHero(1));
@@ -42,7 +42,7 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void HangupMonsterFliesOffOnceWhenHeroIsNear()
+    public void HangupMonsterIsKnockedAwayWhenHeroIsNear()
     {
         var arena = new Arena();
         var monster = new FastHangupMonster();
@@ -86,9 +86,9 @@ public sealed class OutdoorTests
     [InlineData("'10301,10201#0#10401'", "1:10301,10201 2: 3:10401 0:10101,10111,10121 80:10601")]
     [InlineData("'10301#x'", null)]
     [InlineData("nil", null)]
-    public void OfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
+    public void ChangingOfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new ScriptedBattle(new ArenaSetup { ChangeServerInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new ScriptedBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
         string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));
@@ -104,7 +104,7 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void ShapeShiftConsumesSoulsUntilRestored()
+    public void ShapeShiftConsumesSoulsUntilHeroChangesBack()
     {
         var hero = new Arena().Hero;
         List<int> shiftEvents = [];

@@ -32,7 +32,7 @@ public sealed class PvpTests
     [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
     public void DuelTimeoutComparesHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ModifyLevelConfig = level => (level.limitTime, level.levelType) = (5, levelType) });
         var (own, rival) = (host.Arena.GetRedHero(), host.Arena.GetBlueHero());
         host.Arena.RunSteps(5000 / Arena.StepMs); // wait first, because HP regenerates over time
         own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // the hero has much more maximum HP than its opponent
@@ -98,7 +98,7 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void ServantsOfDefeatedHeroAreRemoved()
+    public void MonstersOfDefeatedHeroAreRemoved()
     {
         var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
         arena.RunUntilRoundStarts();
@@ -133,7 +133,7 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(3, FinishType.Failure)]
-    public void TeamLosesRoundsByKnockoutDepartureAndTimeout(int seat, FinishType result)
+    public void RoundIsLostByKnockoutLeavingOrTimeout(int seat, FinishType result)
     {
         var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;
@@ -141,7 +141,7 @@ public sealed class PvpTests
         GlobalConfig.sceneTranss = [];
         arena.RunUntilRoundStarts();
         arena.SendCommand(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // the hero is waiting, so it dies when its round starts
-        new TestHit(100).Strike(arena.GetRedHero(), arena.GetBlueHero());
+        new TestHit(100).Apply(arena.GetRedHero(), arena.GetBlueHero());
         host.KillHero(arena.GetBlueHero());
         CurrentBattle.BattleTimeOver(); // ignored, because no round is running
         arena.RunUntilRoundStarts();
@@ -200,7 +200,7 @@ public sealed class PvpTests
         Assert.False(Tavern.GetTavrenSkillStatus()[specialSlot]);
         Assert.Contains(specialSlot, red.SkillController.m_SlotDisableIconList);
 
-        new TestHit(1000).Strike(red, arena.GetBlueHero());
+        new TestHit(1000).Apply(red, arena.GetBlueHero());
         Assert.True(WasRecorded("500/0", "400/0"), energy);
         Tavern.TavrenEnergyChange(red.EntityIndex, 0, 11_000, skillId: 10101);
         Assert.True(WasRecorded("1500/2"), energy);
@@ -224,7 +224,7 @@ public sealed class PvpTests
         var host = new ScriptedBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
-        new TestHit(700).Strike(arena.GetRedHero(), arena.GetBlueHero());
+        new TestHit(700).Apply(arena.GetRedHero(), arena.GetBlueHero());
         host.KillHero(arena.GetBlueHero());
         arena.RunUntilRoundStarts();
         host.KillHero(arena.GetRedHero());
@@ -264,7 +264,7 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void BotUsesSkillsAndUsuallyBeatsHeroWithBasicAttacks()
+    public void BotUsuallyBeatsHeroThatUsesOnlyBasicAttacks()
     {
         int wins = 0;
         for (uint seed = 1; seed <= 12; seed++)
@@ -297,11 +297,11 @@ public sealed class PvpTests
         var arena = new Arena(PvpFixture.CreateSetup("Duel"));
         arena.RunUntilRoundStarts();
         var (victim, attacker) = (arena.GetHero(seat), arena.GetHero(1 - seat));
-        var punch = TestHit.CreateLauncher(400, 5000);
+        var punch = TestHit.CreateLaunchHit(400, 5000);
         (punch.Effect.hitFloatPvp, punch.Effect.canContinueFloatPvp, punch.Effect.canSweepPvp) = (true, true, true);
         do
         {
-            punch.Strike(attacker, victim);
+            punch.Apply(attacker, victim);
             arena.RunSteps(8);
         }
         while (victim.IsAlive() && victim.StateController.CanBeHit() && victim.GetCurActionStateId() != ACTION_STATE.Idle);
@@ -313,7 +313,7 @@ public sealed class PvpTests
     {
         var duel = PvpFixture.CreateSetup("Duel");
         // Remove the first skill, so that only Daybreak is left in this slot.
-        var arena = new Arena(duel with { ChangeServerInfo = duel.ChangeServerInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) });
+        var arena = new Arena(duel with { ModifyBattleInfo = duel.ModifyBattleInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) });
         arena.RunUntilRoundStarts();
         var hero = arena.GetRedHero();
         hero.ForceClearAllSkillCD();
@@ -331,7 +331,7 @@ public sealed class PvpTests
     private static FinishType FinishAndGetResult(ScriptedBattle host)
     {
         host.RunUntilFinished();
-        return BattlePlayerManager.Instance.FinishData!.FinishType;
+        return BattlePlayerManager.Instance.FinishResponse!.FinishType;
     }
 
     private static int RunUntilCalled(ScriptedBattle host, string call)

@@ -22,7 +22,7 @@ public sealed class ScriptedBattle
     public Arena Arena { get; }
     public LuaRuntime Lua { get; }
 
-    public string TakeRecordedCalls() => _scriptHost.TakeNotes();
+    public string TakeRecordedCalls() => _scriptHost.TakeRecordedCalls();
 
     /// <summary>Kills a hero and runs the battle until the death has been reported.</summary>
     public void KillHero(BattleHero hero)

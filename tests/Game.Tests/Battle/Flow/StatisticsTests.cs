@@ -11,13 +11,13 @@ public class StatisticsTests
         var dummy = TestHit.CreateDummy(arena, 6);
         ulong uid = arena.Hero.GetUid();
         int heroHp = arena.Hero.Attr.HP, dummyHp = dummy.Attr.HP;
-        new TestHit(10).Strike(arena.Hero, dummy);
-        new TestHit(20).Strike(arena.Hero, dummy);
-        new TestHit(5).Strike(dummy, arena.Hero);
+        new TestHit(10).Apply(arena.Hero, dummy);
+        new TestHit(20).Apply(arena.Hero, dummy);
+        new TestHit(5).Apply(dummy, arena.Hero);
         var expected = (2L, (long)dummyHp - dummy.Attr.HP, 1L, (long)heroHp - arena.Hero.Attr.HP);
 
         Manager.ReqWinBattle();
-        new TestHit(10).Strike(arena.Hero, dummy);
+        new TestHit(10).Apply(arena.Hero, dummy);
         Statistics.AddDeadEntity(7);
         Assert.Equal(expected, (Statistics.GetAttackCount(uid), Statistics.GetHurtAmount(uid), Manager.GetSelfBeHurtCount(), Statistics.GetBeHitAmount(uid)));
         Assert.Empty(Statistics.GetBattleDeadEntityList());
@@ -33,7 +33,7 @@ public class StatisticsTests
     [InlineData(RANK_CONDITION.PassPhase, 0, 0, false)]
     public void RankConditionReportsValueAndSuccess(RANK_CONDITION type, int requiredValue, long measured, bool isMet)
     {
-        var arena = new Arena(new ArenaSetup { ChangeLevel = level => level.rankConditions = [new() { type = (int)type, value = requiredValue }] });
+        var arena = new Arena(new ArenaSetup { ModifyLevelConfig = level => level.rankConditions = [new() { type = (int)type, value = requiredValue }] });
         Statistics.AccumulateBeHitCount(arena.Hero.GetUid(), 2);
         Statistics.AccumulateHurtAmount(arena.Hero.GetUid(), 70);
         arena.RunSteps(125);

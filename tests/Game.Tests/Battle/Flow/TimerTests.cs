@@ -52,7 +52,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void LastDestroyOrAddWinsSeparatelyForEachTimerKind()
+    public void LastAddOrDestroyCallDeterminesWhetherTimerFires()
     {
         _timers.AddLogicTimer("kept", ToDuration(32), () => _firedTimers.Add("old"));
         _timers.LogicUpdate(0);

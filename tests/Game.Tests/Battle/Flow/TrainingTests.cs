@@ -17,7 +17,7 @@ public sealed class TrainingTests
     public void HeroResetWhileAirborneReturnsToIdle()
     {
         var hero = Arena.Hero;
-        TestHit.CreateLauncher(10, 5000).Strike(Arena.CreateMonster(TrainingMonsterId, 7), hero);
+        TestHit.CreateLaunchHit(10, 5000).Apply(Arena.CreateMonster(TrainingMonsterId, 7), hero);
         Assert.True(Arena.RunStepsUntil(hero.IsAboveBirthY, 30));
         Manager.ResetMainActorData();
         Arena.RunSteps(60);
@@ -49,7 +49,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void CountTrainingReportsEndOnceWhenMonsterDies()
+    public void KillTimeTrainingEndsWhenMonsterDies()
     {
         var monster = StartTraining(TrainType.Count);
         Arena.CreateMonster(1001, 20);
@@ -74,7 +74,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void SecondTrainingEndsWhenInitialDamageKillsMonster()
+    public void TrainingEndsWhenInitialDamageKillsMonster()
     {
         Manager.EndTrain();
         Manager.StartTrain($"{(int)TrainType.Count},0,{TrainingMonsterId},1,10,0,0,0,0,2:0:0:1");

@@ -10,7 +10,7 @@ public class FrameSyncTests : IDisposable
     public void Dispose() => _frameSync.Dispose();
 
     [Fact]
-    public void LocalTimeRunsWholeLogicFramesAndInterpolatesRemainder()
+    public void LocalUpdateRunsWholeFramesAndInterpolatesRemainder()
     {
         StartFrameSync(FRAMESYNC_MODE.LocalFrameSync);
         _frameSync.UpdateFrame(50);
@@ -23,7 +23,7 @@ public class FrameSyncTests : IDisposable
     public void LocalCommandIsExecutedAndRecordedInNextFrame()
     {
         StartFrameSync(FRAMESYNC_MODE.LocalFrameSync);
-        _battle.OnLogic = () =>
+        _battle.OnLogicStep = () =>
         {
             if (_battle.LogicStepCount == 2)
                 _frameSync.SendFrameCommand(new CheckSumFrame { FrameIndex = 9 });
@@ -38,7 +38,7 @@ public class FrameSyncTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(3, 1)] // two frames stay in the buffer
     [InlineData(150, 100)] // the maximum number of frames per tick
-    public void ServerTickRunsFramesBeyondBuffer(int received, int run)
+    public void UpdateRunsServerFramesThatExceedBuffer(int received, int run)
     {
         StartFrameSync(FRAMESYNC_MODE.ServerFrameSync);
         for (uint id = 1; id <= received; id++)
@@ -118,12 +118,12 @@ public class FrameSyncTests : IDisposable
     {
         public int LogicStepCount;
         public float LastLerpValue;
-        public Action? OnLogic;
+        public Action? OnLogicStep;
 
         public void UpdateLogic(int delta)
         {
             LogicStepCount++;
-            OnLogic?.Invoke();
+            OnLogicStep?.Invoke();
         }
 
         public void UpdateGraphic(int delta, float lerpValue) => LastLerpValue = lerpValue;

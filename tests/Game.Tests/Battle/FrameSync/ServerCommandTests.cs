@@ -17,7 +17,7 @@ public class ServerCommandTests
     [InlineData("x:0:MONSTER|buff:1002", false, false, true)]
     [InlineData("nonsense=x:0:HERO|buff:1002=x:0:MONSTER|buff:1003", true, false, false)]
     [InlineData("x:0|buff:1002=x:2|buff:1002=x:1|buff:1002|=x:0:999|buff:1002", false, false, false)]
-    public void ScriptBuffsReachOneUnitOrAllHeroes(string args, bool first, bool second, bool monster)
+    public void ScriptBuffsAreAddedToOneUnitOrAllHeroes(string args, bool first, bool second, bool monster)
     {
         var barkling = _arena.CreateMonster(NormalMonsterId, 20);
         SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, args.Replace("MONSTER", $"{barkling.GetEntityId()}").Replace("HERO", $"{_arena.Hero.GetEntityId()}"));
@@ -40,7 +40,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void CustomMessageReachesSenderHeroOrAllMonsters()
+    public void CustomMessageAffectsSenderHeroOrAllMonsters()
     {
         var (monster, receivedEvents) = (_arena.CreateMonster(NormalMonsterId, 20), new List<string>());
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, (_, args) => receivedEvents.Add($"tower {args.Length}"));
@@ -89,7 +89,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void ServerBuffsReplacePreviousOnesOfEachGroup()
+    public void ServerBuffsReplaceAllPreviousServerBuffs()
     {
         BattleActor[] units = [_arena.GetHero(1), _arena.CreateMonster(BossMonsterId, 20), _arena.CreateMonster(EliteMonsterId, 22),
             _arena.CreateMonster(NormalMonsterId, 24)];
@@ -118,7 +118,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void UniqueServerBuffReachesEachUnitOnceIncludingLaterSpawns()
+    public void UniqueServerBuffIsAddedOnceToExistingAndNewUnits()
     {
         var early = _arena.CreateMonster(NormalMonsterId, 20);
         for (int i = 0; i < 2; i++)
@@ -128,7 +128,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void FailingCommandStopsNeitherNextCommandNorStep()
+    public void FailingCommandDoesNotStopLogicStep()
     {
         var monster = _arena.CreateMonster(NormalMonsterId, 20);
         int time = BTimerManager.Instance.BTime;

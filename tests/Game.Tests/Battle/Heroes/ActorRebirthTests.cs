@@ -24,7 +24,7 @@ public class ActorRebirthTests
             "information about the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),
         (@"AniController\._progress|Agent\._", "the animation and the AI of an idle actor started at another time"),
-        (@"TimerController\._spareTimers|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._computedValues",
+        (@"TimerController\._recycledTimers|_restoreWeaponDisplay|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._computedValues",
             "objects that are created on first use and then kept"),
         (@"RuneControl\.", "runes last until their time has elapsed"),
         (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._bonusSums.*0:0 -> 0:1000", "different values with the same meaning"),
@@ -87,7 +87,7 @@ public class ActorRebirthTests
 
     private static void AssertSameState(Dictionary<string, string> initialState, BattleActor actor)
     {
-        var differences = FieldDump.Compare(initialState, FieldDump.DumpFields(actor));
+        var differences = FieldDump.FindDifferences(initialState, FieldDump.DumpFields(actor));
         differences.RemoveAll(difference => AllowedDifferences.Any(allowed => Regex.IsMatch(difference, $"^({allowed.Fields})")));
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
@@ -125,9 +125,9 @@ public class ActorRebirthTests
             .AddRows("UnitAttrs",
                 """{ "id": 9001, "maxHp": 100000, "phyAtk": 100, "dexRate": 1, "moveSpeedRate": 1, "attackSpeedRate": 1, "castingSpeedRate": 1 }""")
             .GetFiles(),
-        ChangeLevel = level => DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s =
+        ModifyLevelConfig = level => DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s =
             [new() { minType = 2, subType = (int)BATTLE_HIGH_ATTR.PhyAtk, type = 2, velue = 40, levelType = level.levelType }],
-        ChangeServerInfo = battle =>
+        ModifyBattleInfo = battle =>
         {
             (battle.LevelInfo.GuildActBufferId, battle.LevelInfo.GuildActBuffLv) = (BlessingBuffId, 1);
             var button = battle.PlayerList[0].Combos.First(combo => combo.SlotId == AwakeningSlot);

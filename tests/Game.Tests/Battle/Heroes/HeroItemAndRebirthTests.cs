@@ -105,7 +105,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void RebirthProtectionEndsIfHelperMonsterIsMissing()
+    public void RebirthProtectionEndsEvenIfHelperMonsterIsMissing()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.heroRebirthMonster = 77;
         Hero.ForceKill();

@@ -9,7 +9,7 @@ public class HeroMoveInputTests
 
     private readonly Arena _arena = new(new ArenaSetup
     {
-        ChangeServerInfo = battle => battle.LevelInfo.RoomInfos.Add(
+        ModifyBattleInfo = battle => battle.LevelInfo.RoomInfos.Add(
             new BattleRoomInfo { RoomId = NextRoomId, SceneInfo = new() { SceneConfig = "Arena", NormalList = { new BattlePhaseInfo() } } }),
         Files = new MemorySource
         {
@@ -38,7 +38,7 @@ public class HeroMoveInputTests
         () => Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterLaunch() => AssertRunResumes(() => TestHit.CreateLauncher(1, 5000).Strike(TestHit.CreateDummy(_arena, 20), Hero));
+    public void HeroFollowsHeldStickAfterLaunch() => AssertRunResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
     public void HeroFollowsHeldStickAfterRebirth() => AssertRunResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
@@ -181,7 +181,7 @@ public class HeroMoveInputTests
     {
         SetStickDirection(1);
         _arena.RunSteps(5);
-        new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnsTarget = true }.Strike(TestHit.CreateDummy(_arena, 2), Hero);
+        new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnTarget = true }.Apply(TestHit.CreateDummy(_arena, 2), Hero);
         Assert.Equal((ACTION_STATE.Hurt, -1), (Hero.GetCurActionStateId(), Hero.GetFaceDirection()));
         Assert.True(_arena.RunStepsUntil(() => IsRunning));
         _arena.RunSteps(5);

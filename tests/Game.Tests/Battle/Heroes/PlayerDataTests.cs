@@ -83,7 +83,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void OtherPetsIncreaseMainPetSkillUpToMaxLevel()
+    public void SecondaryPetsIncreaseMainPetSkillUpToMaxLevel()
     {
         var arena = Restart(new MemorySource
         {

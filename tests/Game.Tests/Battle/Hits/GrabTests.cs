@@ -25,7 +25,7 @@ public class GrabTests : HitTestBase
         Arena.RunSteps(3);
         Assert.Equal((stateAfterGrab, BattleActor.NoGrabLevel), (State, Target.GrabLevel));
         CountStepsUntilState(ACTION_STATE.Idle);
-        Assert.Empty(GetDisabledAbilities(Target));
+        Assert.Empty(WaitAndGetDisabledAbilities(Target));
         Assert.False(Target.IsAboveBirthY());
     }
 
@@ -63,7 +63,7 @@ public class GrabTests : HitTestBase
     [InlineData(3, 5)]
     [InlineData(5, 5)]
     [InlineData(7, 7)]
-    public void OnlyStrongerGrabTakesOverTargetAndAiIsRestored(int level, int expectedLevel)
+    public void OnlyStrongerGrabTakesOverTarget(int level, int expectedLevel)
     {
         var rival = TestHit.CreateDummy(Arena, 14);
         Target.SetAiEnable(false);
@@ -74,14 +74,14 @@ public class GrabTests : HitTestBase
         Assert.Equal(expectedLevel, Target.GrabLevel);
 
         CountStepsUntilState(ACTION_STATE.Idle);
-        Assert.Empty(GetDisabledAbilities(Target));
+        Assert.Empty(WaitAndGetDisabledAbilities(Target));
         Assert.False(Target.AIEnable);
     }
 
     [Theory]
     [InlineData(NONE)]
     [InlineData(GRAB_FOLLOWBIND)]
-    public void MonsterAiIsDisabledDuringDialogueGrabAndDeath(SkillActionGrabOpTye op)
+    public void AiStaysDisabledAfterGrabDuringDialogueOrDeath(SkillActionGrabOpTye op)
     {
         var battle = BattleMain.Instance.Battle!;
         Target.SetAiEnable(true);
@@ -199,7 +199,7 @@ public class GrabTests : HitTestBase
     }
 
     [Fact]
-    public void GrabWithoutHitBreaksSkill()
+    public void MissedGrabInterruptsSkill()
     {
         var grab = CreateGrab(NONE);
         (grab.isEmptyBreak, grab.emptyBreakFrame) = (true, 3);

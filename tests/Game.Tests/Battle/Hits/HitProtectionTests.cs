@@ -15,9 +15,9 @@ public class HitProtectionTests : HitTestBase
     public void KnockedDownUnitStandsUpAfterDamageLimit(int damage, bool isInBounce, LyingStatus expected)
     {
         Target.LyingProtectData = new LyingProtectData(200, ProtectionBuffId, null);
-        Strike(TestHit.CreateLauncher(5000, 6000));
+        ApplyHit(TestHit.CreateLaunchHit(5000, 6000));
         Assert.True(Arena.RunStepsUntil(() => isInBounce ? Target.IsHitGround && Target.IsAboveBirthY() : State == ACTION_STATE.Lying));
-        Strike(new TestHit(damage));
+        ApplyHit(new TestHit(damage));
         Arena.RunSteps();
 
         Assert.Equal(expected, Target.ActionStateController.GetCurState<LyingActionState>()?.GetCurLyingStatus());
@@ -30,12 +30,12 @@ public class HitProtectionTests : HitTestBase
     public void JuggledUnitGravityIncreasesAfterDamageLimit(ProtectType rules, bool isGravityResetOnLanding)
     {
         (Target.ProtectType, Target.UpProtectData) = (rules, new UpProtectData(100, 50, 1000, null));
-        Strike(TestHit.CreateLauncher(1, 9000));
+        ApplyHit(TestHit.CreateLaunchHit(1, 9000));
         Arena.RunSteps();
         var normalGravity = Target.GetRealGravity().integer;
         var gravityFactors = new[] { 1000, 499, 1, 500 }.Select(damage =>
         {
-            Strike(TestHit.CreateLauncher(damage, 9000));
+            ApplyHit(TestHit.CreateLaunchHit(damage, 9000));
             Arena.RunSteps(2);
             return Target.GetRealGravity().integer / normalGravity;
         });
@@ -51,23 +51,23 @@ public class HitProtectionTests : HitTestBase
     [InlineData(10_000, 2000, 90, 1100, true)]
     [InlineData(10_000, 2000, 95, 1100, false)] // the damage window ends after 3 s
     [InlineData(3000, 100, 0, 2800, false)]
-    public void UnitFallsAfterTooMuchDamageInCombo(int hp, int first, int steps, int second, bool isFalling)
+    public void StandingUnitFallsAfterDamageLimit(int hp, int first, int steps, int second, bool isFalling)
     {
         (Target.ProtectType, Target.StandProtectData) = (ProtectType.Pvp, new StandProtectData(300, ProtectionBuffId, null));
         Target.Attr.SetHp(hp);
-        Strike(new TestHit(first));
+        ApplyHit(new TestHit(first));
         Arena.RunSteps(steps);
         if (second > 0)
-            Strike(new TestHit(second));
+            ApplyHit(new TestHit(second));
         Assert.Equal((isFalling, isFalling), (State == ACTION_STATE.Fall, HasProtectionBuff));
     }
 
     [Fact]
-    public void RepeatedHitStunRaisesStiffnessUntilExitTime()
+    public void LongHitStunRaisesStiffnessTemporarily()
     {
         Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
         Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 100);
-        Strike(new TestHit(1, (HardValue, 1100)));
+        ApplyHit(new TestHit(1, (HardValue, 1100)));
         CountStepsUntilState(ACTION_STATE.Idle);
         Arena.RunSteps(18);
         Assert.Equal(225, Stiffness());
@@ -83,7 +83,7 @@ public class HitProtectionTests : HitTestBase
         (Target.ProtectType, Target.HpProtectDatas) = (ProtectType.Pvp, [new(700, 250), new(400, 500)]);
         var damageReductions = new[] { 2000, 3000, 2000 }.Select(damage =>
         {
-            Strike(new TestHit(damage));
+            ApplyHit(new TestHit(damage));
             return Target.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate).single;
         });
         Assert.Equal([0.25f, 0.5f, 0], damageReductions.ToArray());
@@ -95,9 +95,9 @@ public class HitProtectionTests : HitTestBase
     public void AirborneDamageIsReducedOnlyInPvp(ProtectType rules, int hp)
     {
         (Target.ProtectType, Target.StateProtectValue) = (rules, FFactor.half);
-        Strike(TestHit.CreateLauncher(1000, 6000));
+        ApplyHit(TestHit.CreateLaunchHit(1000, 6000));
         Arena.RunSteps();
-        Strike(new TestHit(1000));
+        ApplyHit(new TestHit(1000));
         Assert.Equal(hp, Target.Attr.HP);
     }
 }

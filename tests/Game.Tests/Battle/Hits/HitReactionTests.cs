@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Hits;
 
 public class HitReactionTests : HitTestBase
 {
-    private static TestHit KnockdownPunch => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
+    private static TestHit KnockdownHit => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
 
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0)]
@@ -17,10 +17,10 @@ public class HitReactionTests : HitTestBase
     [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
     public void HitStunLastsUntilStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
-        Strike(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
+        ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
         Assert.Equal(120_000 + pushDistance, Target.GetPosition().x, tolerance: 20.0);
-        Assert.Empty(GetDisabledAbilities(Target));
+        Assert.Empty(WaitAndGetDisabledAbilities(Target));
     }
 
     [Theory]
@@ -30,7 +30,7 @@ public class HitReactionTests : HitTestBase
     {
         Attacker.SetPosition(new FVector3(14f, 0, 0), true);
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
-        Strike(new TestHit(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
+        ApplyHit(new TestHit(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
         CountStepsUntilState(ACTION_STATE.Idle);
         Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
     }
@@ -38,7 +38,7 @@ public class HitReactionTests : HitTestBase
     [Fact]
     public void PushEndsWithHitStunWhenUnitBecomesImmovable()
     {
-        Strike(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
+        ApplyHit(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
         Arena.RunSteps(20);
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false);
         Assert.Equal(1, CountStepsUntilState(ACTION_STATE.Idle));
@@ -57,11 +57,11 @@ public class HitReactionTests : HitTestBase
         else if (state == ACTION_STATE.Dead)
             Target.ForceKill();
         else
-            Strike(state switch
+            ApplyHit(state switch
             {
                 ACTION_STATE.Hurt => new TestHit(1, (HardValue, 300)),
-                ACTION_STATE.Float => TestHit.CreateLauncher(1, 6000),
-                _ => KnockdownPunch
+                ACTION_STATE.Float => TestHit.CreateLaunchHit(1, 6000),
+                _ => KnockdownHit
             });
         Arena.RunSteps(2);
         PandoraSystem.SetAttenuationValue(Target.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
@@ -71,11 +71,11 @@ public class HitReactionTests : HitTestBase
     [Theory]
     [InlineData(HardValue, 5)]
     [InlineData(NewHardValue, 15)]
-    public void NewHitReplacesStaggerButNotHold(BATTLE_EFFECT_ATTR_TYPE first, int steps)
+    public void NewHitReplacesHitStunButNotHold(BATTLE_EFFECT_ATTR_TYPE first, int steps)
     {
-        Strike(new TestHit(1, (first, 640)));
+        ApplyHit(new TestHit(1, (first, 640)));
         Arena.RunSteps(5);
-        Strike(new TestHit(1, (HardValue, 160)));
+        ApplyHit(new TestHit(1, (HardValue, 160)));
         Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
     }
 
@@ -83,12 +83,12 @@ public class HitReactionTests : HitTestBase
     [InlineData(BUFF_TYPE.Stun, "Hurt Stun Idle")]
     [InlineData(BUFF_TYPE.Sleep, "Hurt Lying Idle")]
     [InlineData(BUFF_TYPE.Stone, "Hurt Idle")]
-    public void HitOnDisabledUnitEntersExpectedStates(BUFF_TYPE buff, string expected)
+    public void HitReactionDependsOnControlBuff(BUFF_TYPE buff, string expected)
     {
         AddBuff(Target, buff, 1000);
         List<ACTION_STATE> states = [];
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) => states.Add((ACTION_STATE)args[0].Int));
-        Strike(new TestHit(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
+        ApplyHit(new TestHit(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
         Arena.RunSteps(80);
 
         Assert.Equal(expected, string.Join(' ', states.Skip(1).Where(state => state != ACTION_STATE.Idle).Distinct().Append(State)));
@@ -99,7 +99,7 @@ public class HitReactionTests : HitTestBase
     public void HitWithoutHitStunWakesSleepingUnit()
     {
         AddBuff(Target, BUFF_TYPE.Sleep, 60_000);
-        Strike(new TestHit(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
+        ApplyHit(new TestHit(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
         Assert.Equal(ACTION_STATE.Lying, State);
     }
 
@@ -112,22 +112,22 @@ public class HitReactionTests : HitTestBase
         int landings = 0;
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => landings++);
         Target.SetLockHp(isLocked);
-        Strike(TestHit.CreateLauncher(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
+        ApplyHit(TestHit.CreateLaunchHit(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
         CountStepsUntilState(ACTION_STATE.Lying);
 
         Assert.Equal(expectedLandings, landings);
         Assert.True(Target.GetPosition().x > 120_000);
         Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.StepMs - 1) / Arena.StepMs), CountStepsUntilState(ACTION_STATE.Idle), tolerance: 1.0);
-        Assert.Empty(GetDisabledAbilities(Target));
+        Assert.Empty(WaitAndGetDisabledAbilities(Target));
     }
 
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]
-    public void LaunchWithoutGravityIsDelayedUntilTimeout(int weightlessSteps, bool isAirborne)
+    public void LaunchWaitsForGravityUntilTimeout(int weightlessSteps, bool isAirborne)
     {
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
-        Strike(TestHit.CreateLauncher(1, 6000));
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
         Arena.RunSteps(weightlessSteps);
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
         Arena.RunSteps(2);
@@ -139,33 +139,33 @@ public class HitReactionTests : HitTestBase
     [InlineData(false)]
     public void FirstLaunchDecidesWhetherUnitCanBeJuggled(bool canContinue)
     {
-        var launch = TestHit.CreateLauncher(1, 6000);
+        var launch = TestHit.CreateLaunchHit(1, 6000);
         launch.Effect.canContinueFloat = canContinue;
-        Strike(launch);
+        ApplyHit(launch);
         Arena.RunSteps(5);
-        Strike(TestHit.CreateLauncher(1, 9000));
+        ApplyHit(TestHit.CreateLaunchHit(1, 9000));
         Assert.Equal(canContinue, Target.GetJumpSpeed() == 9);
     }
 
     [Fact]
-    public void AirborneUnitPausesForBreakFloatDurationThenContinues()
+    public void AirborneUnitPausesForConfiguredDuration()
     {
-        Strike(TestHit.CreateLauncher(1, 6000));
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
         Arena.RunSteps(5);
         var pausedPosition = Target.GetPosition();
-        Strike(TestHit.CreateLauncher(1, 2000, (BreakFloatDuration, 400)));
+        ApplyHit(TestHit.CreateLaunchHit(1, 2000, (BreakFloatDuration, 400)));
         Arena.RunSteps(13);
         Assert.Equal((pausedPosition, new FFactor(2000)), (Target.GetPosition(), Target.GetJumpSpeed()));
     }
 
     [Fact]
-    public void SlamReboundDoesNotConsumeBounce()
+    public void SlammedUnitReboundsThenBounces()
     {
         List<int> rebounds = [];
-        Strike(TestHit.CreateLauncher(1, 6000));
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
         Arena.RunSteps(5);
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => rebounds.Add(Target.GetJumpSpeed().integer));
-        Strike(new TestHit(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
+        ApplyHit(new TestHit(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
         CountStepsUntilState(ACTION_STATE.Lying);
         Assert.Equal([7, 3, 0], rebounds);
     }
@@ -173,13 +173,13 @@ public class HitReactionTests : HitTestBase
     [Fact]
     public void KnockedDownUnitCanBeHitButIsInvulnerableWhileStandingUp()
     {
-        Strike(KnockdownPunch);
+        ApplyHit(KnockdownHit);
         Assert.Equal((Global.fallTime + Arena.StepMs - 1) / Arena.StepMs, CountStepsUntilState(ACTION_STATE.Lying));
         Assert.Equal(130_000, Target.GetPosition().x, tolerance: 20.0);
 
         var lying = Target.ActionStateController.GetCurState<LyingActionState>()!;
         Assert.True(Arena.RunStepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Crouch));
-        Strike(new TestHit(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
+        ApplyHit(new TestHit(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
         Assert.Equal(LyingStatus.BeHurt, lying.GetCurLyingStatus());
 
         Assert.True(Arena.RunStepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Standup));
@@ -193,7 +193,7 @@ public class HitReactionTests : HitTestBase
         List<bool> fakeDeathEvents = [];
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, (_, args) => fakeDeathEvents.Add(args[0].Bool));
         Target.SetFakeDead(true);
-        Strike(KnockdownPunch);
+        ApplyHit(KnockdownHit);
         Arena.RunSteps(200);
         Assert.Equal(ACTION_STATE.Lying, State);
 
@@ -204,12 +204,13 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void RandomHitsRestoreAbilitiesAndDoNotAllocate()
+    public void RandomHitsDoNotAllocateOrDisableAbilities()
     {
         TestHit[] punches =
         [
-            new(1, (HardValue, 200), (ForceDist, 100), (ForceSpeed, 2000)) { HaltFrame = 1 }, new(1, (NewHardValue, 100)), KnockdownPunch,
-            TestHit.CreateLauncher(1, 5000), TestHit.CreateLauncher(1, 3000, (NewHardValue, 100)), TestHit.CreateLauncher(1, 1000, (BreakFloatDuration, 150)),
+            new(1, (HardValue, 200), (ForceDist, 100), (ForceSpeed, 2000)) { HaltFrame = 1 }, new(1, (NewHardValue, 100)), KnockdownHit,
+            TestHit.CreateLaunchHit(1, 5000), TestHit.CreateLaunchHit(1, 3000, (NewHardValue, 100)),
+                TestHit.CreateLaunchHit(1, 1000, (BreakFloatDuration, 150)),
             new(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 4000), (SweepFloorYForce, 1000)) { Effect = { canPatGround = true, canSweep = true } },
         ];
         var random = new Random(7);
@@ -217,7 +218,7 @@ public class HitReactionTests : HitTestBase
         Fight();
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(Fight));
         Assert.Equal(ACTION_STATE.Idle, State);
-        Assert.Empty(GetDisabledAbilities(Target));
+        Assert.Empty(WaitAndGetDisabledAbilities(Target));
         Assert.Empty(Arena.Errors);
 
         void Fight()
@@ -226,7 +227,7 @@ public class HitReactionTests : HitTestBase
             {
                 for (int i = 0; i < 4; i++)
                 {
-                    Strike(punches[random.Next(punches.Length)]);
+                    ApplyHit(punches[random.Next(punches.Length)]);
                     Arena.RunSteps(random.Next(12));
                 }
                 Arena.RunSteps(130);

@@ -18,7 +18,7 @@ public abstract class HitTestBase
 
     protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    protected void Strike(TestHit punch) => punch.Strike(Attacker, Target);
+    protected void ApplyHit(TestHit punch) => punch.Apply(Attacker, Target);
 
     /// <summary>Returns the number of steps until the target enters the given state.</summary>
     protected int CountStepsUntilState(ACTION_STATE state)
@@ -35,7 +35,7 @@ public abstract class HitTestBase
         Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, time, actor, actor, false, args)); // the sample content uses these buff ids
 
     /// <summary>Returns the actor's disabled abilities after 40 steps, when the temporary protection after getting up has ended.</summary>
-    protected UNIT_ABILITY_TYPE[] GetDisabledAbilities(BattleActor actor)
+    protected UNIT_ABILITY_TYPE[] WaitAndGetDisabledAbilities(BattleActor actor)
     {
         Arena.RunSteps(40);
         return [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => !actor.StateController.HasAbility(ability))];

@@ -33,7 +33,7 @@ public class HitTests : HitTestBase
             Target.EventDispatcher.AddListener(type, (id, _) => receivedEvents.Add($"t{id}"));
         }
 
-        Strike(punch);
+        ApplyHit(punch);
 
         Assert.Equal(expected, string.Join(' ', receivedEvents));
         Assert.Equal(result, Target.BeHitState == ATTACKRESULT_TYPE.Critical ? ATTACKRESULT_TYPE.Normal : Target.BeHitState);
@@ -49,16 +49,16 @@ public class HitTests : HitTestBase
         AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
-        Strike(new TestHit(1000));
+        ApplyHit(new TestHit(1000));
         Assert.Equal(10_000 - expected, Target.Attr.HP);
     }
 
     [Fact]
-    public void FixedDamageIsMinimumAndScaledByHpRate()
+    public void FixedDamageAndHealingAreScaledByHpRate()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
-        Strike(new TestHit(301));
+        ApplyHit(new TestHit(301));
         Assert.Equal(9900, Target.Attr.HP);
 
         Target.RecoverRateHp(5, 0);
@@ -67,12 +67,12 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void ExtraDamageAppliesOnceAndAttachedDamageEveryHit()
+    public void ExtraDamageAppliesOnlyToNextHit()
     {
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate, FFactor.half);
         Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 7);
-        Strike(new TestHit(100));
-        Strike(new TestHit(100));
+        ApplyHit(new TestHit(100));
+        ApplyHit(new TestHit(100));
         Assert.Equal(10_000 - 307, Target.Attr.HP);
     }
 
@@ -86,7 +86,7 @@ public class HitTests : HitTestBase
         AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
         AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
 
-        new TestHit(1000, (HardValue, 300)).Strike(Attacker, hero);
+        new TestHit(1000, (HardValue, 300)).Apply(Attacker, hero);
 
         Assert.Equal((1000, 9500, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
     }
@@ -100,7 +100,7 @@ public class HitTests : HitTestBase
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isUnprotected);
         Target.FreeSkillBySkillId(ClubSkillId, 0, null);
         Arena.RunSteps(2);
-        Strike(new TestHit(1, (HardValue, hitStunMs)));
+        ApplyHit(new TestHit(1, (HardValue, hitStunMs)));
         Assert.Equal((expected, expected == ACTION_STATE.Skill), (State, Target.SkillController.IsInSkillAction()));
     }
 
@@ -109,20 +109,20 @@ public class HitTests : HitTestBase
     [InlineData(0, 0)]
     public void HitStopPausesAttackerAndTargetOnHitStun(int hitStunMs, int stoppedSteps)
     {
-        Strike(new TestHit(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
+        ApplyHit(new TestHit(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
         Arena.RunSteps(5);
         Assert.All([Attacker, Target], unit => Assert.Equal((5 - stoppedSteps) * Arena.StepMs, unit.AliveTime));
     }
 
     [Fact]
-    public void LethalHitInAirKillsOnLandingUnlessOneHitKill()
+    public void AirborneUnitDiesOnLandingUnlessKilledByOneHit()
     {
         var other = TestHit.CreateDummy(Arena, 14);
-        Strike(TestHit.CreateLauncher(9900, 6000));
-        TestHit.CreateLauncher(1, 6000).Strike(Attacker, other);
+        ApplyHit(TestHit.CreateLaunchHit(9900, 6000));
+        TestHit.CreateLaunchHit(1, 6000).Apply(Attacker, other);
         Arena.RunSteps(2);
-        Strike(new TestHit(200));
-        new TestHit(10_000).Strike(Attacker, other);
+        ApplyHit(new TestHit(200));
+        new TestHit(10_000).Apply(Attacker, other);
 
         Assert.True(other.IsDead());
         Assert.True(Target.IsAlive() && Target.IsReadyDead());
@@ -133,12 +133,12 @@ public class HitTests : HitTestBase
     [Fact]
     public void UnitWithoutHpDiesEvenIfKeptAirborne()
     {
-        Strike(TestHit.CreateLauncher(9900, 6000));
+        ApplyHit(TestHit.CreateLaunchHit(9900, 6000));
         Arena.RunSteps(2);
-        Strike(new TestHit(200));
+        ApplyHit(new TestHit(200));
         for (int i = 0; i < 20 && Target.IsAlive(); i++)
         {
-            Strike(TestHit.CreateLauncher(1, 6000));
+            ApplyHit(TestHit.CreateLaunchHit(1, 6000));
             Arena.RunSteps(20);
         }
         Assert.True(Target.IsDead());
@@ -162,13 +162,13 @@ public class HitTests : HitTestBase
         foreach (int wait in new[] { 0, 0, 0, Global.battleComboInterval })
         {
             Arena.RunSteps(wait / Arena.StepMs + 1);
-            new TestHit(1).Strike(Arena.Hero, Target);
+            new TestHit(1).Apply(Arena.Hero, Target);
         }
         Assert.Equal([0, 1, 2, 0], combos);
     }
 
     [Fact]
-    public void SkillFrameReplacesHurtBox()
+    public void HurtBoxElementReplacesHurtBox()
     {
         var own = Target.GetWorldHurtBox();
         var ducking = new SkillActionHurtBoxItem { hurtBoxes = new() { [0] = new() { Offset = [1, 0.25f, 0], Size = [1, 0.5f, 1] } } };

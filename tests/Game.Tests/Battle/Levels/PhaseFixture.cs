@@ -21,7 +21,7 @@ public sealed class PhaseFixture
         {
             Heroes = ["Blade", "Lamplighter"],
             Files = new MemorySource { ["Config/LevelScene/Arena.json"] = file },
-            ChangeServerInfo = info =>
+            ModifyBattleInfo = info =>
             {
                 info.LevelInfo.RoomInfos[0].SceneInfo.NormalList.Add(new BattlePhaseInfo { Id = 1, EntityList = { serverEntities } });
                 changeServerInfo?.Invoke(info);
@@ -48,7 +48,7 @@ public sealed class PhaseFixture
     public static string CreateWaveJson(int[] monsters, string extraFields = "") =>
         $$"""{ "Groups": [{{string.Join(',', monsters.Select(id => $$"""{ "ID": {{id}} }"""))}}], {{extraFields}} },""";
 
-    public string TakeNotes() => _scripts.TakeNotes();
+    public string TakeRecordedCalls() => _scripts.TakeRecordedCalls();
 
     public void KillAllMonsters() => LivingMonsters.ForEach(monster => monster.ForceKill());
 

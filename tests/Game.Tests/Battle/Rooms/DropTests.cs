@@ -34,7 +34,7 @@ public class DropTests
         Drops[1].Root.WorldPosition = new Vec3(25, 0, 0);
         _arena.Hero.ForceSetPosition(new FVector3(bark.targetPos), true);
         _arena.RunSteps(3);
-        Assert.Equal("1 4 3", _host.TakeNotes());
+        Assert.Equal("1 4 3", _host.TakeRecordedCalls());
         Assert.Single(Drops);
     }
 
@@ -48,12 +48,12 @@ public class DropTests
         _arena.Scene.AllDropFly();
         _arena.RunSteps(2);
 
-        Assert.Equal("1 4 1", _host.TakeNotes());
+        Assert.Equal("1 4 1", _host.TakeRecordedCalls());
         Assert.Empty(Drops);
     }
 
     [Fact]
-    public void LeavingRoomCollectsDropsOfCountedDeathsOnly()
+    public void LeavingRoomCollectsOnlyDropsFromBeforeBattleFinish()
     {
         var countedMonster = _arena.CreateMonster(BarklingMonsterId, 15);
         var lateMonster = _arena.CreateMonster(BarklingMonsterId, 20);
@@ -67,11 +67,11 @@ public class DropTests
 
         _arena.Scene.OnExit();
         RunFrames(3);
-        Assert.Equal("1 4 3", _host.TakeNotes());
+        Assert.Equal("1 4 3", _host.TakeRecordedCalls());
     }
 
     [Fact]
-    public void RequiredKillDropsAfterServerConfirmation()
+    public void RequiredMonsterDropsItemsAfterServerConfirmation()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);
@@ -87,7 +87,7 @@ public class DropTests
     }
 
     [Fact]
-    public void RevivedRequiredMonsterDropsOnlyOnce()
+    public void RevivedRequiredMonsterDropsItemsOnlyOnce()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);
@@ -102,7 +102,7 @@ public class DropTests
     }
 
     [Fact]
-    public void DropLandsAtDeathPositionWithoutFreeCell()
+    public void DropLandsAtDeathPositionIfNoCellIsFree()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(15f, 0, 0), 40, 40, true);
         AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkItemId, 1));

@@ -34,7 +34,7 @@ public class RegionTests
     [InlineData("'repeatTime': 64", "iiii", "EiII")]
     [InlineData("'isSingle': 1, 'repeatTime': 96", "iiiioiii", "EiiIxeIi")]
     [InlineData("'validTimeLife': 64", "oiiii", ".Ei..")]
-    public void RegionRepeatsAtConfiguredIntervals(string extraFields, string path, string expected)
+    public void RegionTriggersAtConfiguredIntervals(string extraFields, string path, string expected)
     {
         var region = CreateRegion(extraFields + ", 'regionType': 2");
         string contacts = "";
@@ -57,7 +57,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void SingleTargetRegionTimesEachUnitSeparately()
+    public void SingleTargetRegionHasSeparateIntervalForEachUnit()
     {
         var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
         var monster = _arena.CreateMonster(BarklingId, 28);

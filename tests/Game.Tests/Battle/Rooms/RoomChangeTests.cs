@@ -10,7 +10,7 @@ public class RoomChangeTests
     private readonly Arena _arena = new(new ArenaSetup
     {
         Heroes = ["Blade", "Lamplighter"],
-        ChangeServerInfo = battle => battle.LevelInfo.RoomInfos.Add(
+        ModifyBattleInfo = battle => battle.LevelInfo.RoomInfos.Add(
             new BattleRoomInfo { RoomId = LayeredRoomId, SceneInfo = new() { SceneConfig = "Layered", NormalList = { new BattlePhaseInfo() } } }),
         Files = new MemorySource
         {
@@ -92,7 +92,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void HeroLeavingInactivePortalHasNoPortal()
+    public void LeavingInactivePortalClearsHeroPortal()
     {
         DataManager.GetContainer<SceneRegionsConfig>().GetData(PortalConfigId)!.validTimeLife = 100;
         _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
@@ -108,7 +108,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]
-    public void AutoFightingHeroesUseNarrowPortalsAndReturnToCancelledPortals(float radius, bool isCalledBack)
+    public void AiControlledHeroesUseNarrowAndCancelledPortals(float radius, bool isCalledBack)
     {
         CreatePortal(12, radius);
         if (isCalledBack)
@@ -237,7 +237,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void SeparatedJobHeroesGetDifferentLayers()
+    public void HeroesWithSeparatedJobGetDifferentLayers()
     {
         EnterRoom(LayeredRoomId);
         _arena.Hero.UnitData.JobConfigData!.id = _arena.GetHero(1).UnitData.JobConfigData!.id = 8021;

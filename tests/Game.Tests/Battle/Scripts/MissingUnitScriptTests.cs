@@ -28,7 +28,7 @@ public class MissingUnitScriptTests
     [InlineData("a monster")]
     [InlineData("a hero")]
     [InlineData("a hero after the battle")]
-    public void EveryScriptFunctionHandlesUnsuitableUnit(string unitKind)
+    public void NoScriptFunctionThrowsForUnsuitableUnit(string unitKind)
     {
         _arena.RunSteps(2);
         int hero = _arena.Hero.EntityIndex, id = unitKind switch
@@ -45,7 +45,7 @@ public class MissingUnitScriptTests
             _arena.LeaveBattle();
 
         // Test the unit alone, then together with an existing hero, in both orders.
-        Assert.Empty(FindFailingCalls(id, id).Concat(FindFailingCalls(id, hero)).Concat(FindFailingCalls(hero, id)));
+        Assert.Empty(CallAllScriptFunctions(id, id).Concat(CallAllScriptFunctions(id, hero)).Concat(CallAllScriptFunctions(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);
     }
@@ -70,7 +70,7 @@ public class MissingUnitScriptTests
     {
         List<string>? failures = null;
         int hero = _arena.Hero.EntityIndex;
-        _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = FindFailingCalls(hero, hero));
+        _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = CallAllScriptFunctions(hero, hero));
         _lua.DoString("DuskWatch.Stop = whenDisposed");
         _arena.Hero.PandoraController.OpenPandora(null, DuskWatchScriptId);
 
@@ -79,7 +79,7 @@ public class MissingUnitScriptTests
         Assert.Empty(failures!);
     }
 
-    private List<string> FindFailingCalls(int first, int otherUnits)
+    private List<string> CallAllScriptFunctions(int first, int otherUnits)
     {
         List<string> failures = [];
         // Call functions that kill units last, so that the others are tested with living units.

@@ -41,7 +41,7 @@ public class PandoraControlTests
         _arena.RunSteps();
         Control.ClosePandoraByUid(runner);
         _arena.RunSteps();
-        Assert.Equal("init 1 1 7 -8, init 2 5, update 1 32, del 1 1, dispose 1", _host.TakeNotes());
+        Assert.Equal("init 1 1 7 -8, init 2 5, update 1 32, del 1 1, dispose 1", _host.TakeRecordedCalls());
         Assert.Equal(NoUpdateScriptId, Assert.Single(Control.GetAllPandoraScripts()).ScriptId);
         Assert.Equal(0, Control.OpenPandora(null, 99));
         Assert.Equal(["BattlePandoraConfig is not exist config! id: 99"], _arena.Errors);
@@ -57,7 +57,7 @@ public class PandoraControlTests
         Control.OpenPandora(null, id);
         Assert.Equal(startsAgain, Control.OpenPandora(_arena.Hero, id) != 0);
         Control.OpenPandora(_arena.CreateMonster(1001, 25), id);
-        Assert.Equal(notes, _host.TakeNotes());
+        Assert.Equal(notes, _host.TakeRecordedCalls());
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public class PandoraControlTests
         Control.UpdateDispose();
         Control.ClosePandoraByUid(first);
         Control.UpdateDispose();
-        Assert.Equal((1, "init 1 3, add 1 3, del 1 2, del 1 1, dispose 1"), (openEvents, _host.TakeNotes()));
+        Assert.Equal((1, "init 1 3, add 1 3, del 1 2, del 1 1, dispose 1"), (openEvents, _host.TakeRecordedCalls()));
     }
 
     [Theory]
@@ -86,10 +86,10 @@ public class PandoraControlTests
         StartBattle(hook);
         Control.OpenPandora(null, UnlimitedScriptId);
         Control.OpenPandora(null, UnlimitedScriptId);
-        _host.TakeNotes();
+        _host.TakeRecordedCalls();
         _arena.RunSteps();
         Control.ClearPandora();
-        Assert.Equal(notes, _host.TakeNotes());
+        Assert.Equal(notes, _host.TakeRecordedCalls());
         Assert.Empty(Control.GetAllPandoraScripts());
         Assert.Empty(_arena.Errors);
     }
@@ -113,7 +113,7 @@ public class PandoraControlTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void ScriptThatKeepsRestartingItselfIsLimited(string hook)
+    public void ScriptCannotRestartItselfEndlessly(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
         Control.OpenPandora(null, UnlimitedScriptId);
@@ -133,7 +133,7 @@ public class PandoraControlTests
         StartBattle(invalidCode);
         Assert.NotEqual(0, Control.OpenPandora(null, UnlimitedScriptId));
         _arena.RunSteps();
-        Assert.Equal(("", line), (_host.TakeNotes(), _arena.Errors[^1]));
+        Assert.Equal(("", line), (_host.TakeRecordedCalls(), _arena.Errors[^1]));
         Assert.Empty(Control.GetAllPandoraScripts());
     }
 

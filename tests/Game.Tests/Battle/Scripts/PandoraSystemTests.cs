@@ -61,7 +61,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void RateDamageStopsAtThresholdAndMaxHpChangeKeepsHpRatio() => Assert.Equal("true, true, true true", RunScript("""
+    public void PercentageDamageStopsAtThresholdAndMaxHpChangeKeepsHpRatio() => Assert.Equal("true, true, true true", RunScript("""
         local max = P.GetUnitMaxHp(hero)
         P.ChangeRateHpWithMaxHp(hero, near, 600)
         for _ = 1, 2 do P.ChangeRateHpWithCurrentHpAndThreshold(hero, near, 500, 300) end
@@ -74,7 +74,7 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void ChangeAttrUsesPercentForRatesAndElementAttacksMatchStrongest() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
+    public void ChangeAttrUsesPercentForRatesAndSyncCopiesStrongestElementAttack() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
         local element, fire = BATTLE_ATTR_TYPE.Element, BATTLE_ELEMENT_ATTR.FireAtk
         for _, overlay in ipairs({ { 40, 0 }, { 50, 1 }, { 50, 2 } }) do
           P.ChangeAttr(near, true, element, fire, unpack(overlay))
@@ -106,7 +106,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void TimersAndListenersAreRemovedWithTheirLuaTable()
+    public void TimersAndListenersCanBeRemovedByLuaTable()
     {
         RunScript("""
             mine = {}
@@ -120,7 +120,7 @@ public class PandoraSystemTests
         Assert.Equal("true 106 text, beat 7, beat 7",
             RunScript("P.DestroyUnitTimer(hero, mine) P.RemoveUnitEvents(hero, mine) P.SendUnitEvent(hero, 106, { 1 })"));
         _arena.RunSteps(8);
-        Assert.Equal("", _host.TakeNotes());
+        Assert.Equal("", _host.TakeRecordedCalls());
     }
 
     [Fact]
@@ -140,6 +140,6 @@ public class PandoraSystemTests
     private string RunScript(string script)
     {
         _host.GetLua()!.DoString(script);
-        return _host.TakeNotes();
+        return _host.TakeRecordedCalls();
     }
 }

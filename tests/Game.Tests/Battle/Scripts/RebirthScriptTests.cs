@@ -22,14 +22,14 @@ public sealed class RebirthScriptTests
         UseRebirthItem(usesItemOnSelf ? Hero : null);
         if (!usesItemOnSelf)
         {
-            Assert.Equal(("", true), (GetNotes(), Hero.IsDead()));
+            Assert.Equal(("", true), (TakeNotes(), Hero.IsDead()));
             Hero.Rebirth();
         }
-        Assert.Equal(("init new, reborn new", maxHp / 2, maxHp / 2), (GetNotes(), Hero.Attr.HP, Hero.Attr.GetMaxHp()));
+        Assert.Equal(("init new, reborn new", maxHp / 2, maxHp / 2), (TakeNotes(), Hero.Attr.HP, Hero.Attr.GetMaxHp()));
 
         Hero.ForceKill();
         Hero.Rebirth();
-        Assert.Equal(("end new", maxHp), (GetNotes(), Hero.Attr.GetMaxHp()));
+        Assert.Equal(("end new", maxHp), (TakeNotes(), Hero.Attr.GetMaxHp()));
         Assert.Empty(_arena.Errors);
     }
 
@@ -45,7 +45,7 @@ public sealed class RebirthScriptTests
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = _arena.GetHero(deadSeat).GetUid() });
         _arena.RunSteps(2);
         _arena.GetHero(deadSeat).Rebirth();
-        Assert.Equal(notes, GetNotes());
+        Assert.Equal(notes, TakeNotes());
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class RebirthScriptTests
         Hero.Rebirth(); // a rebirth paid for by an ally is executed first
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
         _arena.RunSteps(2);
-        Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(RebirthItemId)!.Count));
+        Assert.Equal(("init new, reborn new, end new", coins), (TakeNotes(), Hero.GetItem(RebirthItemId)!.Count));
     }
 
     // A script can start on a dead hero, for example in response to the lethal hit.
@@ -70,7 +70,7 @@ public sealed class RebirthScriptTests
         Hero.ForceKill();
         Hero.PandoraController.OpenPandora(null, NewScriptId);
         Hero.Rebirth();
-        Assert.Equal(("init new, end new", maxHp), (GetNotes(), Hero.Attr.GetMaxHp()));
+        Assert.Equal(("init new, end new", maxHp), (TakeNotes(), Hero.Attr.GetMaxHp()));
     }
 
     [Fact]
@@ -80,13 +80,13 @@ public sealed class RebirthScriptTests
         Hero.PandoraController.OpenPandora(null, OldScriptId);
         Hero.PandoraController.OpenPandora(null, LastStandScriptId);
         Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
-        Assert.Equal(("init old, init last, end old, end last, revived last", true), (GetNotes(), Hero.IsAlive()));
+        Assert.Equal(("init old, init last, end old, end last, revived last", true), (TakeNotes(), Hero.IsAlive()));
     }
 
     [Theory]
     [InlineData(false, "init old, init last, end old, revived last")]
     [InlineData(true, "init old, end old, init last, revived last")]
-    public void MonsterScriptContinuesAfterRevivingOwner(bool isDead, string notes)
+    public void ScriptThatRevivesItsMonsterContinues(bool isDead, string notes)
     {
         StartBattle();
         var monster = _arena.CreateMonster(BarklingId, 20);
@@ -99,12 +99,12 @@ public sealed class RebirthScriptTests
             monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, 0);
         else
             monster.ForceKill();
-        Assert.Equal((notes, true), (GetNotes(), monster.IsAlive()));
+        Assert.Equal((notes, true), (TakeNotes(), monster.IsAlive()));
         _arena.RunSteps();
         Assert.Equal(LastStandScriptId, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
     }
 
-    private static string GetNotes() => ((TestScriptHost)ApplicationHost.Instance!).TakeNotes();
+    private static string TakeNotes() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls();
 
     private void UseRebirthItem(BattleHero? target)
     {

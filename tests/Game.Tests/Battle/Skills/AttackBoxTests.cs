@@ -49,7 +49,7 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
-    public void BoxGroupHitsVulnerableUnitOncePerCast()
+    public void AttackBoxGroupHitsUnitOncePerCast()
     {
         const string Group = "isGroup: true, GroupId: 7";
         _battle.AddTimeline("T", 5, 5, $"{CreateAttackBox(0, Group)}, {CreateAttackBox(1, Group)}, {CreateAttackBox(2, Group)}").AddSkill(A, timeline: "T");
@@ -68,7 +68,7 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
-    public void LaterBoxFindsTargetsAndPositionByTag()
+    public void AttackBoxUsesTagsOfEarlierBox()
     {
         string marks = CreateAttackBox(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
         _battle.AddTimeline("T", 5, 5,

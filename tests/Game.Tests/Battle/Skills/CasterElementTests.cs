@@ -39,7 +39,7 @@ public class CasterElementTests
     }
 
     [Fact]
-    public void BrokenMoveStopsAndMissingTagIsLogged()
+    public void InterruptedDashStopsAndMissingTagIsLogged()
     {
         var fixture = new SkillFixture("""
             { "type": "PropModify", "propType": "SprintDistance", "propValue": 5, "endFrame": 20 }, { "type": "PropModify", "propType": "SkillSummonLocatePos" }
@@ -129,7 +129,7 @@ public class CasterElementTests
     [InlineData("willDeleteBuffOnEnd", true, true, true)]
     [InlineData("willDeletaBuffOnBreak", false, true, false)]
     [InlineData("willDeletaBuffOnBreak", true, false, true)]
-    public void BuffIsRemovedWithElementWhenConfigured(string rule, bool isBroken, bool isHasted, bool isBlessed)
+    public void BuffRemovalDependsOnElementSettings(string rule, bool isBroken, bool isHasted, bool isBlessed)
     {
         var fixture = new SkillFixture($$"""
             { "type": "Buff", "effectID": {{HasteBuffId}}, "{{rule}}": true, "isBreakAddBuff": true, "breakAddBuffId": {{BlessingBuffId}}, "endFrame": 10 }
@@ -182,7 +182,7 @@ public class CasterElementTests
     }
 
     [Fact]
-    public void CasterKilledAfterTrackingCanMoveAfterRebirth()
+    public void TrackedDashDoesNotBlockMovementAfterRebirth()
     {
         var fixture = new SkillFixture(TrackedDashElements);
         fixture.CreateDummy(12);
@@ -213,19 +213,19 @@ public class CasterElementTests
     }
 
     [Fact]
-    public void SuctionFieldPullsMovesAndReleasesTargets()
+    public void SuctionFieldPullsAndReleasesTargets()
     {
         var fixture = new SkillFixture(SuctionField);
         BattleMonster near = fixture.CreateDummy(13, 2), far = fixture.CreateDummy(16);
         fixture.CastSkill(steps: 15);
         Assert.InRange(near.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 3000);
-        Assert.Equal((3, true), (fixture.GetTimesHurt(near), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+        Assert.Equal((3, true), (fixture.GetHitCount(near), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
 
         fixture.Arena.RunSteps(2);
         fixture.Caster.SkillController.ForceBreak();
         fixture.Arena.RunSteps(40);
         Assert.InRange(near.GetPosition().x, 148_000, 155_000);
-        Assert.Equal((5, 0, false), (fixture.GetTimesHurt(near), fixture.GetTimesHurt(far), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+        Assert.Equal((5, 0, false), (fixture.GetHitCount(near), fixture.GetHitCount(far), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
         Assert.Empty(fixture.GetEntities<BattleAdsorb>());
     }
 
@@ -237,12 +237,12 @@ public class CasterElementTests
         var fixture = new SkillFixture(SuctionField);
         var victim = fixture.CreateDummy(13);
         fixture.CastSkill(steps: isBroken ? 3 : 17);
-        int blows = fixture.GetTimesHurt(victim);
+        int blows = fixture.GetHitCount(victim);
         if (isBroken)
             fixture.Caster.SkillController.ForceBreak();
         else
             fixture.Caster.ReadyRemove();
         fixture.Arena.RunSteps(50);
-        Assert.Equal((blows, false), (fixture.GetTimesHurt(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+        Assert.Equal((blows, false), (fixture.GetHitCount(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
     }
 }

@@ -10,7 +10,7 @@ public sealed class CastingTests
         isCharge: true, chargingSA: 'Wait', maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }, { time: 600, sa: 'Strong' }]
         """;
 
-    private readonly SkillTestBattle _stage = new SkillTestBattle().AddTimeline("Wait", 4, 4).AddTimeline("Weak", 3, 3).AddTimeline("Strong", 3, 3);
+    private readonly SkillTestBattle _battle = new SkillTestBattle().AddTimeline("Wait", 4, 4).AddTimeline("Weak", 3, 3).AddTimeline("Strong", 3, 3);
 
     [Theory]
     [InlineData(CastTimeFields, 0, false, 20)]
@@ -18,21 +18,21 @@ public sealed class CastingTests
     [InlineData(CastTimeFields, 0, true, 25)] // the elapsed cast time cannot become negative
     [InlineData(ChannelFields, 0, false, 20)]
     [InlineData(ChannelFields, 0, true, 10)]
-    public void CastTimeReflectsReductionsAndHits(string skill, int reduction, bool isHurt, int steps)
+    public void ReductionsAndHitsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
     {
-        var slot = _stage.AddSkill(A, skill).CreateSlot(A);
+        var slot = _battle.AddSkill(A, skill).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceSingCD(reduction);
         int ends = 0;
-        _stage.PressSlot(slot, () => ends++);
-        var state = _stage.State;
-        _stage.Arena.RunSteps(5);
+        _battle.PressSlot(slot, () => ends++);
+        var state = _battle.State;
+        _battle.Arena.RunSteps(5);
         if (isHurt)
-            _stage.SkillController.OnHurt();
+            _battle.SkillController.OnHurt();
 
-        Assert.Equal(steps + 1, 5 + _stage.CountStepsUntil(() => _stage.State != state));
-        _stage.Arena.RunSteps(20);
+        Assert.Equal(steps + 1, 5 + _battle.CountStepsUntil(() => _battle.State != state));
+        _battle.Arena.RunSteps(20);
         Assert.Equal(1, ends);
-        _stage.AssertIdleWithoutErrors();
+        _battle.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -43,15 +43,15 @@ public sealed class CastingTests
     [InlineData(38, 0, "Strong")]
     public void ChargeTimeSelectsTimeline(int stepsHeld, int reduction, string expected)
     {
-        var slot = _stage.AddSkill(A, ChargeFields).CreateSlot(A);
+        var slot = _battle.AddSkill(A, ChargeFields).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceChargeCD(reduction);
         slot.OnPressDown();
-        _stage.PressSlot(slot);
-        _stage.Arena.RunSteps(stepsHeld);
+        _battle.PressSlot(slot);
+        _battle.Arena.RunSteps(stepsHeld);
         if (stepsHeld * Arena.StepMs < 1200)
             slot.OnPressUp(0);
-        _stage.Arena.RunSteps();
-        Assert.Equal(expected, _stage.PlayingTimeline);
+        _battle.Arena.RunSteps();
+        Assert.Equal(expected, _battle.PlayingTimeline);
     }
 
     [Theory]
@@ -59,23 +59,23 @@ public sealed class CastingTests
     [InlineData("isCharge: true, chargingSA: 'Empty', maxChargeFreeTime: 900, chargeStages: [{ time: 300, sa: 'Weak' }]", "Plain")]
     [InlineData("isCharge: true, chargeStages: [{ time: 0, sa: 'Empty' }]", "Plain")]
     [InlineData("", "Far")]
-    public void EmptyGrabSwitchesTimelineInEveryCastStep(string skill, string timeline)
+    public void MissedGrabSwitchesTimelineInEveryCastStep(string skill, string timeline)
     {
-        _stage.AddTimeline("Empty", 10, 15, CreateEmptyGrabElement("Strong")).AddTimeline("Far", 10, 15, CreateEmptyGrabElement("Fork"))
+        _battle.AddTimeline("Empty", 10, 15, CreateMissedGrabElement("Strong")).AddTimeline("Far", 10, 15, CreateMissedGrabElement("Fork"))
             .AddTimeline("Fork", 10, 15, """
             { type: 'Combo', comboAction: 'Empty', endFrame: 8, triggerCondition: 'LowerY', intValue: 100, comboFree: 'StopAction' },
             { type: 'Combo', comboAction: 'Weak', endFrame: 8 }
             """);
-        var slot = _stage.AddSkill(A, skill, timeline).CreateSlot(A);
+        var slot = _battle.AddSkill(A, skill, timeline).CreateSlot(A);
         slot.OnPressDown();
-        _stage.PressSlot(slot);
-        _stage.Arena.RunSteps(5);
+        _battle.PressSlot(slot);
+        _battle.Arena.RunSteps(5);
         slot.OnPressUp(0);
-        _stage.CountStepsUntil(() => _stage.PlayingTimeline == "Strong");
-        _stage.Arena.RunSteps(30);
-        _stage.AssertIdleWithoutErrors();
+        _battle.CountStepsUntil(() => _battle.PlayingTimeline == "Strong");
+        _battle.Arena.RunSteps(30);
+        _battle.AssertIdleWithoutErrors();
 
-        static string CreateEmptyGrabElement(string next) =>
+        static string CreateMissedGrabElement(string next) =>
             $"{{ type: 'FrameGrab', endFrame: 8, isEmptyBreak: true, emptyBreakFrame: 2, emptyGrabChangeAction: '{next}' }}";
     }
 
@@ -84,73 +84,73 @@ public sealed class CastingTests
     [InlineData(CastTimeFields)]
     [InlineData(ChargeFields)]
     [InlineData(ChannelFields)]
-    public void BrokenCastFinishesOnceAndCanRestartImmediately(string skill)
+    public void InterruptedCastEndsOnceAndCanRestartImmediately(string skill)
     {
-        var slot = _stage.AddSkill(A, skill).CreateSlot(A);
+        var slot = _battle.AddSkill(A, skill).CreateSlot(A);
         slot.OnPressDown();
-        Action[] breaks = [_stage.SkillController.ForceBreak, () => _stage.Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true)];
+        Action[] breaks = [_battle.SkillController.ForceBreak, () => _battle.Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true)];
         int ends = 0;
-        _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => ends++);
+        _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => ends++);
         foreach (var interrupt in skill == "" ? breaks[..1] : breaks)
         {
             foreach (int steps in (int[])[0, 3])
             {
                 ends = 0;
-                _stage.PressSlot(slot);
-                _stage.Arena.RunSteps(steps);
-                Assert.True(_stage.SkillController.IsInSkillState());
+                _battle.PressSlot(slot);
+                _battle.Arena.RunSteps(steps);
+                Assert.True(_battle.SkillController.IsInSkillState());
                 interrupt();
-                _stage.Arena.RunSteps();
-                _stage.AssertIdleWithoutErrors();
-                _stage.Arena.RunSteps(50);
+                _battle.Arena.RunSteps();
+                _battle.AssertIdleWithoutErrors();
+                _battle.Arena.RunSteps(50);
                 Assert.Equal(1, ends);
             }
         }
     }
 
     [Fact]
-    public void CastThatInterruptsCastTimeContinues()
+    public void SkillInterruptsOnlyInterruptibleCastTime()
     {
-        var hero = _stage.AddSkill(A, CastTimeFields + ", breakSingConditions: [6]").AddSkill(B, CastTimeFields, "Strong").Hero;
+        var hero = _battle.AddSkill(A, CastTimeFields + ", breakSingConditions: [6]").AddSkill(B, CastTimeFields, "Strong").Hero;
         hero.FreeSingleSkillBySkillId(A + 1);
-        _stage.Arena.RunSteps(15);
+        _battle.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(B + 1);
-        _stage.Arena.RunSteps(15);
+        _battle.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(A + 1); // the third cast does not interrupt the second one
 
-        Assert.Equal(6, _stage.CountStepsUntil(() => _stage.State != ACTION_STATE.SingSkill));
-        Assert.Equal("Strong", _stage.PlayingTimeline);
+        Assert.Equal(6, _battle.CountStepsUntil(() => _battle.State != ACTION_STATE.SingSkill));
+        Assert.Equal("Strong", _battle.PlayingTimeline);
     }
 
     [Fact]
     public void CastReplacedBeforeFirstFrameReleasesSlot()
     {
-        _stage.AddTimeline("Window", 10, 15, "{ type: 'Combo', comboAction: 'Weak', endFrame: 8 }");
-        var slot = _stage.AddSkill(A, "enterPreIdss: [900200]", "Window").AddSkill(B, timeline: "Strong").CreateSlot(A);
+        _battle.AddTimeline("Window", 10, 15, "{ type: 'Combo', comboAction: 'Weak', endFrame: 8 }");
+        var slot = _battle.AddSkill(A, "enterPreIdss: [900200]", "Window").AddSkill(B, timeline: "Strong").CreateSlot(A);
         bool hasEnded = false;
-        _stage.PressSlot(slot, () => hasEnded = true);
-        _stage.PressSlot(_stage.CreateSlot(B));
-        Assert.Equal(("Strong", true), (_stage.PlayingTimeline, hasEnded));
+        _battle.PressSlot(slot, () => hasEnded = true);
+        _battle.PressSlot(_battle.CreateSlot(B));
+        Assert.Equal(("Strong", true), (_battle.PlayingTimeline, hasEnded));
 
-        _stage.Arena.RunSteps(10);
-        _stage.PressSlot(slot);
-        Assert.Equal("Window", _stage.PlayingTimeline);
+        _battle.Arena.RunSteps(10);
+        _battle.PressSlot(slot);
+        Assert.Equal("Window", _battle.PlayingTimeline);
     }
 
     [Fact]
     public void FinishListenerCanStartNextCast()
     {
-        var hero = _stage.AddSkill(A).AddSkill(B, timeline: "Strong").Hero;
+        var hero = _battle.AddSkill(A).AddSkill(B, timeline: "Strong").Hero;
         hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
         {
             if (args[3].Int == A)
                 hero.FreeSingleSkillBySkillId(B + 1);
         });
         hero.FreeSingleSkillBySkillId(A + 1);
-        _stage.CountStepsUntil(() => _stage.PlayingTimeline != "Plain");
-        Assert.Equal("Strong", _stage.PlayingTimeline);
-        _stage.Arena.RunSteps(10);
-        _stage.AssertIdleWithoutErrors();
+        _battle.CountStepsUntil(() => _battle.PlayingTimeline != "Plain");
+        Assert.Equal("Strong", _battle.PlayingTimeline);
+        _battle.Arena.RunSteps(10);
+        _battle.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -158,8 +158,8 @@ public sealed class CastingTests
     [InlineData(7000, 7000)]
     public void CooldownReductionsRespectMinimum(int minimum, int expected)
     {
-        var skill = _stage.AddSkill(A, $"cdTime: 10000, minCD: {minimum}").CreateSlot(A).GetAllSkills()[0];
-        var modifiers = _stage.Hero.SkillExtraData;
+        var skill = _battle.AddSkill(A, $"cdTime: 10000, minCD: {minimum}").CreateSlot(A).GetAllSkills()[0];
+        var modifiers = _battle.Hero.SkillExtraData;
         skill.ReduceCD(200, true, false, 500);
         modifiers.AddSkillExtraData((int)SKILL_EXTRA_TYPE.SkillCDPercentage, 100, -1, [0]);
         modifiers.AddSkillExtraData((int)SKILL_EXTRA_TYPE.SkillCDFix, 300, 1, [A]);
@@ -171,9 +171,9 @@ public sealed class CastingTests
     [Fact]
     public void MonsterSkillCooldownCanBeReduced()
     {
-        var monster = _stage.AddSkill(A, "cdTime: 10000, cost: { hp: 1 }").CreateDummy(9);
+        var monster = _battle.AddSkill(A, "cdTime: 10000, cost: { hp: 1 }").CreateDummy(9);
         monster.FreeSingleSkillBySkillId(A + 1);
-        _stage.Arena.RunSteps(125);
+        _battle.Arena.RunSteps(125);
         Assert.Equal((false, true), (monster.CanFreeSkill(A + 1, true), monster.CanFreeSkill(A + 1, false)));
 
         monster.ReduceCD(0, 300, false, true, 0);
@@ -183,52 +183,52 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void CastConsumesHpAndLimitedModifiers()
+    public void CastConsumesHpAndSingleUseModifier()
     {
-        var slot = _stage.AddSkill(A, "cost: { hp: 30 }").AddSkill(B, "cost: { hp: 99999999 }").CreateSlot(A);
+        var slot = _battle.AddSkill(A, "cost: { hp: 30 }").AddSkill(B, "cost: { hp: 99999999 }").CreateSlot(A);
         var skill = slot.GetAllSkills()[0];
-        var hp = _stage.Hero.Attr.HP;
-        _stage.Hero.SkillExtraData.AddSkillExtraData((int)SKILL_EXTRA_TYPE.FinalDamage, 70, 1, [A]);
-        _stage.PressSlot(_stage.CreateSlot(B));
-        _stage.PressSlot(slot);
+        var hp = _battle.Hero.Attr.HP;
+        _battle.Hero.SkillExtraData.AddSkillExtraData((int)SKILL_EXTRA_TYPE.FinalDamage, 70, 1, [A]);
+        _battle.PressSlot(_battle.CreateSlot(B));
+        _battle.PressSlot(slot);
         int first = skill.UniHash;
-        Assert.Equal(hp - 30, _stage.Hero.Attr.HP);
+        Assert.Equal(hp - 30, _battle.Hero.Attr.HP);
 
-        _stage.Arena.RunSteps(20);
-        _stage.PressSlot(slot);
+        _battle.Arena.RunSteps(20);
+        _battle.PressSlot(slot);
         Assert.Equal((70, 0), (skill.GetSkillExtraDamage(first), skill.GetSkillExtraDamage(skill.UniHash)));
     }
 
     [Fact]
-    public void MissingItemRefusesCastWithTip()
+    public void CastWithoutRequiredItemIsRejected()
     {
-        var skill = _stage.AddSkill(A, "costItem: { itemId: 77, num: 1 }").CreateSlot(A).GetAllSkills()[0];
-        Assert.True(_stage.Hero.CanFreeSkill(skill, out _, true, false));
-        Assert.False(_stage.Hero.CanFreeSkill(skill, out string tip, true, true));
+        var skill = _battle.AddSkill(A, "costItem: { itemId: 77, num: 1 }").CreateSlot(A).GetAllSkills()[0];
+        Assert.True(_battle.Hero.CanFreeSkill(skill, out _, true, false));
+        Assert.False(_battle.Hero.CanFreeSkill(skill, out string tip, true, true));
         Assert.Equal("skillCostNotEnough", tip);
     }
 
     [Fact]
-    public void LastStandBreaksCastAndEndsWithLastStandSkill()
+    public void LastStandInterruptsCastAndEndsWithItsSkill()
     {
-        var lastStand = _stage.AddSkill(A).AddSkill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").CreateSlot(B).GetAllSkills()[0];
-        var hero = _stage.Hero;
-        _stage.PressSlot(_stage.CreateSlot(A));
+        var lastStand = _battle.AddSkill(A).AddSkill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").CreateSlot(B).GetAllSkills()[0];
+        var hero = _battle.Hero;
+        _battle.PressSlot(_battle.CreateSlot(A));
         hero.SetIsGuiXi(true, lastStand);
-        Assert.Equal(("", true), (_stage.PlayingTimeline, hero.IsPrepareFreeGuiXi()));
+        Assert.Equal(("", true), (_battle.PlayingTimeline, hero.IsPrepareFreeGuiXi()));
 
         hero.FreeGuiXiSkill();
-        Assert.Equal(("Strong", false), (_stage.PlayingTimeline, hero.IsGuiXi));
+        Assert.Equal(("Strong", false), (_battle.PlayingTimeline, hero.IsGuiXi));
     }
 
     [Fact]
     public void CastingDoesNotAllocateAfterWarmUp()
     {
-        _stage.AddTimeline("T", 5, 8, $"{CreateAttackBox(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
+        _battle.AddTimeline("T", 5, 8, $"{CreateAttackBox(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
             "isEnterAir: true, airForceY: 2000");
-        var slot = _stage.AddSkill(A, CastTimeFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
-        var arena = _stage.Arena;
-        var dummy = _stage.CreateDummy(7);
+        var slot = _battle.AddSkill(A, CastTimeFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
+        var arena = _battle.Arena;
+        var dummy = _battle.CreateDummy(7);
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // otherwise its list of pushes may grow and allocate
         for (int i = 0; i < 6; i++)
             Cast();
@@ -238,8 +238,8 @@ public sealed class CastingTests
         void Cast()
         {
             dummy.Attr.ChangeHp(dummy.Attr.GetMaxHp(), 0, default, false, false, false);
-            _stage.PressSlot(slot);
-            Assert.True(_stage.SkillController.IsInSkillState());
+            _battle.PressSlot(slot);
+            Assert.True(_battle.SkillController.IsInSkillState());
             arena.RunSteps(60);
         }
     }

@@ -23,7 +23,7 @@ public class ProjectileTests
         var fixture = new SkillFixture(CreateProjectile(rules));
         BattleMonster far = fixture.CreateDummy(15), near = fixture.CreateDummy(13);
         fixture.CastSkill(steps: 70);
-        Assert.Equal((nearHits, farHits), (fixture.GetTimesHurt(near), fixture.GetTimesHurt(far)));
+        Assert.Equal((nearHits, farHits), (fixture.GetHitCount(near), fixture.GetHitCount(far)));
         Assert.Empty(fixture.GetEntities<BattleTrajectory>());
         Assert.Empty(fixture.Arena.Errors);
     }
@@ -45,14 +45,14 @@ public class ProjectileTests
     [Theory]
     [InlineData(""" "hitForceRemove": false, """, 1)]
     [InlineData(""" "hitForceRemove": true, """, 0)]
-    public void InvulnerableUnitStopsProjectileOnlyWithForceRemove(string rules, int hitsBehind)
+    public void InvulnerableUnitStopsProjectileOnlyWhenConfigured(string rules, int hitsBehind)
     {
         var fixture = new SkillFixture(CreateProjectile(rules));
         fixture.CreateDummy(13).StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
         var behind = fixture.CreateDummy(15);
         var hits = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnTrajectoryHit);
         fixture.CastSkill(steps: 40);
-        Assert.Equal((hitsBehind, hitsBehind), (fixture.GetTimesHurt(behind), hits.Count));
+        Assert.Equal((hitsBehind, hitsBehind), (fixture.GetHitCount(behind), hits.Count));
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public class ProjectileTests
         fixture.Arena.RunSteps();
         Assert.Equal(90 - 2 * 5.76, Angles.Yaw((shot.GetPosition() - from).vector3), 0.2);
         fixture.Arena.RunSteps(30);
-        Assert.Equal(1, fixture.GetTimesHurt(target));
+        Assert.Equal(1, fixture.GetHitCount(target));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public class ProjectileTests
         var behind = fixture.CreateDummy(7, 2);
         fixture.Caster.SetTrajectLockTargetId(behind.EntityIndex);
         fixture.CastSkill(steps: 20);
-        Assert.Equal(1, fixture.GetTimesHurt(behind));
+        Assert.Equal(1, fixture.GetHitCount(behind));
     }
 
     [Theory]
@@ -111,7 +111,7 @@ public class ProjectileTests
         fixture.Arena.RunSteps(30);
         Assert.Equal(isEarly, fixture.GetEntities<GrenadeTrajectory>().Count == 0);
         fixture.Arena.RunSteps(30);
-        Assert.Equal((expectedHits, expectedHits, 1 - expectedHits), (fixture.GetTimesHurt(first), fixture.GetTimesHurt(aside), ends.Count));
+        Assert.Equal((expectedHits, expectedHits, 1 - expectedHits), (fixture.GetHitCount(first), fixture.GetHitCount(aside), ends.Count));
     }
 
     [Theory]
@@ -142,16 +142,16 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void ProjectileSurvivesBrokenSkillButNeedsCasterToHit()
+    public void ProjectileOutlivesSkillButCannotHitWithoutCaster()
     {
         var fixture = new SkillFixture($"""{CreateProjectile()}, {CreateProjectile(""" "startFrame": 2, "endFrame": 3, """)}""");
         var target = fixture.CreateDummy(15);
         fixture.CastSkill(steps: 5);
         fixture.Caster.SkillController.ForceBreak();
-        fixture.Arena.RunStepsUntil(() => fixture.GetTimesHurt(target) > 0);
+        fixture.Arena.RunStepsUntil(() => fixture.GetHitCount(target) > 0);
         fixture.Caster.ReadyRemove();
         fixture.Arena.RunSteps(12);
-        Assert.Equal(1, fixture.GetTimesHurt(target));
+        Assert.Equal(1, fixture.GetHitCount(target));
         Assert.True(fixture.GetEntities<FlyTrajectory>().Single().GetPosition().x > 160_000);
         fixture.Arena.RunSteps(100);
         Assert.Empty(fixture.GetEntities<FlyTrajectory>());
@@ -212,7 +212,7 @@ public class ProjectileTests
         (int[], string) Fire()
         {
             fixture.CastSkill(steps: 2);
-            string text = fixture.Scene.GetSnapshotText(0);
+            string text = fixture.Scene.TakeSnapshotText(0);
             int[] ids = [.. fixture.GetEntities<BattleTrajectory>().Select(shot => shot.EntityIndex)];
             fixture.Arena.RunSteps(40);
             return (ids, text[text.IndexOf("\"fts\"")..text.IndexOf("\"regions\"")]);
@@ -231,9 +231,9 @@ public class ProjectileTests
         target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeFaceHurt, false); // otherwise hit reactions may allocate
         for (int i = 0; i < 5; i++)
             fixture.CastSkill(steps: 35);
-        int expectedHits = fixture.GetTimesHurt(target);
+        int expectedHits = fixture.GetHitCount(target);
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => fixture.CastSkill(steps: 35)));
-        Assert.True(fixture.GetTimesHurt(target) > expectedHits);
+        Assert.True(fixture.GetHitCount(target) > expectedHits);
     }
 
     private sealed class FakeEffectManager : IEffectManager

@@ -4,13 +4,13 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public class SummonElementTests
 {
-    private const int HelperMonsterId = 9003;
+    private const int SummonedMonsterId = 9003;
 
     private static readonly (string, string)[] ConfigRows =
     [
-        ("Monsters", $$"""{ "id": {{HelperMonsterId}}, "type": 6, "camp": 1, {{MonsterFields}} }"""),
+        ("Monsters", $$"""{ "id": {{SummonedMonsterId}}, "type": 6, "camp": 1, {{MonsterFields}} }"""),
         ("Summons", $$"""
-            { "id": 901, "relatedId": {{HelperMonsterId}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }
+            { "id": 901, "relatedId": {{SummonedMonsterId}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }
             """),
         ("Summons", string.Join(',', Enumerable.Range(902, 6).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
         ("Destructs", """{ "id": 902, "type": 1, "isDestruct": true, "destructHitCount": 2 }"""),
@@ -32,7 +32,7 @@ public class SummonElementTests
     private static List<BattleMonster> GetSummonedMonsters(SkillFixture fixture) => fixture.Scene.GetAllMonster().FindAll(monster => monster.HasMaster());
 
     [Fact]
-    public void SummonedHelperBelongsToCasterUntilLifetimeEnds()
+    public void SummonedMonsterBelongsToCasterUntilLifetimeEnds()
     {
         var fixture = CreateSummonBattle(
             """ "entityType": "MONSTER", "entityId": 901, "offset": [2, 0, 1], "isDeadByTime": true, "aliveTime": 500, "buffList": [1002] """);
@@ -42,7 +42,7 @@ public class SummonElementTests
         var helper = Assert.Single(GetSummonedMonsters(fixture));
         Assert.Equal((UNIT_CAMP.Hero, 7, 25_000, new FVector3(12f, 0, 1)), (helper.Camp, helper.GetLevel(), helper.Attr.HP, helper.GetPosition()));
         Assert.True(helper.BuffController.IsExitIdBuff(1002));
-        Assert.Equal([helper.EntityIndex, SkillId, HelperMonsterId, SkillId], summonEvents.Single().Select(arg => arg.Int));
+        Assert.Equal([helper.EntityIndex, SkillId, SummonedMonsterId, SkillId], summonEvents.Single().Select(arg => arg.Int));
 
         fixture.Arena.RunSteps(80);
         Assert.Empty(GetSummonedMonsters(fixture));
@@ -98,7 +98,7 @@ public class SummonElementTests
     [Theory]
     [InlineData(""" "entityType": "MONSTER", "entityId": 901, "swapNum": 30, "swapAreaType": "CIRCLE_SWAP", "radius": 20000 """)]
     [InlineData(""" "entityType": "SummonPoint", "entityId": 907 """)]
-    public void CircularSummonAreaUsesCorrectRadiusUnit(string frame)
+    public void CircularSummonAreaHasConfiguredRadius(string frame)
     {
         var fixture = CreateSummonBattle(frame);
         fixture.CastSkill(steps: 6);
@@ -106,7 +106,7 @@ public class SummonElementTests
     }
 
     [Fact]
-    public void InvisibleCasterUsesCopyOfSkillConfig()
+    public void InvisibleCasterDoesNotModifySharedConfig()
     {
         var fixture = CreateSummonBattle(
             $$""" "entityType": "SkillFreeMonster", "entityId": {{DummyId}}, "invisibleSkillId": {{SkillId}}, "skillJson": "Caster_Wait" """);
@@ -151,7 +151,7 @@ public class SummonElementTests
     }
 
     [Fact]
-    public void UnitCreatorIsRemovedAfterSpawningBatches()
+    public void UnitCreatorIsRemovedAfterLastBatch()
     {
         var fixture = CreateSummonBattle(""" "entityType": "SummonPoint", "entityId": 902 """);
         fixture.CastSkill(steps: 4);

@@ -4,13 +4,13 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class TimelineTests
 {
-    private readonly SkillTestBattle _stage = new();
+    private readonly SkillTestBattle _battle = new();
     private readonly List<string> _hookCalls = [];
 
     [Fact]
     public void TimelineDataIsSharedButElementsAreNot()
     {
-        _ = _stage.AddTimeline("T", 60, 45, $$"""
+        _ = _battle.AddTimeline("T", 60, 45, $$"""
             {{CreateElementJson(-3, 1)}}, {{CreateElementJson(10, 20)}}, {{CreateElementJson(5, 4)}}, {{CreateAttackBox(2)}}, {{CreateAttackBox(2)}}, {{CreateAttackBox(45)}}, { type: 77 },
             { type: 'Combo', startFrame: 8, endFrame: 12 }, { type: 'Combo', startFrame: 5, endFrame: 9 },
             { type: 'BreakHurt', startFrame: 3, endFrame: 6 }
@@ -32,14 +32,14 @@ public sealed class TimelineTests
     [InlineData("{ fps: 0, totalFrame: 5 }", "The skill action T cannot be read")]
     [InlineData("", "BattleSkill is not exsit skillAction")]
     [InlineData("{ totalFrame: 0 }", null)]
-    public void SkillWithInvalidTimelineFileIsRefused(string text, string? error)
+    public void SkillWithInvalidTimelineFileEndsImmediately(string text, string? error)
     {
-        _stage.AddTimelineFile("T", text).AddSkill(A, timeline: "T");
+        _battle.AddTimelineFile("T", text).AddSkill(A, timeline: "T");
         bool wasCallbackCalled = false;
-        _stage.PressSlot(_stage.CreateSlot(A), () => wasCallbackCalled = true);
+        _battle.PressSlot(_battle.CreateSlot(A), () => wasCallbackCalled = true);
 
-        Assert.Equal((true, ACTION_STATE.Idle), (wasCallbackCalled, _stage.State));
-        Assert.StartsWith(error ?? "none", _stage.Arena.Errors.FirstOrDefault() ?? "none");
+        Assert.Equal((true, ACTION_STATE.Idle), (wasCallbackCalled, _battle.State));
+        Assert.StartsWith(error ?? "none", _battle.Arena.Errors.FirstOrDefault() ?? "none");
     }
 
     [Theory]
@@ -48,14 +48,14 @@ public sealed class TimelineTests
     [InlineData("fps: 100", 1000, 11, 16)] // the updates reach the frames 28, 32, 44 and 48
     public void TimelineLengthDependsOnFpsAndSkillSpeed(string header, int speed, int logicSteps, int allSteps)
     {
-        _stage.AddTimeline("T", 30, 45, header: header).AddSkill(A, $"skillSpeed: {speed}", "T");
+        _battle.AddTimeline("T", 30, 45, header: header).AddSkill(A, $"skillSpeed: {speed}", "T");
         int ends = 0;
-        _stage.PressSlot(_stage.CreateSlot(A), () => ends++);
+        _battle.PressSlot(_battle.CreateSlot(A), () => ends++);
 
-        Assert.Equal(logicSteps, _stage.CountStepsUntil(() => ends > 0));
-        Assert.Equal(allSteps - logicSteps, _stage.CountStepsUntil(() => _stage.PlayingTimeline == ""));
+        Assert.Equal(logicSteps, _battle.CountStepsUntil(() => ends > 0));
+        Assert.Equal(allSteps - logicSteps, _battle.CountStepsUntil(() => _battle.PlayingTimeline == ""));
         Assert.Equal(1, ends);
-        _stage.AssertIdleWithoutErrors();
+        _battle.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -65,7 +65,7 @@ public sealed class TimelineTests
     public void ElementHooksAreCalledOncePerFrame(int start, int end, int layer, string expected)
     {
         PlayTimeline(3, 4, CreateElementJson(start, end, layer));
-        _stage.Arena.RunSteps(10);
+        _battle.Arena.RunSteps(10);
         Assert.Equal(expected, string.Join(' ', _hookCalls));
     }
 
@@ -73,10 +73,10 @@ public sealed class TimelineTests
     public void PlayLayerEnablesAndDisablesElements()
     {
         PlayTimeline(8, 8, CreateElementJson(0, 7, layer: 2));
-        _stage.StepToFrame(0);
-        _stage.SkillController.SetSkillActionPlayLayer(3);
-        _stage.SkillController.SetSkillActionPlayLayer(2);
-        _stage.SkillController.SetSkillActionPlayLayer(1);
+        _battle.StepToFrame(0);
+        _battle.SkillController.SetSkillActionPlayLayer(3);
+        _battle.SkillController.SetSkillActionPlayLayer(2);
+        _battle.SkillController.SetSkillActionPlayLayer(1);
         Assert.Equal(["Do0", "On0", "Off0"], _hookCalls);
     }
 
@@ -84,23 +84,23 @@ public sealed class TimelineTests
     [InlineData(7, 4)]
     [InlineData(8.5f, 2)]
     [InlineData(20, 1)]
-    public void LastMatchingRuleForNearestEnemySelectsLayer(float enemyX, int layer)
+    public void EnemyDistanceSelectsPlayLayer(float enemyX, int layer)
     {
-        _stage.AddTimeline("T", 3, 3, header: "layerChangeDatas: [{ x: 50000, y: 9, z: 9, layerMask: 2 }, { x: 20000, y: 9, z: 9, layerMask: 4 }]");
-        _stage.CreateDummy(enemyX);
-        _stage.Hero.PlaySkillAction(BattleHelper.GetSkillActionData("T")!);
-        Assert.Equal(layer, _stage.SkillController.PlayLayer);
+        _battle.AddTimeline("T", 3, 3, header: "layerChangeDatas: [{ x: 50000, y: 9, z: 9, layerMask: 2 }, { x: 20000, y: 9, z: 9, layerMask: 4 }]");
+        _battle.CreateDummy(enemyX);
+        _battle.Hero.PlaySkillAction(BattleHelper.GetSkillActionData("T")!);
+        Assert.Equal(layer, _battle.SkillController.PlayLayer);
     }
 
     [Fact]
     public void BreakInStartActionSkipsRestOfFrame()
     {
         var recorders = PlayTimeline(5, 5, $"{CreateElementJson(1, 1)}, {CreateElementJson(1, 3)}");
-        recorders[0].OnStart = _stage.SkillController.ForceBreak;
-        _stage.Arena.RunSteps(5);
+        recorders[0].OnStart = _battle.SkillController.ForceBreak;
+        _battle.Arena.RunSteps(5);
 
         Assert.Equal(["Start1", "Break1", "Reset"], _hookCalls);
-        _stage.AssertIdleWithoutErrors();
+        _battle.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -109,8 +109,8 @@ public sealed class TimelineTests
     [InlineData("isLoop: true", "Start1 Do1 Start1 Do1")]
     public void ElementPastTimelineEndStopsWithTimeline(string header, string expected, bool endsInLoops = false)
     {
-        PlayTimeline(2, 2, CreateElementJson(1, 9), header)[0].ShouldEndBeforeLoopRestart = endsInLoops;
-        _stage.Arena.RunSteps(6);
+        PlayTimeline(2, 2, CreateElementJson(1, 9), header)[0].EndBeforeLoopRestart = endsInLoops;
+        _battle.Arena.RunSteps(6);
         Assert.Equal(expected, string.Join(' ', _hookCalls));
     }
 
@@ -120,23 +120,23 @@ public sealed class TimelineTests
     public void CasterEntersAirStateAfterLogicFrames(int force, ACTION_STATE expected)
     {
         PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
-        _stage.CountStepsUntil(() => _stage.State != ACTION_STATE.Skill);
-        Assert.Equal(expected, _stage.State);
-        _stage.Arena.RunSteps(100);
-        _stage.AssertIdleWithoutErrors();
+        _battle.CountStepsUntil(() => _battle.State != ACTION_STATE.Skill);
+        Assert.Equal(expected, _battle.State);
+        _battle.Arena.RunSteps(100);
+        _battle.AssertIdleWithoutErrors();
     }
 
     [Fact]
     public void PreloadListIncludesComboTimelinesWithoutDuplicates()
     {
-        _stage.AddTimeline("T", 5, 5, """
+        _battle.AddTimeline("T", 5, 5, """
             { type: 'Effect', path: 'Glow', endFrame: 3 }, { type: 'Effect', path: 'Never', startFrame: 7, endFrame: 8 },
             { type: 'Animation', res: 'swing', clipPath: 'humanoid' }, { type: 'Animation', res: 'NONE' },
             { type: 'Combo', comboAction: 'U', startFrame: 2, endFrame: 3 }
             """);
-        _stage.AddTimeline("U", 5, 5, "{ type: 'Effect', path: 'Glow' }, { type: 'Effect', path: 'Spark' }, { type: 'Combo', comboAction: 'T' }");
+        _battle.AddTimeline("U", 5, 5, "{ type: 'Effect', path: 'Glow' }, { type: 'Effect', path: 'Spark' }, { type: 'Combo', comboAction: 'T' }");
         var lists = new Dictionary<PRELOAD_RES_TYPE, List<string>>();
-        _stage.AddSkill(A, timeline: "T").CreateSlot(A).CollectRes(lists, _stage.Hero);
+        _battle.AddSkill(A, timeline: "T").CreateSlot(A).CollectRes(lists, _battle.Hero);
 
         Assert.Equal(["Glow", "Spark"], lists[PRELOAD_RES_TYPE.Effect]);
         Assert.Equal(["Animation/humanoid/swing"], lists[PRELOAD_RES_TYPE.Ani]);
@@ -148,7 +148,7 @@ public sealed class TimelineTests
     /// <summary>Plays a timeline without a skill. Its elements are replaced with recorders.</summary>
     private ElementRecorder[] PlayTimeline(int logicFrames, int frames, string elements, string header = "")
     {
-        var hero = _stage.AddTimeline("T", logicFrames, frames, elements, header).Hero;
+        var hero = _battle.AddTimeline("T", logicFrames, frames, elements, header).Hero;
         var timeline = BattleHelper.GetSkillActionData("T")!;
         var recorders = Array.ConvertAll(timeline.actionData, element => new ElementRecorder(_hookCalls, element.GetData()));
         recorders.CopyTo(timeline.actionData, 0);
@@ -166,9 +166,9 @@ public sealed class TimelineTests
             SetData(data);
         }
 
-        public bool ShouldEndBeforeLoopRestart { get; set; }
+        public bool EndBeforeLoopRestart { get; set; }
         public Action? OnStart { get; set; }
-        public override bool EndsBeforeLoopRestart => ShouldEndBeforeLoopRestart;
+        public override bool ShouldEndBeforeLoopRestart => EndBeforeLoopRestart;
 
         public override void StartAction(int frameIndex)
         {

@@ -23,7 +23,7 @@ public sealed class DisplayElementTests
     }
 
     [Fact]
-    public void HeadlessBattleAppliesScaleWithoutErrors()
+    public void HeadlessBattleAppliesScale()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [1.5, 0, 2] },
@@ -49,7 +49,7 @@ public sealed class DisplayElementTests
     [InlineData(""" "attachType": "GameObj", "isAttachLock": false """, -1, 3, true)]
     public void EffectIsMirroredWhenCasterFacesLeft(string fields, float x, float z, bool isFlipped)
     {
-        var battle = StartWithDisplay($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
+        var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
         battle.FaceLeft();
 
         battle.TapSlot();
@@ -67,7 +67,7 @@ public sealed class DisplayElementTests
     [InlineData("", 1)]
     public void EffectSurvivesBreakUnlessReleasedWithSkill(string fields, int remainingEffects)
     {
-        var battle = StartWithDisplay($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
+        var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
         battle.TapSlot();
         battle.StepToFrame(3);
         Assert.Single(_fakeView.ActiveEffects);
@@ -87,8 +87,8 @@ public sealed class DisplayElementTests
     [InlineData("Slam", """, "isReleaseWhenBreaked": true """, 1)]
     public void WarningEffectFollowsPushedCaster(string effect, string fields, float x)
     {
-        _fakeView.UsesSampleEffects = true;
-        var battle = StartWithDisplay($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
+        _fakeView.UseSampleEffects = true;
+        var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
         battle.TapSlot();
         battle.StepToFrame(3);
         var before = battle.Hero.Avatar.m_RootTransform!.WorldPosition;
@@ -98,9 +98,9 @@ public sealed class DisplayElementTests
     }
 
     [Fact]
-    public void WarningGrowsMirroredAndEndsWithElement()
+    public void WarningGrowsInFacingDirectionUntilInterrupted()
     {
-        var battle = StartWithDisplay(
+        var battle = StartBattleWithFakeView(
             """{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");
         battle.FaceLeft();
         battle.TapSlot();
@@ -119,9 +119,9 @@ public sealed class DisplayElementTests
     [Theory]
     [InlineData(0, 1, "black True")]
     [InlineData(1, 0, "black True,black True")]
-    public void LocalHeroAwakeningHasScreenPriority(int firstSeat, int secondSeat, string expectedCalls)
+    public void FullScreenEffectOfLocalHeroHasPriority(int firstSeat, int secondSeat, string expectedCalls)
     {
-        var battle = StartWithDisplay("""
+        var battle = StartBattleWithFakeView("""
             { "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 },
             { "type": "ScreenEffect", "screenEffectType": "BlackScene", "isSetBgSp": true, "isNotMainActorEffective": true, "endFrame": 18 }
             """, heroes: 2);
@@ -155,9 +155,9 @@ public sealed class DisplayElementTests
     }
 
     [Fact]
-    public void RemovedHeroReleasesAwakeningScreen()
+    public void RemovedHeroReleasesFullScreenEffect()
     {
-        var battle = StartWithDisplay("""{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""", heroes: 3);
+        var battle = StartBattleWithFakeView("""{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""", heroes: 3);
         battle.PressSlot(seat: 1);
         battle.Arena.RunSteps(3);
         Assert.Single(_fakeView.ActiveEffects);
@@ -177,7 +177,7 @@ public sealed class DisplayElementTests
     [InlineData(1, 0, true, "borrow,move 1,move 2,return")]
     public void RemoteHeroAffectsCameraOnlyWhenAllowed(int seat, int priority, bool isForAll, string calls)
     {
-        var battle = StartWithDisplay($$"""
+        var battle = StartBattleWithFakeView($$"""
             { "type": "ScreenShake", "endFrame": 4, "priority": {{priority}} },
             { "type": "ScreenEffect", "screenEffectType": "Fixoffset", "isNotMainActorEffective": {{(isForAll ? "true" : "false")}},
               "endFrame": 4, "offset": [[1, 0, 0], [2, 0, 0]] }
@@ -193,7 +193,7 @@ public sealed class DisplayElementTests
     [Fact]
     public void RemovedCasterReleasesAllDisplayEffects()
     {
-        var battle = StartWithDisplay("""
+        var battle = StartBattleWithFakeView("""
             { "type": "Effect", "path": "Glow", "endFrame": 18 }, { "type": "Warn", "path": "Area", "endFrame": 18 },
             { "type": "ScreenShake", "endFrame": 18, "priority": 1000 },
             { "type": "ScreenEffect", "screenEffectType": "BlackScene", "isNotMainActorEffective": true, "endFrame": 18 }
@@ -211,7 +211,7 @@ public sealed class DisplayElementTests
         Assert.Equal(["shake", "black True", "still", "black False"], _fakeView.Calls.Where(call => call != "flip"));
     }
 
-    private SlotTestBattle StartWithDisplay(string elements, int heroes = 1)
+    private SlotTestBattle StartBattleWithFakeView(string elements, int heroes = 1)
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
         InstallFakeView();
@@ -230,13 +230,13 @@ public sealed class DisplayElementTests
         public List<string> Calls { get; } = [];
 
         /// <summary>Whether to use the effects of the sample content instead of empty objects.</summary>
-        public bool UsesSampleEffects { get; set; }
+        public bool UseSampleEffects { get; set; }
 
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);
 
         public SceneObject SpawnEffect(string name, bool controlLife, int effQualityLevel)
         {
-            ActiveEffects.Add(UsesSampleEffects ? Assets.Load<Prefab>("Effect/" + name)!.Instantiate() : new SceneObject(name));
+            ActiveEffects.Add(UseSampleEffects ? Assets.Load<Prefab>("Effect/" + name)!.Instantiate() : new SceneObject(name));
             return ActiveEffects[^1];
         }
 

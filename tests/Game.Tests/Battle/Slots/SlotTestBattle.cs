@@ -96,7 +96,7 @@ internal sealed class SlotTestBattle
     {
         var receivedEvents = new List<string>();
         foreach (var type in types)
-            LogicEventDispatcher.Instance.AddObserver(type, (_, args) => receivedEvents.Add($"{type} {string.Join(' ', args.ToArray())}"));
+            LogicEventDispatcher.Instance.AddViewListener(type, (_, args) => receivedEvents.Add($"{type} {string.Join(' ', args.ToArray())}"));
         return receivedEvents;
     }
 

@@ -82,7 +82,7 @@ public sealed class SlotTests
     [InlineData("breaks", true)]
     [InlineData("casts", true)]
     [InlineData("dies", false)]
-    public void ChainCoolsDownHoweverLastCastEnds(string interruption, bool isCoolingDown)
+    public void InterruptedLastCastStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
     {
         // The timeline ends before the end frame is reached, so the combo element never ends the chain.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
@@ -131,7 +131,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void CastBrokenByOwnSlotSendsBreakEvent()
+    public void CastInterruptedBySameSlotSendsBreakEvent()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "interruptSkills": [{B}] """).AddSkill(B).Start([A, B]);
         var broken = new List<int>();
@@ -296,7 +296,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void QteExitEndsAllSlotsWaitingForIt()
+    public void QteExitStartsCooldownOfAllWaitingSlots()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
@@ -310,7 +310,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void QteExitEndsWaitingSkillOfSharedQte()
+    public void SharedQteExitStartsCooldownOfWaitingSlot()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
@@ -346,7 +346,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void LateQteDoesNotAffectUnusedSlot()
+    public void QteEventsDoNotAffectUnusedSlot()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
@@ -358,7 +358,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void ForcedCooldownsResetOnDeathUnlessConfigured()
+    public void DeathResetsCooldownsUnlessConfigured()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
             .AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
@@ -397,7 +397,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void AimingAndCastingEachPreventTurning()
+    public void HeroCannotTurnWhileAimingOrCasting()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);
 
@@ -581,7 +581,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void SkillReplacementWaitsForCastAndLevelsAreClamped()
+    public void SkillReplacementWaitsForCastAndClampsLevel()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
         var skill = battle.GetSlot().GetAllSkills()[0];
@@ -662,7 +662,7 @@ public sealed class SlotTests
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var shown = new List<int>();
-        LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase,
+        LogicEventDispatcher.Instance.AddViewListener(LOGICEVENT_TYPE.Skill_UpdatePhase,
             (_, args) => shown.Add(battle.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
 
         battle.Hero.ChangeSkillRealId(A, B, out _);
@@ -676,7 +676,7 @@ public sealed class SlotTests
     [InlineData(0, 3, true, 3)]
     [InlineData(0, -1, true, 2)]
     [InlineData(1, 3, false, 2)]
-    public void LevelTypeLimitsOrFixesSkillLevel(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
+    public void SkillLevelDependsOnLevelType(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
     {
         var battle = new SlotTestBattle().AddSkill(A).Start([A]);
         var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;
@@ -722,7 +722,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void SlotAcceptsSkillsUpToFourGridCells()
+    public void SlotRejectsSkillsBeyondItsCapacity()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "useGridNum": 2 """).AddSkill(B, """ "useGridNum": 1 """).Start();
         var record = new ComboSkillData(3, A + 1);

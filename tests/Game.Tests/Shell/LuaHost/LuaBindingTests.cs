@@ -9,7 +9,7 @@ public class LuaBindingTests : LuaTest
     [InlineData("return Api.Halve(9, 1)", "true 4 2")]
     [InlineData("return Api.Sum(), Api.Sum(1, 2, 3)", "0 6")]
     [InlineData("local ids = Api.Ids() return #ids, ids[1], ids[2]", "2 4 5")]
-    [InlineData("return Api.Letters('你好'), #Api.Greeting, Api.Greeting", "2 6 你好")]
+    [InlineData("return Api.CountCharacters('你好'), #Api.Greeting, Api.Greeting", "2 6 你好")]
     [InlineData("return Manager.State.Busy, Api.Next(), Api.Next(Manager.State.Busy)", "6 6 7")]
     [InlineData("return Api.NameOf(Widget)", "Widget")]
     [InlineData("return Api.Apply(function(x) return x + 1 end, 1), Api.Doubler()(4)", "2 8")]
@@ -22,17 +22,17 @@ public class LuaBindingTests : LuaTest
     [InlineData("local v = Api.Big(6) return v == 7, v == nil, v > 6.5, v / 2, v * 0.5, -v % 3, tonumber(v) + 0.5", "true false true 3 3.5 2 7.5")]
     [InlineData("local id = Api.RoleId(int64('18446744073709551615')) return id > 0, 'id' .. id, ('%d'):format(id - 1)",
         "true id18446744073709551615 18446744073709551614")]
-    public void Int64ValuesKeepAllDigits(string script, string expected) => Assert.Equal(expected, Run(script));
+    public void Int64ValuesKeepFullPrecision(string script, string expected) => Assert.Equal(expected, Run(script));
 
     [Theory]
     [InlineData("return Manager.Instance == Manager.Instance, ({[Manager.Instance] = 1})[Manager.Instance], Manager.Instance:Describe()", "true 1 manager")]
-    [InlineData("local r = Ratio(1, 2) r.Nom = 3 return -(r * 2), r == Ratio(3, 2), r == nil, r > 1, r < 1", "-6:2 true false true false")]
+    [InlineData("local r = Ratio(1, 2) r.Numerator = 3 return -(r * 2), r == Ratio(3, 2), r == nil, r > 1, r < 1", "-6:2 true false true false")]
     [InlineData("local m = Manager() m.Slots:Add(2) m.Slots[0] = 9 return m.Slots.Count, m.Slots[0]", "2 9")]
     [InlineData("local m = Manager() m.Slots = {3, 4} m.Texts:Add('k', 'v') return m.Slots[1], m.Texts:TryGetValue('k')", "4 true v")]
     [InlineData("local m, got = Manager() m.onClick = function(s) got = s end m.onClick('x') m.onClick = nil return got, m.onClick", "x nil")]
     [InlineData("local m, n = Manager(), 0 local function f(v) n = n + v end m:add_Changed(f) m:Fire(1) m:remove_Changed(f) m:Fire(2) return n", "1")]
     [InlineData("local w, n = Widget() w.Width = 3 w:add_Moved(function() n = 1 end) w:Move() return w.Width, n, w.Handle", "3 1 nil")]
-    [InlineData("local m = Manager() return m:Special():Describe(), m:Special().Secret, m.GetType, (pcall(function() return m:Stranger().Length end))",
+    [InlineData("local m = Manager() return m:CreateDerivedManager():Describe(), m:CreateDerivedManager().Secret, m.GetType, (pcall(function() return m:CreateUnboundObject().Length end))",
         "manager nil nil false")]
     public void BoundMembersAreAccessible(string script, string expected) => Assert.Equal(expected, Run(script));
 
@@ -42,7 +42,7 @@ public class LuaBindingTests : LuaTest
     [InlineData("Manager.Instance.Fire(1)", "use ':' to call a method")]
     [InlineData("Manager.Instance.Texts = nil", "Manager.Texts cannot be set")]
     [InlineData("Api.Fail()", "坏")]
-    public void InvalidUseThrowsScriptError(string script, string message)
+    public void InvalidMemberUseThrowsLuaError(string script, string message)
     {
         Assert.Contains(message, Run($"return select(2, pcall(function() {script} end))"));
         Assert.Contains("chunk:1:", Assert.Throws<LuaError>(() => Lua.DoString(script)).Message);

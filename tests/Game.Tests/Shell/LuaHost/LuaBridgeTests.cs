@@ -31,7 +31,7 @@ public class LuaBridgeTests : ShellTest
         foreach (var (send, expected) in cases)
         {
             send();
-            Assert.Equal(expected, Host.TakeNotes());
+            Assert.Equal(expected, Host.TakeRecordedCalls());
         }
         Assert.Empty(LogLines);
     }
@@ -45,7 +45,7 @@ public class LuaBridgeTests : ShellTest
         data.SkillPageStruct = new(SKILLPAGE_MODE.Rookie, [new(2, 1001)], [new(2, null)]);
         GameLuaBridge.BattleViewResetSkillsByUid(data.Uid + 1);
         GameLuaBridge.BattleViewResetSkillsByUid(data.Uid);
-        Assert.Equal("""{"mode":1,"slots":[{"slotId":2,"skillId":1001}],"bindInfos":[{"sourceSlot":2,"bindList":null}]}""", Host.TakeNotes());
+        Assert.Equal("""{"mode":1,"slots":[{"slotId":2,"skillId":1001}],"bindInfos":[{"sourceSlot":2,"bindList":null}]}""", Host.TakeRecordedCalls());
     }
 
     [Theory]

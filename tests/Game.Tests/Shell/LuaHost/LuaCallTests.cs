@@ -55,22 +55,22 @@ public class LuaCallTests : LuaTest
         for (int i = 0; i < 100; i++)
             Lua.TryCall(function);
         Assert.Equal($"{calls}", Run("return calls"));
-        Lua.ResetFailures();
+        Lua.ReenableFailedFunctions();
         Lua.TryCall(function);
         Assert.Equal($"{calls + 1}", Run("return calls"));
     }
 
     [Fact]
-    public void GameCallLimitEndsLoopDespitePcall()
+    public void HostCallLimitStopsLoopDespitePcall()
     {
-        Lua.GameCallLimit = 100;
+        Lua.HostCallLimit = 100;
         Lua.TryCall(Lua.DoString("calls = 0 return function() while true do pcall(Api.Reenter, function() calls = calls + 1 end) end end"));
         Assert.Contains("runs too long", Assert.Single(Errors));
         Assert.InRange(int.Parse(Run("return calls")), 50, 100);
     }
 
     [Fact]
-    public void DisposedStateIsCollectedDespiteLivingObjects()
+    public void DisposedStateIsGarbageCollectedWhileObjectsAreReferenced()
     {
         var livingObject = new Manager();
         var state = BindToNewState(livingObject);

@@ -40,7 +40,7 @@ public static class Api
     public static int[] Ids() => [4, 5];
     public static long Big(long value) => value + 1;
     public static ulong RoleId(ulong value) => value;
-    public static int Letters(string text) => text.Length;
+    public static int CountCharacters(string text) => text.Length;
     public static string Greeting => "你好";
     public static Manager.State Next(Manager.State state = Manager.State.Idle) => state + 1;
     public static string NameOf(Type type) => type.Name;
@@ -54,13 +54,13 @@ public static class Api
     internal static LuaRuntime? Current;
 }
 
-public record struct Ratio(long Nom, long Den)
+public record struct Ratio(long Numerator, long Denominator)
 {
-    public static Ratio operator *(Ratio a, long n) => new(a.Nom * n, a.Den);
-    public static Ratio operator -(Ratio a) => new(-a.Nom, a.Den);
-    public static bool operator <(Ratio a, long n) => a.Nom < n * a.Den;
-    public static bool operator >(Ratio a, long n) => a.Nom > n * a.Den;
-    public override readonly string ToString() => $"{Nom}:{Den}";
+    public static Ratio operator *(Ratio a, long n) => new(a.Numerator * n, a.Denominator);
+    public static Ratio operator -(Ratio a) => new(-a.Numerator, a.Denominator);
+    public static bool operator <(Ratio a, long n) => a.Numerator < n * a.Denominator;
+    public static bool operator >(Ratio a, long n) => a.Numerator > n * a.Denominator;
+    public override readonly string ToString() => $"{Numerator}:{Denominator}";
 }
 
 public class Single<T> where T : new()
@@ -80,10 +80,10 @@ public class Manager : Single<Manager>
 
     public void Fire(int value) => Changed?.Invoke(value);
     public override string Describe() => "manager";
-    public Manager Special() => new SpecialManager();
-    public object Stranger() => new StringBuilder("x");
+    public Manager CreateDerivedManager() => new DerivedManager();
+    public object CreateUnboundObject() => new StringBuilder("x");
 
-    private sealed class SpecialManager : Manager
+    private sealed class DerivedManager : Manager
     {
         public int Secret => 1;
     }

@@ -15,7 +15,7 @@ public class ChannelTests : SdkTest
     [InlineData(Outcome.Success, Outcome.Success, "true", "true", "guest1")]
     [InlineData(Outcome.Success, Outcome.Cancel, "true", "false", "")]
     [InlineData(Outcome.Failure, Outcome.Success, "false", "false", "")]
-    public void InitAndLoginCallBackInLaterFrame(Outcome init, Outcome login, string inited, string loggedIn, string uid)
+    public void InitAndLoginReportResultInNextFrame(Outcome init, Outcome login, string inited, string loggedIn, string uid)
     {
         Assert.Equal("|", Run("Sdk.Login(note)"));
         Channel.NextOutcome = init;
@@ -26,7 +26,7 @@ public class ChannelTests : SdkTest
     }
 
     [Fact]
-    public void LostAccountReturnsToLoginWithoutLoggingToken()
+    public void AccountSwitchReturnsToLoginAndTokenIsNotLogged()
     {
         LogIn();
         string first = Channel.User!.token;
@@ -93,7 +93,7 @@ public class ChannelTests : SdkTest
     [InlineData(NetworkType.None, "0 none false|")]
     public void NetworkTypeIsReadFromDevice(NetworkType networkType, string expected)
     {
-        Services.Device = new FakeDevice(networkType);
+        PlatformServices.Device = new FakeDevice(networkType);
         Assert.Equal(expected, Run("note(Sdk.GetNetworkType(), Sdk.GetNettType(), Sdk.IsNetworkConnected())"));
     }
 

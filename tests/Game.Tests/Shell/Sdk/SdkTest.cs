@@ -9,9 +9,9 @@ public abstract class SdkTest : ShellTest
         CsharpBridge.ReceiveSDKCallback, CsharpBridge.ReceiveTolvoTalkCallback = note, note
         """);
 
-    protected static OfflineChannel Channel => (OfflineChannel)Services.Channel;
+    protected static OfflineChannel Channel => (OfflineChannel)PlatformServices.Channel;
 
-    protected static OfflineVoiceChat Voice => (OfflineVoiceChat)Services.Voice;
+    protected static OfflineVoiceChat Voice => (OfflineVoiceChat)PlatformServices.Voice;
 
     /// <summary>
     /// Runs a script. Returns the text that was recorded with "note": first from the script itself and then, after a "|", from the next frame.
@@ -19,8 +19,8 @@ public abstract class SdkTest : ShellTest
     protected string Run(string script = "")
     {
         Host.GetLua()!.DoString(script);
-        string immediateNotes = Host.TakeNotes();
+        string immediateNotes = Host.TakeRecordedCalls();
         RunFrames(1);
-        return $"{immediateNotes}|{(Application.IsQuitting ? "" : Host.TakeNotes())}";
+        return $"{immediateNotes}|{(Application.IsQuitting ? "" : Host.TakeRecordedCalls())}";
     }
 }

@@ -19,7 +19,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             return;
         _self.LookTarget(target.GetPosition());
         target.AddAttacker(_self);
-        StartWalking(usePathFinding: false);
+        PrepareWalk(usePathFinding: false);
     }
 
     protected override void OnUpdate(int frame)
@@ -40,10 +40,10 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         ReapplyMoveCommand();
         var target = _target.GetPosition();
         bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= MaxAlignedZOffset;
-        if (!isAligned && IsStuck(frame))
+        if (!isAligned && UpdateIsStuck(frame))
         {
             _targetPos = ClampToRoom(target);
-            _isOnDetour = StartWalking(usePathFinding: true);
+            _isOnDetour = PrepareWalk(usePathFinding: true);
             isAligned = !_isOnDetour;
         }
         isAligned |= _isOnDetour && HasArrived;

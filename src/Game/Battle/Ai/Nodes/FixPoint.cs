@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 {
     private bool _isEnd;
-    private bool _usesPathFinding;
+    private bool _usePathFinding;
 
     protected override TreeStatus OnStatus => ToTreeStatus(_isEnd);
 
@@ -15,14 +15,14 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
     {
         _isEnd = false;
         _targetPos = ClampToRoom(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
-        _usesPathFinding = param[3].Bool;
-        StartWalking(_usesPathFinding);
+        _usePathFinding = param[3].Bool;
+        PrepareWalk(_usePathFinding);
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (_usesPathFinding && IsStuck(frame))
-            StartWalking(_usesPathFinding);
+        if (_usePathFinding && UpdateIsStuck(frame))
+            PrepareWalk(_usePathFinding);
         ReapplyMoveCommand();
         ContinueWalking(isExact: true);
         if (!HasArrived)

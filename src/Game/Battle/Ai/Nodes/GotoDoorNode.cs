@@ -25,7 +25,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         canExit = _portal == null;
         if (_portal == null)
             return;
-        StartWalking(usePathFinding: false);
+        PrepareWalk(usePathFinding: false);
         _targetPos = _portal.GetPosition();
         if (_portal.GetDir() != LevelScenePortalDirType.Right)
             return;

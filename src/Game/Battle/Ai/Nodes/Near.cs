@@ -8,7 +8,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
     private const int MinTimeLimitMs = 400;
 
     private bool canEnd;
-    private bool _isTargetInFrontOfGrid;
+    private bool _mustLeaveGrid;
     private int checkTime;
     private int _elapsedMs;
 
@@ -30,11 +30,11 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         _targetPos = ClampToRoom(point);
         // Attacks from inside the grid may not reach a target that stands just outside its near edge, so leave the grid too.
         int edge = _self.CurScene.BlockData.GetMinZ();
-        _isTargetInFrontOfGrid = target.GetPosition().z < edge && _targetPos.z == edge;
-        if (_isTargetInFrontOfGrid)
+        _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
+        if (_mustLeaveGrid)
             _targetPos.z = Math.Max(point.z, target.GetPosition().z);
-        StartWalking(param[0].Bool);
-        ContinueWalking(_isTargetInFrontOfGrid);
+        PrepareWalk(param[0].Bool);
+        ContinueWalking(_mustLeaveGrid);
     }
 
     protected override void OnUpdate(int frame)
@@ -42,7 +42,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         if (_target == null)
             return;
         _elapsedMs += frame;
-        ContinueWalking(_isTargetInFrontOfGrid);
+        ContinueWalking(_mustLeaveGrid);
         if (!HasArrived)
             return;
         canEnd = true;

@@ -61,7 +61,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Starts walking to the target position. Returns whether a path was found. Without a path, the unit walks in a straight line.</summary>
-    protected bool StartWalking(bool usePathFinding)
+    protected bool PrepareWalk(bool usePathFinding)
     {
         _hasStartedWalking = false;
         _stationaryMs = 0;
@@ -74,7 +74,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>
     /// Returns whether the unit should be moving but has not moved for the given time, for example because a hit has pushed it into a corner.
     /// </summary>
-    protected bool IsStuck(int frame, int stuckTimeMs = StuckTimeMs)
+    protected bool UpdateIsStuck(int frame, int stuckTimeMs = StuckTimeMs)
     {
         var position = _self.GetPosition();
         if (position != _lastCheckedPosition)
@@ -89,10 +89,10 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// </summary>
     protected bool TryWalkDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
-        if (IsStuck(frame, stuckTimeMs) || IsOffPath)
+        if (UpdateIsStuck(frame, stuckTimeMs) || IsOffPath)
         {
             _targetPos = ClampToRoom(_targetPos); // the target itself can be inside a wall
-            StartWalking(usePathFinding: true);
+            PrepareWalk(usePathFinding: true);
         }
         if (_steps == null)
             return false;

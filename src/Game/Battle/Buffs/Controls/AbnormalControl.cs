@@ -99,14 +99,14 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
             if (rate <= 0)
                 continue;
             var defence = victim.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)attribute + 1);
-            effect.CreateTrack(type, dt, (GetDamageRateAfterResistance(defence) * (rate * totalDamage)).longValue);
+            effect.CreateTrack(type, dt, (GetDamageFactorAfterResistance(defence) * (rate * totalDamage)).longValue);
         }
     }
 
     /// <summary>
     /// Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage, but only with half its value.
     /// </summary>
-    private static FFactor GetDamageRateAfterResistance(FFactor defence) =>
+    private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }
 

@@ -137,6 +137,6 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         if (damage <= 0 || Control?.Actor is not { } victim)
             return;
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, Attacker, 0, type);
-        IndirectDamage.ShowAndCountDamage(victim.CurScene.GetUnit<BattleActor>(Attacker), victim, displayedDamage);
+        IndirectDamage.ShowAndRecordDamage(victim.CurScene.GetUnit<BattleActor>(Attacker), victim, displayedDamage);
     }
 }

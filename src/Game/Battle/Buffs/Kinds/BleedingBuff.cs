@@ -6,7 +6,7 @@ public sealed class BleedingBuff : BaseBuff
     private static readonly FFactor damageHighRate = new(1500, 1000);
 
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
-        AddDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
+        AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 
     protected override void OnCreate() => ReduceEffectDamageByResistance();
 

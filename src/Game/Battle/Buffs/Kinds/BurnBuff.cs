@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Damages its owner at regular intervals. Nearby allies are also damaged, at an interval of their own.</summary>
 public sealed class BurnBuff : BaseBuff
 {
-    private readonly List<BattleActor> _friends = [];
+    private readonly List<BattleActor> _alliesInRange = [];
     private int m_HeartInterval2;
     private int m_FriendHurtNum;
     private FInt m_CheckRadius;
@@ -44,23 +44,23 @@ public sealed class BurnBuff : BaseBuff
 
     private void FriendHurt()
     {
-        victim.CurScene.GetRangeFriend(victim, victim.GetPosition(), m_CheckRadius, _friends);
-        foreach (var friend in _friends)
+        victim.CurScene.GetRangeFriend(victim, victim.GetPosition(), m_CheckRadius, _alliesInRange);
+        foreach (var friend in _alliesInRange)
         {
             if (friend.IsDead())
                 continue;
-            IndirectDamage.DealDamage(friend, ToStoredHp(friend, m_FriendHurtNum).integer, DamageSourceId, 0, DamageType);
+            IndirectDamage.DealDamage(friend, ToInternalHp(friend, m_FriendHurtNum).integer, DamageSourceId, 0, DamageType);
             BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
             setVictimEffect(friend);
         }
-        _friends.Clear();
+        _alliesInRange.Clear();
         if (config.heartEffect is { } heart)
-            UnitEffects.AttachScaled(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
+            UnitEffects.AttachAndScale(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
     }
 
     private void setVictimEffect(BattleActor friend)
     {
         if (config.affectEffect is { } affect)
-            UnitEffects.AttachScaled(UnitEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
+            UnitEffects.AttachAndScale(UnitEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
     }
 }

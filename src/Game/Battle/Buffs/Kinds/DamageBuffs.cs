@@ -21,7 +21,7 @@ public sealed class DamageJumpBuff : BaseBuff
 
     protected override void OnCreate()
     {
-        if (!ExtraArgs.HasArguments)
+        if (!ExtraArgs.HasArgumentList)
             GameLog.LogWarning("damage Jump buff has no jump target id!");
         m_JumpTargetId = ExtraArgs.JumpTargetId;
     }

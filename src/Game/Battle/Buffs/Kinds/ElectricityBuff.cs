@@ -8,7 +8,7 @@ public sealed class ElectricityBuff : BaseBuff
     private int m_HitNum;
 
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
-        AddDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
+        AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 
     public override void OnBehit(BattleUnit? caster)
     {

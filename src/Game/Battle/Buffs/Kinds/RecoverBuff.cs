@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Heals the owner at regular intervals. The amount is configured as a max HP bonus: either a fixed number of HP or a fraction of max HP.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
-    protected override bool AppliesConfiguredAttributes => false;
+    protected override bool ShouldApplyConfiguredAttributes => false;
 
     protected override void HeartbeatLogic(int delta)
     {

@@ -77,7 +77,7 @@ public abstract class BattleEntrance
         info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
     /// <summary>Initialises the session data of a replay or a spectated battle, which is shown from the perspective of the given player.</summary>
-    protected static void InitSpectatorSession(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
+    protected static void InitPlaybackSession(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
     {
         ClientPlayer.BattleLevelInfo = info;
         ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
@@ -116,13 +116,13 @@ public abstract class BattleEntrance
             yield break;
         GameLuaBridge.LuaGc();
         GameUtil.GCCollect();
-        DataManager.Instance.InitConfig(() => RunUnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
+        DataManager.Instance.InitConfig(() => RunLoadingStep(LoadConfigDataComplete), EnterBattleFailed);
     }
 
     protected virtual void LoadConfigDataComplete()
     {
         DataManager.GetContainer<RoomsConfig>().Preload(ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig);
-        SceneLoadManager.Instance.LoadScene(SceneName, _ => RunUnlessDisposed(OnLoadSceneFinished), []);
+        SceneLoadManager.Instance.LoadScene(SceneName, _ => RunLoadingStep(OnLoadSceneFinished), []);
     }
 
     protected virtual void OnLoadSceneFinished()
@@ -145,7 +145,7 @@ public abstract class BattleEntrance
         EnterBattleFailed();
     }
 
-    private void RunUnlessDisposed(Action nextStep)
+    private void RunLoadingStep(Action nextStep)
     {
         if (_isDisposed)
             return;

@@ -54,10 +54,10 @@ public sealed class LevelBattleEntrance : BattleEntrance
             NetLogicBattle.Instance.C2S_BattleHeartBeat();
             startBattleHeartTime = BATTLE_HEART;
         }
-        NetLogicBattle.Instance.UpdateReconnect(delta);
+        NetLogicBattle.Instance.UpdateResponseTimeout(delta);
         if (!IsFinished)
             return;
-        NetLogicBattle.Instance.RepairUdp();
+        NetLogicBattle.Instance.TryReconnectUdp();
         NetLogicBattle.Instance.UpdateItemRequestTimeout(delta);
     }
 

@@ -120,18 +120,18 @@ public sealed class RecordBattleEntrance : BattleEntrance
         string? battle = ReadRecordLine();
         if (string.IsNullOrEmpty(header) || string.IsNullOrEmpty(battle))
             return FailWithWarning(InvalidFormatMessage);
-        bool hasHeader = RecordData.IsClientOldHeader ? ParseOldHeader(header, out int levelId) : ParseHeader(header, out levelId);
-        return hasHeader && InitSession(RecordFiles.Parse<BattleInfo>(battle), levelId);
+        bool hasHeader = RecordData.IsClientOldHeader ? TryParseOldHeader(header, out int levelId) : TryParseHeader(header, out levelId);
+        return hasHeader && TryInitSession(RecordFiles.Parse<BattleInfo>(battle), levelId);
     }
 
-    private bool ParseHeader(string line, out int levelId)
+    private bool TryParseHeader(string line, out int levelId)
     {
         var header = RecordFiles.ParseHeader(line);
         (levelId, recordConfigSum) = (header?.levelId ?? 0, header?.configCheckSum);
         return header != null || FailWithWarning(InvalidHeaderMessage);
     }
 
-    private bool ParseOldHeader(string line, out int levelId)
+    private bool TryParseOldHeader(string line, out int levelId)
     {
         levelId = 0;
         if (line.Split(RecordFiles.OldHeaderSeparator) is not [var level, _, var checksum, _, _, _])
@@ -150,15 +150,15 @@ public sealed class RecordBattleEntrance : BattleEntrance
             return FailWithWarning(InvalidDataMessage);
         serverSideFrameList = new(recordInfo.FrameList);
         m_MaxFrame = HasEndFrame ? recordInfo.MaxFrameId : 0;
-        return InitSession(recordInfo.BattleInfo);
+        return TryInitSession(recordInfo.BattleInfo);
     }
 
     /// <param name="levelId">Overrides the level id in the battle data.</param>
-    private bool InitSession(BattleInfo? info, int? levelId = null)
+    private bool TryInitSession(BattleInfo? info, int? levelId = null)
     {
         if (!IsValidBattleInfo(info))
             return FailWithWarning(InvalidDataMessage);
-        InitSpectatorSession(info, GetViewedRoleId(info), FRAMESYNC_MODE.RecordFrameSync);
+        InitPlaybackSession(info, GetViewedRoleId(info), FRAMESYNC_MODE.RecordFrameSync);
         ClientPlayer.LevelConfigId = levelId ?? info.LevelInfo.LevelId;
         return true;
     }

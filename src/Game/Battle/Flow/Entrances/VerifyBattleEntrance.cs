@@ -35,7 +35,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     /// <summary>Writes a verification request to a file. The verification server reads these files in its local mode.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
-        if (string.IsNullOrEmpty(folderName) || FileLocations.ResolveBelow(folderName, validUid + ".log") is not { } path)
+        if (string.IsNullOrEmpty(folderName) || FileLocations.ResolveInside(folderName, validUid + ".log") is not { } path)
             return;
         Directory.CreateDirectory(folderName);
         File.WriteAllLines(path, [content]);
@@ -82,7 +82,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     protected override void InitGameNetwork()
     {
-        if (FindJobError(verifyData!) is { } error)
+        if (FindRequestError(verifyData!) is { } error)
         {
             Log.Error("The job cannot be verified: " + error);
             EnterBattleFailed();
@@ -101,7 +101,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
     }
 
-    private static string? FindJobError(BattleVerifyReqNet job) => job switch
+    private static string? FindRequestError(BattleVerifyReqNet job) => job switch
     {
         _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "the level or the players are missing",
         { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"the record has more than {PeerLimits.MaxLogicSteps} logic steps",
@@ -112,16 +112,16 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     private void ParseRecordData()
     {
         var info = Record.BattleInfo;
-        FillEndRoleList();
+        CollectRemainingRoles();
         ulong roleId = roleList is [var first, ..] ? first.RoleId : verifyData!.ResultInfos.FirstOrDefault()?.RoleId ?? 0;
         endDataFrameId = Record.MaxFrameId;
         GameLog.LogFormat("VerifyRecord MaxFrameId {0}, roleId: {1}, battleUid: {2}", endDataFrameId, roleId, Record.BattleUid);
 
-        InitSpectatorSession(info, roleId, FRAMESYNC_MODE.VerifyFrameSync);
+        InitPlaybackSession(info, roleId, FRAMESYNC_MODE.VerifyFrameSync);
         ClientPlayer.LevelUid = Record.BattleUid;
     }
 
-    private void FillEndRoleList()
+    private void CollectRemainingRoles()
     {
         roleList.AddRange(Record.BattleInfo.PlayerList.OrderBy(player => player.Seat).Select(player => (player.Seat, player.RoleBaseInfo.RoleId)));
         foreach (var package in Record.FrameList.SelectMany(frame => frame.Package))

@@ -43,7 +43,7 @@ public sealed partial class WatchBattleEntrance
             OnConnectFailed();
             GameLuaBridge.HideView("SystemMessageView");
         }
-        NetLogicBattle.Instance.UpdateReconnect(delta);
+        NetLogicBattle.Instance.UpdateResponseTimeout(delta);
     }
 
     private void OnConnectedServer()

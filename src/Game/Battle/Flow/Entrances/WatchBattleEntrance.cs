@@ -107,7 +107,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
         if (!m_IsBattleStart || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
-        UpdateFrameChasing();
+        UpdateCatchUpSpeed();
         if (IsAtEnd)
         {
             m_IsBattleStart = false; // prevents a second exit while the scripts are still leaving the battle
@@ -135,7 +135,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             return;
         }
         _hasEnteredRoom = true;
-        InitSpectatorSession(info, info.PlayerList[0].RoleBaseInfo.RoleId, FRAMESYNC_MODE.ServerFrameSync);
+        InitPlaybackSession(info, info.PlayerList[0].RoleBaseInfo.RoleId, FRAMESYNC_MODE.ServerFrameSync);
         StartLoading();
     }
 
@@ -165,7 +165,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set in every frame, because slow motion
     // resets the time scale to 1.
-    private void UpdateFrameChasing()
+    private void UpdateCatchUpSpeed()
     {
         if (m_IsLoadingFrameChasing)
         {
@@ -183,7 +183,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     {
         emptyFrame.Id = ++totalFrame;
         if (nextFrame?.Id <= totalFrame)
-            ForwardNextFrame();
+            SubmitNextFrame();
         else
             FrameSyncMgr.Instance.ReceiveFrameData(emptyFrame);
     }
@@ -197,10 +197,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         if (unchecked(nextFrame.Id - totalFrame) > 1)
             GameLog.LogWarning("<color=red>WatchBattle FrameData Jump Frame!!!!!</color>");
         totalFrame = nextFrame.Id;
-        ForwardNextFrame();
+        SubmitNextFrame();
     }
 
-    private void ForwardNextFrame()
+    private void SubmitNextFrame()
     {
         FrameSyncMgr.Instance.ReceiveFrameData(nextFrame!);
         SetNextFrame();

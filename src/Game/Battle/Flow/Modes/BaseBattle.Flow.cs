@@ -124,7 +124,7 @@ public partial class BaseBattle
         ClientPlayer.IsSendFinishBattle = true;
         BattleView.Ornament.HideCombo();
         var request = new FinishBattleReqNet { FinishType = (FinishType)result };
-        NetLogicBattle.AddScore(request, m_BattleStatistics);
+        NetLogicBattle.AddStatistics(request, m_BattleStatistics);
         _localFinishResponse = new FinishBattleRspNet
         {
             LevelId = m_LevelConfig?.id ?? 0,

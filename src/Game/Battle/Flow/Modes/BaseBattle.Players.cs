@@ -51,7 +51,7 @@ public partial class BaseBattle
     /// Called when the server has rejected a hero's revival coin. The player is asked again if the revival was requested automatically, or if the hero is in a
     /// team.
     /// </summary>
-    internal void OnRebirthRefused(BattleHero hero)
+    internal void OnRebirthRejected(BattleHero hero)
     {
         if (!hero.IsDead() || !CanOfferRebirth)
             return;
@@ -72,7 +72,7 @@ public partial class BaseBattle
         GetBattleScene()?.PlayerLeaveUid(uid);
         if (hero != null)
         {
-            CheckPartyWipeAfterLeave(hero);
+            HandlePartyWipeAfterLeave(hero);
             PlayerLeaveCameraChangeTarget(hero);
         }
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
@@ -91,7 +91,7 @@ public partial class BaseBattle
     }
 
     /// <summary>Handles a party wipe if the last living player has left.</summary>
-    private void CheckPartyWipeAfterLeave(BattleHero hero)
+    private void HandlePartyWipeAfterLeave(BattleHero hero)
     {
         if (PlayerManager.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
             OnPartyWipe();
@@ -107,9 +107,9 @@ public partial class BaseBattle
         if (BattleManager.Instance.IsWatchBattleEntrace())
             return;
         if (PlayerManager.IsMultiPlayer())
-            OnTeamPlayerDead(hero);
+            OnTeamPlayerDeath(hero);
         else
-            OnSinglePlayerDead(hero);
+            OnSinglePlayerDeath(hero);
     }
 
     protected virtual void OnPlayerRebirth(BattleHero hero)
@@ -121,7 +121,7 @@ public partial class BaseBattle
             BattleView.ChangeFollowTarget(hero);
     }
 
-    private void OnSinglePlayerDead(BattleHero hero)
+    private void OnSinglePlayerDeath(BattleHero hero)
     {
         var manager = BattleManager.Instance;
         bool canAutoRebirth = CanAutoRebirth(hero);
@@ -149,7 +149,7 @@ public partial class BaseBattle
         return hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is { IsNetLock: true };
     }
 
-    private void OnTeamPlayerDead(BattleHero hero)
+    private void OnTeamPlayerDeath(BattleHero hero)
     {
         if (hero.IsMainActor())
             OfferTeamRebirth(hero);

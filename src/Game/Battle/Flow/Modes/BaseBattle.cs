@@ -51,7 +51,7 @@ public partial class BaseBattle : IBattleLogic
     public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
 
     /// <summary>Returns the remaining time in ms, or null if the level has no time limit.</summary>
-    public int? GetRemainingMs() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
+    public int? GetRemainingTimeMs() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
         ? level.LevelLimitTime - BattleManager.Instance.GetDeathPenaltyMs() - GetBattlePastTime() : null;
 
     public FRAMESYNC_MODE GetSyncMode() => m_SyncMode;
@@ -75,7 +75,7 @@ public partial class BaseBattle : IBattleLogic
         // Clear the countdown of a previous battle. It would otherwise start the fight too early, and only on this client.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
-        ApplicationHost.Instance?.GetLua()?.ResetFailures();
+        ApplicationHost.Instance?.GetLua()?.ReenableFailedFunctions();
         OnInit();
         BattleManager.Instance.ReadAudioPreferences();
     }
@@ -104,7 +104,7 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
-        EnablePlayerControl();
+        StartBattleView();
         if (BattleManager.Instance.IsDirectGiveUp)
         {
             GameLuaBridge.HideView(BattleManager.BattleViewName);
@@ -179,7 +179,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
         FinishBattleRspCache = _localFinishResponse = null;
-        BattleView.ClearFollowedActor(null);
+        BattleView.StopFollowing(null);
         PoolManager.Clear();
         BindOffsets.Clear();
     }
@@ -222,7 +222,7 @@ public partial class BaseBattle : IBattleLogic
         GameLuaBridge.ShowPvpWait(PvpCountdownMs);
     }
 
-    private static void EnablePlayerControl()
+    private static void StartBattleView()
     {
         if (!BattleManager.Instance.IsWatchBattleEntrace())
             GameLuaBridge.SetLoadFinished();
@@ -247,5 +247,5 @@ public partial class BaseBattle : IBattleLogic
         BTimerManager.Instance.AddLogicTimer("FinishBattleBlackScreen", new FFactor(blackMs, 3), OnFinishBattleBlackScreen);
     }
 
-    private bool CheckTimeOver() => GetRemainingMs() <= 0;
+    private bool CheckTimeOver() => GetRemainingTimeMs() <= 0;
 }

@@ -31,10 +31,10 @@ public partial class TrainBattle : BaseBattle
     public bool IsBreakHurt { get; private set; }
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
-    private bool IsTimed => HasTimeLimit || m_CurTrainType == TrainType.Count;
+    private bool IsTimeMeasured => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether all monsters of a running timed session are dead.</summary>
-    private bool AreAllMonstersDead => IsTimed && CanStastics && m_MonsterList.Count == 0;
+    private bool IsTimedTrainingCompleted => IsTimeMeasured && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="info">The comma-separated values described at <see cref="BattleManager.StartTrain"/>.</param>
@@ -141,7 +141,7 @@ public partial class TrainBattle : BaseBattle
     {
         CanStastics = true;
         GameLuaBridge.HidePvpWait();
-        if (AreAllMonstersDead)
+        if (IsTimedTrainingCompleted)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
@@ -168,13 +168,13 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>Returns whether to show the statistics automatically. This is not needed if the hit count view shows its own result.</summary>
-    private bool CheckAutoShowStatistic() => AreAllMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+    private bool CheckAutoShowStatistic() => IsTimedTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Update the list even if no session is running, because lowering the initial HP of a monster can kill it before its session starts.
         m_MonsterList.Remove(args[0].Int);
-        if (!_isFinished && AreAllMonstersDead)
+        if (!_isFinished && IsTimedTrainingCompleted)
             LimitTimeOver();
     }
 }

@@ -21,7 +21,7 @@ public sealed class LevelDestructibleData : LevelEntityData
         uid = decorationInfo.BaseInfo.Uid;
         configId = decorationInfo.ConfigId;
         config = DataManager.GetContainer<DestructsConfig>().GetData(configId);
-        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
+        InitFromSceneData(database, GetEulerAngles(database.Rotation), offset);
     }
 
     public LevelDestructibleData(Bundle bundle)

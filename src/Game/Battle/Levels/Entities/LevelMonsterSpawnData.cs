@@ -36,7 +36,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         (monsterType, birthType) = (database.MonsterType, database.SwapType);
         (randomSize, randomRadius) = (new Vec2(database.Rect[0], database.Rect[1]), database.Radius);
         (isLoop, ignoreMonsterClean, IsDisabledAIOnCreat) = (database.UnlimitedWaves, database.IgnoreMonsterClean, database.IsDisabledAIOnCreat);
-        InitFromDatabase(database, new Vec3(0, GetFacingAngle(database.FaceType), 0), offset);
+        InitFromSceneData(database, new Vec3(0, GetFacingAngle(database.FaceType), 0), offset);
         if (groups.Count != database.Waves.Count)
         {
             GameLog.LogError("server waves config do not match client waves config with entityId:" + GlobalId);

@@ -30,7 +30,7 @@ public sealed class LevelNPCData : LevelEntityData
     {
         uid = info.BaseInfo.Uid;
         config = DataManager.GetContainer<NPCsConfig>().GetData(info.ConfigId);
-        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
+        InitFromSceneData(database, GetEulerAngles(database.Rotation), offset);
         ConfigId = database.Resid;
         triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
     }

@@ -29,7 +29,7 @@ public class LevelRegionData : LevelEntityData
         GlobalId = database.Globalid;
         ConfigId = database.Resid;
         sizeChangeSpeed = 0;
-        InitAreaFromDatabase(database, offset);
+        InitAreaFromSceneData(database, offset);
     }
 
     /// <summary>
@@ -57,10 +57,10 @@ public class LevelRegionData : LevelEntityData
     /// </summary>
     internal bool HasSameSceneEntity(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 
-    protected void InitAreaFromDatabase(LevelSceneRegionDatabase database, Vec3 offset)
+    protected void InitAreaFromSceneData(LevelSceneRegionDatabase database, Vec3 offset)
     {
         _sceneEntity = database;
-        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
+        InitFromSceneData(database, GetEulerAngles(database.Rotation), offset);
         regionShape = database.RegionShape;
         size = new Vec2(database.Rect[0], database.Rect[1]);
         radius = database.Radius;
@@ -79,7 +79,7 @@ public sealed class LevelBattlePortalData : LevelRegionData
 
     public LevelBattlePortalData(LevelSceneBattlePortalDatabase database, RegionInfo info, Vec3 offset)
     {
-        InitAreaFromDatabase(database, offset);
+        InitAreaFromSceneData(database, offset);
         ConfigId = info.ConfigId;
         To = database.Dir;
     }

@@ -27,7 +27,7 @@ public sealed class LevelTreasureBoxData : LevelEntityData
     {
         uid = info.BaseInfo?.Uid ?? 0;
         config = DataManager.GetContainer<TreasureBoxsConfig>().GetData(info.ConfigId);
-        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
+        InitFromSceneData(database, GetEulerAngles(database.Rotation), offset);
         ConfigId = database.Resid;
         CD = database.CD;
         IsContuine = database.isCanContuine;

@@ -125,7 +125,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         switch (m_Data.actionType)
         {
             case BulletTime:
-                StartBulletTime(scene);
+                ScheduleVictory(scene);
                 break;
             case PauseGame when IntParams is [On]:
                 BattleMain.Instance.Battle!.PauseAfterStep();
@@ -222,7 +222,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     }
 
     /// <summary>Wins the battle in the next logic step. Removes all debuffs first, so that no hero dies during the victory slow motion.</summary>
-    private void StartBulletTime(BattleScene scene)
+    private void ScheduleVictory(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
             if (hero.IsAlive())

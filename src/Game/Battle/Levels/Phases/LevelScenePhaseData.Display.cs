@@ -39,5 +39,5 @@ public partial class LevelScenePhaseData
     }
 
     private LevelRoomData? GetRoomBehindPortal(LevelRegionData region) =>
-        region is LevelBattlePortalData { regionType: LevelSceneRegionConfigType.BattlePortal } portal ? SceneData.Own.Next((int)portal.To) : null;
+        region is LevelBattlePortalData { regionType: LevelSceneRegionConfigType.BattlePortal } portal ? SceneData.Own.GetNeighbour((int)portal.To) : null;
 }

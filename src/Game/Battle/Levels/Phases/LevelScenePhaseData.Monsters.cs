@@ -47,7 +47,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    private static void ReportCompletedPhases(int passed)
+    private static void SetCompletedPhaseCount(int passed)
     {
         Scene.PassPhase = passed;
         GameLuaBridge.UpdatePassPhase(passed);
@@ -76,29 +76,29 @@ public partial class LevelScenePhaseData
                 foreach (var monster in _monstersToSpawn)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
-        UpdateCompletedPhases(endedCount);
+        UpdateCompletedPhaseCount(endedCount);
     }
 
     private bool TryGetMonstersToSpawn(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monstersToSpawn, false) == LevelMonsterWaveStatus.Create;
 
-    private void UpdateCompletedPhases(int endedCount)
+    private void UpdateCompletedPhaseCount(int endedCount)
     {
         if (endedCount != PassPhase)
         {
             PassPhase = endedCount;
-            ReportCompletedPhases(Scene.PassPhase + 1);
+            SetCompletedPhaseCount(Scene.PassPhase + 1);
         }
         else if (endedCount == 0 && !isInitNormalPhaseIndex)
         {
             isInitNormalPhaseIndex = true;
             if (BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_76 or BATTLE_LEVEL_TYPE.INSTANCE_95 && SceneData.normalPhaseIndex > 0)
-                ReportCompletedPhases(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
+                SetCompletedPhaseCount(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
         }
     }
 
     private void CreateWavesWithEarlyStart()
     {
-        CollectFreeSpawnPoints();
+        CollectAvailableSpawnPoints();
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
@@ -107,11 +107,11 @@ public partial class LevelScenePhaseData
             if (TryGetMonstersToSpawn(spawn))
                 CreateMonstersAtSamePosition(spawn);
             if (!spawn.isLoop)
-                StartNextWaveEarly(spawn);
+                TryStartNextWaveEarly(spawn);
         }
         foreach (var (spawn, monsters) in TempSpawnMonster)
         {
-            var borrowedSpawn = TakeFreeSpawnPoint(spawn.monsterType, 0);
+            var borrowedSpawn = TakeAvailableSpawnPoint(spawn.monsterType, 0);
             borrowedSpawn.TempUseCreatePos = monsters;
             foreach (var monster in monsters)
                 CreateMonster(monster, borrowedSpawn.BirthPosition(), spawn.rotation, spawn);
@@ -119,7 +119,7 @@ public partial class LevelScenePhaseData
         TempSpawnMonster.Clear();
     }
 
-    private void CollectFreeSpawnPoints()
+    private void CollectAvailableSpawnPoints()
     {
         foreach (var (_, free) in TempEndSpawn)
             free.Clear();
@@ -143,7 +143,7 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>Starts the next wave early if a finished spawn point of the same type is available.</summary>
-    private void StartNextWaveEarly(LevelMonsterSpawnData spawn)
+    private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;
         foreach (var (other, _) in TempSpawnMonster)
@@ -159,12 +159,12 @@ public partial class LevelScenePhaseData
         }
         else if (status == LevelMonsterWaveStatus.Will)
         {
-            spawn.TempCreateSpawnPos = TakeFreeSpawnPoint(spawn.monsterType, reservedCount);
+            spawn.TempCreateSpawnPos = TakeAvailableSpawnPoint(spawn.monsterType, reservedCount);
             spawn.TempCreateSpawnPos.TempUseCreatePos = spawn.GetWillCreateMonster();
         }
     }
 
-    private LevelMonsterSpawnData TakeFreeSpawnPoint(SUMERU_MONSTERGROUP_TYPE groupType, int index)
+    private LevelMonsterSpawnData TakeAvailableSpawnPoint(SUMERU_MONSTERGROUP_TYPE groupType, int index)
     {
         var spawn = TempEndSpawn[groupType][index];
         TempEndSpawn[groupType].RemoveAt(index);

@@ -20,7 +20,7 @@ public partial class BattleRegion
     /// Whether units that enter now are only registered in the next step. A region without a trigger limit cannot be triggered in the first step after its
     /// activation. A unit that was registered in that step would never trigger the region, because it only does so when it enters.
     /// </summary>
-    private bool IsDelayingEntry =>
+    private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
     /// <summary>Returns whether the unit enters, leaves or stays inside the region in this step. <c>isTrigger</c> is set if this triggers the region.</summary>
@@ -35,7 +35,7 @@ public partial class BattleRegion
             case (true, true):
                 isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Inside) && TryTrigger(unit);
                 return LevelSceneRegionTriggerType.Inside;
-            case (true, false) when IsDelayingEntry:
+            case (true, false) when IsEntryDelayed:
                 return LevelSceneRegionTriggerType.Nothing;
             case (true, false):
                 isTrigger = OnUnitEnter(unit);
@@ -93,7 +93,7 @@ public partial class BattleRegion
             return false;
         isRegionWaitReset = false;
         if (!isActive)
-            AllowImmediateTrigger();
+            EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);
         if (isTriggered)
             Activate();

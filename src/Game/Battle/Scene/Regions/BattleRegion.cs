@@ -243,7 +243,7 @@ public partial class BattleRegion : BattleUnit
     /// <summary>
     /// Ends the trigger interval, so that the region can be triggered immediately. Needed after a reset, because inactive regions do not update the interval.
     /// </summary>
-    private void AllowImmediateTrigger()
+    private void EndTriggerInterval()
     {
         if (canCheckCommonTrigger)
             return;

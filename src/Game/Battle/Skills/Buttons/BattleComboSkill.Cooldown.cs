@@ -82,8 +82,8 @@ public partial class BattleComboSkill
             if (FreePhase == NoPhase)
                 return;
             EndSkillChain();
-            NotifyButtonOfFirstPhase();
-            NotifyButtonOfRemainingCoolDown();
+            ResetButtonPhase();
+            UpdateButtonCoolDown();
             return;
         }
         StopQteCheck();
@@ -91,7 +91,7 @@ public partial class BattleComboSkill
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
         EndSkillChain();
-        NotifyButtonOfFirstPhase();
+        ResetButtonPhase();
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
 
@@ -108,7 +108,7 @@ public partial class BattleComboSkill
     public void ReduceCD(int time)
     {
         if (m_IsCoolDown && !AdvanceCoolDown(time))
-            NotifyButtonOfRemainingCoolDown();
+            UpdateButtonCoolDown();
     }
 
     public void ForceClearCD(bool bUpdateUI)

@@ -23,7 +23,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Updates the skill button after a skill was replaced. If a skill chain is active, the button is updated when the chain ends.</summary>
-    internal void NotifyButtonOfSkillChange(BattleSkill skill)
+    internal void UpdateButtonAfterSkillChange(BattleSkill skill)
     {
         if (FreePhase != NoPhase || FindSkillAtPhase(0) != skill)
             return;
@@ -48,13 +48,13 @@ public partial class BattleComboSkill
             LogicEventDispatcher.Instance.SendLogicEvent(type, args);
     }
 
-    private void NotifyButtonOfFirstPhase()
+    private void ResetButtonPhase()
     {
         SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
         SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);
     }
 
-    private void NotifyButtonOfRemainingCoolDown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
+    private void UpdateButtonCoolDown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
 
     private void NotifyButtonReady(bool isCoolDownFinished)
     {

@@ -301,7 +301,7 @@ public sealed partial class BattleComboSkill
             skill.ResetSkill(true);
         StopQteCheck();
         if (m_SkillList.Count > 0)
-            NotifyButtonOfFirstPhase();
+            ResetButtonPhase();
         NotifyButtonReady(true);
         m_CurFreeSkill = null;
         HideCursorObject(0);
@@ -336,7 +336,7 @@ public sealed partial class BattleComboSkill
             if (entry.ConfigId != 0)
                 m_SkillList.Add(new BattleSkill(Owner, this, entry.ConfigId, entry));
         if (m_SkillList.Count > 0)
-            NotifyButtonOfFirstPhase();
+            ResetButtonPhase();
     }
 
     /// <summary>Ends the skill chain and all pending QTEs, which would otherwise block their source skills.</summary>

@@ -44,7 +44,7 @@ public partial class SkillControl
     /// <summary>Ends a channel when its time is up.</summary>
     public void ForceFinish()
     {
-        StopPlayingElements(ElementStopMode.End, ElementStopMode.ResetOnly);
+        TryStopPlayingElements(ElementStopMode.End, ElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
@@ -60,7 +60,7 @@ public partial class SkillControl
 
     public void BreakActions()
     {
-        StopPlayingElements(ElementStopMode.Break, ElementStopMode.Break);
+        TryStopPlayingElements(ElementStopMode.Break, ElementStopMode.Break);
         HighlightOtherSlots();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
@@ -69,7 +69,7 @@ public partial class SkillControl
 
     /// <summary>Ends the current timeline, so that a follow-up timeline of the same cast can start.</summary>
     /// <returns>False if an element ended the cast or started another one.</returns>
-    public bool ComboPlaySkillJson() => StopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
+    public bool ComboPlaySkillJson() => TryStopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
@@ -185,7 +185,7 @@ public partial class SkillControl
         playbackId = PlaybackId;
         var skill = m_CurFreeSkill;
         skill?.OnAllSkillActionFramesEnd();
-        if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { ContinuesAfterTimeline: true })
+        if (skill is { IsCastStarting: true } || Step == SKILL_STEP.Free && skill is not { ContinuesAfterTimeline: true })
             EndCast();
         else if (Step == SKILL_STEP.Free && skill is { IsWaitingForQte: false })
             CurFreeComboSkill?.OnCastEnded(); // the skill gained or lost its QTE during the cast, so no QTE will end the chain
@@ -194,7 +194,7 @@ public partial class SkillControl
     }
 
     /// <returns>False if an element ended the cast or started another one. The caller must not play a follow-up timeline in that case.</returns>
-    private bool StopPlayingElements(ElementStopMode stopMode, ElementStopMode comboStopMode)
+    private bool TryStopPlayingElements(ElementStopMode stopMode, ElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
         foreach (var element in CurrentFrameElements)

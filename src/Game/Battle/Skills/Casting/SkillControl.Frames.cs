@@ -52,7 +52,7 @@ public partial class SkillControl
         else
         {
             EnterFrame(m_CurLogicFrame, speed);
-            UpdateSlotHighlights();
+            UpdateSlotHighlightsAndAutoCast();
         }
 
         // With short frames, one update can skip the exact end frame, so check whether it was passed.
@@ -176,7 +176,7 @@ public partial class SkillControl
     private void StartElement(SkillAction element, int frame)
     {
         int playbackId = PlaybackId;
-        if (element.EndsBeforeLoopRestart)
+        if (element.ShouldEndBeforeLoopRestart)
             EndElement(element);
         if (playbackId != PlaybackId)
             return;

@@ -21,7 +21,7 @@ public partial class SkillControl
     public FMask DirJoyMask { get; } = new(0);
 
     /// <summary>Whether the actor can still cast. Interrupting the previous cast may have stunned or killed it.</summary>
-    private bool IsStillAbleToCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
+    private bool CanStillCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
 
     /// <summary>Casts a skill that does not belong to a slot.</summary>
     /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused.</param>
@@ -34,7 +34,7 @@ public partial class SkillControl
         }
         if (IsInSkillState())
             Break(true);
-        if (!IsStillAbleToCast)
+        if (!CanStillCast)
         {
             callback?.Invoke();
             return;
@@ -52,7 +52,7 @@ public partial class SkillControl
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
             return;
-        BufferButtonPress(comboSkill);
+        TryBufferButtonPress(comboSkill);
         if (!TryCastFromSlot(comboSkill, angle, callback))
             callback?.Invoke();
     }
@@ -166,7 +166,7 @@ public partial class SkillControl
             m_SkillCallBack.Add(callback);
     }
 
-    private void BufferButtonPress(BattleComboSkill slot)
+    private void TryBufferButtonPress(BattleComboSkill slot)
     {
         if (CanCheckSoft() && m_CurFreeSkill is { } skill && skill.HasSoftCheck() && m_IsEnterSoftPreInputDetect && !m_IsEnterPreComboDetectSoft)
         {
@@ -200,7 +200,7 @@ public partial class SkillControl
         m_Actor.ForceReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
         // An event listener may have cast a skill of this slot or ended its chain.
-        if (!IsStillAbleToCast || slot.FreePhase != freePhase)
+        if (!CanStillCast || slot.FreePhase != freePhase)
             return false;
         StartSlotCast(slot, angle, callback, isQte);
         return true;

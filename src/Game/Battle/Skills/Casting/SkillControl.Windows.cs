@@ -119,7 +119,7 @@ public partial class SkillControl
         SetOtherSlotFreeEnableStatus();
     }
 
-    private void UpdateSlotHighlights()
+    private void UpdateSlotHighlightsAndAutoCast()
     {
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, false);

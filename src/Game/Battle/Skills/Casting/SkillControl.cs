@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Skills;
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
-    private const int DefaultFrameMs = 33;
+    private const int DefaultFrameDurationMs = 33;
     private const int DefaultLayer = 1;
 
     private readonly List<UNIT_ABILITY_TYPE> m_DisableList = [];
@@ -57,7 +57,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
-    public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameMs;
+    public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
 
     public bool IsInFreeSkillLogicFrame() => ExecutingSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
@@ -88,13 +88,13 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="isChangeData">Whether the cast time has already started, so that only its timeline is replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        if (StartTimedCastStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+        if (TryStartTimedCastStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
             PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        if (StartTimedCastStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+        if (TryStartTimedCastStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
             PlayFrameAction(data, 0);
     }
 
@@ -184,7 +184,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         _currentFrameTimeline?.Release();
         ClearTimeline();
         ClearPreInputComboSkill();
-        m_CurFreeSkill?.ReleaseFullScreenClaim();
+        m_CurFreeSkill?.ReleaseScreenReservation();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();
@@ -227,7 +227,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <returns>False if an event listener interrupted the cast.</returns>
-    private bool StartTimedCastStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    private bool TryStartTimedCastStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;
@@ -235,7 +235,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return StopPlayingElements(ElementStopMode.End, ElementStopMode.End);
+        return TryStopPlayingElements(ElementStopMode.End, ElementStopMode.End);
     }
 
     /// <summary>

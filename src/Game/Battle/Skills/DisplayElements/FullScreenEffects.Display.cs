@@ -14,7 +14,7 @@ internal static class FullScreenEffects
     /// shown.
     /// </summary>
     /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
-    public static bool TryClaimScreen(BattleActor actor, out int skillHash)
+    public static bool TryReserveScreen(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
         skillHash = skill?.m_HashCode ?? 0;
@@ -25,7 +25,7 @@ internal static class FullScreenEffects
 
         var scene = actor.CurScene;
         bool isMain = actor.IsMainActor();
-        bool isRefused = IsClaimedByOtherCast(actor);
+        bool isRefused = IsReservedByOtherCast(actor);
         if (isMain && !scene.IsSelfFreeingAwakeTwo)
         {
             if (!isRefused && scene.IsFreeingAwakeTwo)
@@ -50,7 +50,7 @@ internal static class FullScreenEffects
     }
 
     /// <summary>Returns whether full-screen effects of the hero's current cast must stay hidden, because another cast has reserved the screen.</summary>
-    public static bool IsClaimedByOtherCast(BattleActor actor)
+    public static bool IsReservedByOtherCast(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
             return false;

@@ -10,7 +10,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     private int _playbackId;
     private bool m_IsStart;
 
-    public override bool EndsBeforeLoopRestart => true;
+    public override bool ShouldEndBeforeLoopRestart => true;
 
     /// <summary>
     /// Stores the caster's original scale. If another scale element is active, the caster is already scaled, so the original scale is copied from that element.

@@ -77,7 +77,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private void ShowFullScreen()
     {
         EndFullScreenEffect();
-        if (!FullScreenEffects.TryClaimScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
+        if (!FullScreenEffects.TryReserveScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
             return;
         SkillHashCode = skillHash;
         FullScreenEffects.AttachToUi(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
@@ -99,11 +99,11 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             BattleView.Effects.FlipEffect(effectObject, m_Data.IsAttachedToRoot);
         effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
         if (FullScreenEffects.IsCastingAwakeningSkill(m_Actor))
-            effectObject.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
+            effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
         effectObject.Active = true;
         // Normally, the effect stays in place. A hit warning that ends with the cast must follow the caster, which may be pushed or pulled.
-        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsHitWarning())
+        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.HasHitWarning())
             effect.Follow(anchor);
     }
 

@@ -65,7 +65,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     public override void ResetState()
     {
         if (m_IsStart)
-            ReleaseCamera();
+            RevertScreenEffect();
         m_IsStart = false;
         ownerDirection = 1;
         m_ReplaceScene?.Destroy();
@@ -74,7 +74,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
 
     private static void LogConfigError() => GameLog.LogError("SCREEN_EFFECT_TYPE config error!");
 
-    private void ReleaseCamera()
+    private void RevertScreenEffect()
     {
         switch (m_Data.type)
         {
@@ -108,7 +108,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
 
     private bool TryShowBlackScreen()
     {
-        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.IsClaimedByOtherCast(m_Actor))
+        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.IsReservedByOtherCast(m_Actor))
             return false;
         Camera.ApplySkillActionBlackScreen(true, m_Data.isSetBgSp, m_Data.resBgSp);
         if (m_Data.isReplaceScene && !string.IsNullOrEmpty(m_Data.resReplaceScene))

@@ -22,7 +22,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
         // Restrict the direction only while the skill controls the caster's movement. Afterwards, the caster runs normally, and limiting it to backward
         // movement would make it run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
-            ConstrainMoveAngle();
+            ConstrainMovement();
     }
 
     public override void EndAction(int frameIndex)
@@ -36,7 +36,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     }
 
     /// <summary>Limits the current movement to the allowed direction, or stops it.</summary>
-    private void ConstrainMoveAngle()
+    private void ConstrainMovement()
     {
         int angle = m_Actor.Angle.integer;
         bool isInDepth = angle is 0 or 180;

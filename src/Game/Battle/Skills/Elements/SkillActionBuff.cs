@@ -10,7 +10,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     /// <summary>The hash of the latest buff that this element added, or 0.</summary>
     private int m_AddedBuff;
 
-    public override bool EndsBeforeLoopRestart => m_Data.clearBuffOnEnd;
+    public override bool ShouldEndBeforeLoopRestart => m_Data.clearBuffOnEnd;
 
     public override void StartAction(int frameIndex)
     {

@@ -17,7 +17,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private bool _isSwitchingTimeline;
     private LogicEventHandler? _eventHandler;
 
-    public override bool EndsBeforeLoopRestart => true;
+    public override bool ShouldEndBeforeLoopRestart => true;
 
     private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;
     private BattleComboSkill? Slot => m_Actor.SkillController.CurFreeComboSkill;
@@ -45,7 +45,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             skill.OnComboSkillActionStart(frameIndex == TimelineHeader.comboStartFrame, GetComboWindowMs(skill));
         m_CurSkillSlotId = Slot?.SlotId ?? NoSlot;
         m_IsCheckCombo = true;
-        foreach (int type in m_Data.ListenedEventTypes)
+        foreach (int type in m_Data.TriggerEventTypes)
             m_Actor.EventDispatcher.AddListener(type, _eventHandler ??= OnReceiveLogicEvent);
     }
 
@@ -61,7 +61,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
                     ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.BuffEnable when m_Actor.BuffController.IsExitIdBuff(m_Data.intValue):
-            case COMBO_TRIGGER_CONDITION.BuffsEnable when HasAllBuffs():
+            case COMBO_TRIGGER_CONDITION.BuffsEnable when HasAllRequiredBuffs():
                 m_IsContinueCombo = true;
                 if (ContinuesImmediately)
                     ContinueCombo();
@@ -108,7 +108,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     {
         if (_eventHandler == null)
             return;
-        foreach (int type in m_Data.ListenedEventTypes)
+        foreach (int type in m_Data.TriggerEventTypes)
             m_Actor.EventDispatcher.RemoveListener(type, _eventHandler);
     }
 
@@ -166,7 +166,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !ContinuesImmediately
         && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsContinuedByAi);
 
-    private bool HasAllBuffs()
+    private bool HasAllRequiredBuffs()
     {
         foreach (int buffId in m_Data.intArray)
             if (!m_Actor.BuffController.IsExitIdBuff(buffId))
@@ -194,7 +194,7 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
     public readonly int[] intArray = string.IsNullOrEmpty(item.intArrayValueStr) ? [] : Array.ConvertAll(item.intArrayValueStr.Split(';'), ParseBuffId);
 
     /// <summary>The unit events that the element listens to while it is playing.</summary>
-    public readonly int[] ListenedEventTypes = item.triggerCondition switch
+    public readonly int[] TriggerEventTypes = item.triggerCondition switch
     {
         TriggerConditionType.CounterEvent => [.. item.countEvents],
         TriggerConditionType.AttackBoxNoTarget => [(int)BATTLE_UNIT_EVENT.AttackBoxHitEmpty],

@@ -28,7 +28,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private LogicEventHandler? _eventHandler;
     private bool _isListeningForGrabs;
 
-    public override bool EndsBeforeLoopRestart => true;
+    public override bool ShouldEndBeforeLoopRestart => true;
 
     public int GetGrabLevel() => m_Data.grabLevel;
 
@@ -218,25 +218,25 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private void ReleaseActorGrabed(BattleActor unit)
     {
-        if (m_Data.ThrowsOnRelease && !unit.IsDead())
+        if (m_Data.ShouldThrowOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
         GetLastGrabbedState(unit)?.SetStartPos(FVector3.zero);
         // Move dead units out of the wall too, because they may be revived in place.
-        if (m_Data.ThrowsOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
+        if (m_Data.ShouldThrowOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // If the unit is no longer in the grabbed state, it may already be casting a skill.
         if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
             return;
         grabbedState.SetSkillAction(null);
         unit.ActionStateController.EnterState(ChooseStateAfterRelease(unit), [], true);
-        if (m_Data.ThrowsOnRelease && unit.IsPrepareFreeGuiXi())
+        if (m_Data.ShouldThrowOnRelease && unit.IsPrepareFreeGuiXi())
             unit.FreeGuiXiSkill();
     }
 
     /// <summary>Returns the action state after the release. A unit without HP must not stand up, because it dies while lying on the ground.</summary>
     private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
-        if (!m_Data.ThrowsOnRelease && !unit.IsReadyDead())
+        if (!m_Data.ShouldThrowOnRelease && !unit.IsReadyDead())
             return ACTION_STATE.Idle;
         if (unit.IsAboveBirthY())
             return ACTION_STATE.Float;

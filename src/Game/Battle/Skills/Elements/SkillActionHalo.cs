@@ -39,7 +39,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     private static int ParseInt(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    private static void NotifyUnit(BattleUnit unit, HaloEventItem item, bool isEnter)
+    private static void ApplyHaloEvent(BattleUnit unit, HaloEventItem item, bool isEnter)
     {
         unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, isEnter, unit.EntityIndex);
         foreach (var action in item.haloActionItems)
@@ -117,14 +117,14 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(true);
-        NotifyUnit(unit, item, true);
+        ApplyHaloEvent(unit, item, true);
     }
 
     private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(false);
         lastTargets.Remove(unit);
-        NotifyUnit(unit, item, false);
+        ApplyHaloEvent(unit, item, false);
     }
 
     /// <summary>Raises the exit event for all units that are still in the aura. Only uses the first configured event.</summary>

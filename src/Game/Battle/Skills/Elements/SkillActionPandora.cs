@@ -8,7 +8,7 @@ public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
     private int m_PandoraUid;
 
-    public override bool EndsBeforeLoopRestart => true;
+    public override bool ShouldEndBeforeLoopRestart => true;
 
     public override void StartAction(int frameIndex)
     {
@@ -19,11 +19,11 @@ public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
             m_Actor, m_Data.pandoraId, skill?.RealSkillId ?? 0, skill?.m_HashCode ?? 0, skill?.RealSkillConfig?.level ?? 0, skill?.UniHash ?? 0);
     }
 
-    public override void EndAction(int frameIndex) => CloseScript();
+    public override void EndAction(int frameIndex) => CloseScriptIfConfigured();
 
-    public override void BreakAction(int frameIndex) => CloseScript();
+    public override void BreakAction(int frameIndex) => CloseScriptIfConfigured();
 
-    private void CloseScript()
+    private void CloseScriptIfConfigured()
     {
         if (m_PandoraUid == 0 || !m_Data.m_bOverIsRemove)
             return;

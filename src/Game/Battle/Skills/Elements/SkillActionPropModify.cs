@@ -18,7 +18,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     private FFactor m_OriJumpSpeed = FFactor.zero;
     private bool m_IsStart;
 
-    public override bool EndsBeforeLoopRestart => true;
+    public override bool ShouldEndBeforeLoopRestart => true;
 
     private bool IsJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
 
@@ -86,11 +86,11 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
         SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
         SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
-        SA_PROP_TYPE.LocatePos => GetPositionOrCurrent(FindEnemyPosition()),
-        SA_PROP_TYPE.SkillSummonLocatePos => GetPositionOrCurrent(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCurrent(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
+        SA_PROP_TYPE.LocatePos => GetPositionOrCasterPosition(FindEnemyPosition()),
+        SA_PROP_TYPE.SkillSummonLocatePos => GetPositionOrCasterPosition(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCasterPosition(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
             + m_Data.tagPosOffset),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => GetPositionOrCurrent(GetPositionBeyondTag() + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => GetPositionOrCasterPosition(GetPositionBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };
 
@@ -128,11 +128,11 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     }
 
     /// <summary>Returns the given position. A zero vector means that no position was found, so the caster's position is returned instead.</summary>
-    private FVector3 GetPositionOrCurrent(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
+    private FVector3 GetPositionOrCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
     {
-        moveMotion = FindIdleMotion();
+        moveMotion = FindUnusedMotion();
         if (moveMotion == null)
             _reusableMotions.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
         else
@@ -140,7 +140,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         m_Actor.MotionController.RunMotion(moveMotion);
     }
 
-    private MotionMoveTo? FindIdleMotion()
+    private MotionMoveTo? FindUnusedMotion()
     {
         foreach (var move in _reusableMotions)
             if (!m_Actor.MotionController.GetMotionList().Contains(move))

@@ -18,7 +18,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
     /// <summary>The id of the invisible monster that casts a skill on behalf of the caster, unless another monster is configured.</summary>
-    private const int DefaultCasterMonsterId = 1;
+    private const int DefaultInvisibleCasterId = 1;
 
     // Values of lvSource, which defines where a summoned monster gets its level from
     private const int LevelFromCaster = 1, LevelFromSkill = 2;
@@ -34,7 +34,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     /// <summary>Creates all summons of a frame. If one cannot be created, the remaining ones are skipped.</summary>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
-        var cast = CastInfo.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
+        var cast = CastSnapshot.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
         var position = m_Actor.GetPosition();
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
@@ -44,19 +44,19 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             : frame.swapNum;
         for (int i = 0; i < count; i++)
         {
-            position = ChoosePosition(frame, position);
+            position = ChooseAndTagPosition(frame, position);
             if (CreateSummon(frame, cast, position, rotation) is not { } entity)
                 return;
-            AssignToCaster(entity, frame, cast);
+            InitSummonedEntity(entity, frame, cast);
         }
     }
 
     /// <param name="previousPosition">The position of the previous summon, or of the caster. Used if no other position is available.</param>
-    private FVector3 ChoosePosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
+    private FVector3 ChooseAndTagPosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCentre(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (m_Actor.CurScene.BlockData.IsInBlock(place))
-            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? MoveIntoRoom(place) : m_Actor.GetPosition();
+            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? MoveIntoRoomWithCaster(place) : m_Actor.GetPosition();
         m_Actor.SetTagPos(BattlePosTag.SUMMON, place);
         if (frame.customTag != null)
             m_Actor.SetTagPos(frame.customTag, place);
@@ -95,7 +95,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>Moves a position back into the room, and moves the caster back by the same distance along x.</summary>
-    private FVector3 MoveIntoRoom(FVector3 place)
+    private FVector3 MoveIntoRoomWithCaster(FVector3 place)
     {
         var (alongX, alongZ) = (m_Actor.CurScene.BlockData.GetLimitX(), m_Actor.CurScene.BlockData.GetLimitZ());
         var inside = new FVector3(BattleHelper.ClampInt(place.x, alongX.x, alongX.y), place.y, BattleHelper.ClampInt(place.z, alongZ.x, alongZ.y));
@@ -103,7 +103,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return inside;
     }
 
-    private BattleEntity? CreateSummon(SkillActionSummonFrameData frame, in CastInfo cast, FVector3 position, FVector3 rotation)
+    private BattleEntity? CreateSummon(SkillActionSummonFrameData frame, in CastSnapshot cast, FVector3 position, FVector3 rotation)
     {
         int id = ChooseSummonId(frame);
         var summon = frame.isMultiMode && id == 0 ? null : DataManager.GetContainer<SummonsConfig>().GetData(id, cast.SkillId);
@@ -152,7 +152,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
     }
 
-    private BattleMonster? CreateMonster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig summon, FVector3 position, FVector3 rotation)
+    private BattleMonster? CreateMonster(SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig summon, FVector3 position, FVector3 rotation)
     {
         if (FindMonsterConfig(summon.relatedId) is not { } config || IsAtSummonLimit(cast))
             return null;
@@ -161,17 +161,17 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (cast.Level - 1) / 1000);
         else if (summon.lvSource == LevelFromCaster)
             monster.ResetLevel(m_Actor.GetLevel());
-        if (ApplyLevelAttributes(monster, summon) | ApplyOwnerAttributeRates(monster, summon))
+        if (TryApplyLevelAttributes(monster, summon) | TryApplyOwnerAttributeRates(monster, summon))
             monster.ResetAttr();
         monster.UpdateCamp();
         return monster;
     }
 
     /// <summary>Creates a monster that casts a single skill on behalf of the caster, with the damage modifiers of the current cast.</summary>
-    private BattleMonster? CreateInvisibleSkillCaster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon, FVector3 position,
+    private BattleMonster? CreateInvisibleSkillCaster(SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig? summon, FVector3 position,
         FVector3 rotation)
     {
-        if (FindMonsterConfig(frame.configId == 0 ? DefaultCasterMonsterId : frame.configId) is not { } original)
+        if (FindMonsterConfig(frame.configId == 0 ? DefaultInvisibleCasterId : frame.configId) is not { } original)
             return null;
         var config = BattleHelper.DeepClone(original);
         config.attackSkillID = frame.invisibleSkillId != 0 ? frame.invisibleSkillId : DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
@@ -205,14 +205,14 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return config;
     }
 
-    private static LevelMonsterData CreateMonsterData(MonsterConfig config, SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon)
+    private static LevelMonsterData CreateMonsterData(MonsterConfig config, SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig? summon)
     {
         var data = new LevelMonsterData(config) { m_BornBuffArray = frame.buffList };
         data.CheckSkillLv(summon, cast.Level);
         return data;
     }
 
-    private bool IsAtSummonLimit(in CastInfo cast)
+    private bool IsAtSummonLimit(in CastSnapshot cast)
     {
         int maxSummons = SkillsConfig.GetSummonMaxCount(cast.Config);
         if (maxSummons <= 0)
@@ -224,7 +224,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return isFull;
     }
 
-    private static bool ApplyLevelAttributes(BattleMonster monster, SummonConfig summon)
+    private static bool TryApplyLevelAttributes(BattleMonster monster, SummonConfig summon)
     {
         if (summon.monsterUnitAttrId == 0)
             return false;
@@ -235,7 +235,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return attrId != 0;
     }
 
-    private bool ApplyOwnerAttributeRates(BattleMonster monster, SummonConfig summon)
+    private bool TryApplyOwnerAttributeRates(BattleMonster monster, SummonConfig summon)
     {
         if (SummonsConfig.GetOwnerAttrRates(summon) is not { Length: > 0 } attributeRates || m_Actor.UnitData.Attr is not { } ownerAttributes)
             return false;
@@ -248,7 +248,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return true;
     }
 
-    private void AssignToCaster(BattleEntity entity, SkillActionSummonFrameData frame, in CastInfo cast)
+    private void InitSummonedEntity(BattleEntity entity, SkillActionSummonFrameData frame, in CastSnapshot cast)
     {
         entity.SetMasterId(m_Actor.EntityIndex, m_Actor.Type);
         entity.SetMasterFreeSkill(cast.SkillId, cast.UniHash);
@@ -269,11 +269,11 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     /// <summary>
     /// A snapshot of the cast, because event listeners may end the cast while the summons are created. The skill is null if the timeline is played without one.
     /// </summary>
-    private readonly record struct CastInfo(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
+    private readonly record struct CastSnapshot(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {
         public int InitialId => Config?.initialId ?? 0;
         public int Level => Config?.level ?? 0;
 
-        public static CastInfo FromSkill(BattleSkill? skill) => new(skill, skill?.RealSkillConfig, skill?.RealSkillId ?? 0, skill?.UniHash ?? 0);
+        public static CastSnapshot FromSkill(BattleSkill? skill) => new(skill, skill?.RealSkillConfig, skill?.RealSkillId ?? 0, skill?.UniHash ?? 0);
     }
 }

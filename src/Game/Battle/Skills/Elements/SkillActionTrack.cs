@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Makes the caster's dashes follow a target while the element is playing.</summary>
 public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
-    public override bool EndsBeforeLoopRestart => true;
+    public override bool ShouldEndBeforeLoopRestart => true;
 
     public override void StartAction(int frameIndex)
     {

@@ -52,7 +52,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (UsesLockedTarget)
         {
             directionSource = this;
-            FaceLockedTarget();
+            AimAtLockedTarget();
         }
         int facing = directionSource.GetFaceDirection();
         var forward = directionSource.GetFoward();
@@ -105,7 +105,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     }
 
     /// <summary>Places the projectile at the caster and turns it towards the locked target. Without a target, the projectile ends immediately.</summary>
-    private void FaceLockedTarget()
+    private void AimAtLockedTarget()
     {
         SetPosition(caster.GetPosition(), true);
         SetRotation(caster.GetRotation(), true);

@@ -36,7 +36,7 @@ public sealed class TrackLogic(BattleUnit owner)
         else
             LimitXZAngle(toTarget, m_MsRadianAdjust * delta, data.adjustAnglePerS_H * delta);
         if (toTarget.magnitude <= data.stopTrackDis)
-            StopOwner();
+            DisableOwnerMovement();
     }
 
     /// <summary>Returns the position at the given distance in the tracking direction.</summary>
@@ -88,7 +88,7 @@ public sealed class TrackLogic(BattleUnit owner)
         m_Owner.ForceSetRotation(true);
     }
 
-    private void StopOwner()
+    private void DisableOwnerMovement()
     {
         m_IsDisableMove = true;
         m_Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);

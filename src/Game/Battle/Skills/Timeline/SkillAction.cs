@@ -17,7 +17,7 @@ public abstract class SkillAction
     public bool IsEnabled { get; set; } = true;
 
     /// <summary>Whether to end the element before a looping timeline restarts it. Otherwise, the element is started again without being ended first.</summary>
-    public virtual bool EndsBeforeLoopRestart => false;
+    public virtual bool ShouldEndBeforeLoopRestart => false;
 
     public abstract void SetData(ISkillActionData data);
 

@@ -108,7 +108,7 @@ public partial class BattleActor
 
     /// <summary>Returns whether a new buff of the given type interrupts the current cast.</summary>
     public bool CheckSkillBreakOnBuffControlled(BUFF_TYPE buffType) =>
-        (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsStarting: true })
+        (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsCastStarting: true })
         && BuffControl.IsBuffBreakSkill(buffType);
 
     /// <summary>Returns the shape that the weapon takes for a skill. If there is no entry for the hero's job, uses the first entry.</summary>

@@ -48,7 +48,7 @@ public partial class BattleActor
         else
         {
             PandoraController.StartPendingScripts();
-            ResetHp();
+            RestoreHp();
         }
         OnSpawned(spawnReason);
     }
@@ -75,7 +75,7 @@ public partial class BattleActor
     /// restarted.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
-        RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
+        RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandomEffectKinds.All : RandomEffectKinds.Scripts);
 
     /// <summary>Called after each spawn, revival or reset. Heroes and monsters override this to apply level buffs and similar effects.</summary>
     protected virtual void OnSpawned(SpawnReason spawnReason)
@@ -130,7 +130,7 @@ public partial class BattleActor
         ResetState();
     }
 
-    private void ResetHp()
+    private void RestoreHp()
     {
         int maxHp = UnitData.Attr!.GetMaxHp(), startHp = maxHp;
         AddHp(maxHp);

@@ -19,7 +19,7 @@ public partial class BattleActor
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
         // StopMove resets the angle to the facing direction but keeps a pending turn, so check both.
-        if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeading(heading) != m_TempRotation.y)
+        if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
             SetRotation(new FVector3(m_Rotation.x, heading, m_Rotation.z), false);
@@ -87,11 +87,11 @@ public partial class BattleActor
             return;
 
         if (SkillController.IsComboSkillAction)
-            MoveInSkill();
+            ApplySkillMoveCommand();
         else if (IsAboveBirthY() || IsLeavingGround)
-            MoveInAir();
+            ApplyAirMoveCommand();
         else if (m_IsMove && StateController.CanMove())
-            MoveOnGround();
+            ApplyGroundMoveCommand();
         else if (GetCurActionStateId() != ACTION_STATE.Lying)
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
@@ -133,11 +133,11 @@ public partial class BattleActor
         if (!m_IsMove || m_MoveSpeed.IsZero && !_isRunningInPlace)
             return;
         if (SkillController.IsComboSkillAction)
-            MoveInSkill();
+            ApplySkillMoveCommand();
         else if (ActionStateController.GetCurState() is AirActionState air)
-            SetCommandedSpeed(air.GetJumpSpeed());
+            SetMoveCommandSpeed(air.GetJumpSpeed());
         else if (GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
-            SetCommandedSpeed(GetAttrMoveSpeed());
+            SetMoveCommandSpeed(GetAttrMoveSpeed());
     }
 
     /// <summary>Returns the default settings for the air state. Skills can override them.</summary>
@@ -213,34 +213,34 @@ public partial class BattleActor
     /// <summary>Whether the actor is about to take off in the next logic step. Movement commands treat it as airborne.</summary>
     private bool IsLeavingGround => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
 
-    private void MoveInAir()
+    private void ApplyAirMoveCommand()
     {
         if (GetCurActionStateId() != ACTION_STATE.Air)
             ActionStateController.EnterState(ACTION_STATE.Air, [], true);
         if (m_IsMove && StateController.CanMove() && ActionStateController.GetCurState() is AirActionState air)
-            SetCommandedSpeed(air.GetJumpSpeed());
+            SetMoveCommandSpeed(air.GetJumpSpeed());
     }
 
-    private void MoveOnGround()
+    private void ApplyGroundMoveCommand()
     {
         // Cancel a jump that could not start because gravity is disabled. Otherwise, the running actor would take off as soon as gravity returns.
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
-        SetCommandedSpeed(GetAttrMoveSpeed());
+        SetMoveCommandSpeed(GetAttrMoveSpeed());
     }
 
     /// <summary>Moves the caster at reduced speed if the skill allows it. The action state does not change.</summary>
-    private void MoveInSkill()
+    private void ApplySkillMoveCommand()
     {
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())
             return;
         int fraction = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
-        SetCommandedSpeed(new FFactor(fraction) * GetAttrMoveSpeed());
+        SetMoveCommandSpeed(new FFactor(fraction) * GetAttrMoveSpeed());
     }
 
     /// <summary>Sets the speed of a movement command. If it is 0, <see cref="UpdateMoveSpeed"/> starts the movement later.</summary>
-    private void SetCommandedSpeed(FFactor speed)
+    private void SetMoveCommandSpeed(FFactor speed)
     {
         m_MoveSpeed = speed;
         _isRunningInPlace = speed.IsZero;

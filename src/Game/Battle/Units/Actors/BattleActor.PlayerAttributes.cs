@@ -28,7 +28,7 @@ public partial class BattleActor
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAttributes(data);
         AddFashionAttributes(data);
-        AddCollectionAttributes(data);
+        AddProgressionAttributes(data);
         ResetWeaponAvatar();
         attributes.RefreshMaxHP(lastMaxHp);
     }
@@ -122,7 +122,7 @@ public partial class BattleActor
                     AddScaledAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
-    private void AddCollectionAttributes(PlayerData data)
+    private void AddProgressionAttributes(PlayerData data)
     {
         if (data.LizhanScore > 0)
             AddProperty(DataManager.GetContainer<TempEquitAttrsConfig>().GetAttr(data.LizhanScore), true);

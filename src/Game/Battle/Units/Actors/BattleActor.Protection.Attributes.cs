@@ -50,7 +50,7 @@ public partial class BattleActor
 
     public void ClearHpProtect()
     {
-        RemoveProtectAttributes(m_HpProtectList);
+        RemoveProtectionAttributes(m_HpProtectList);
         m_HpProtectIndex = NoHpRangeIndex;
     }
 
@@ -61,9 +61,9 @@ public partial class BattleActor
         m_HardProtectEnterTime = m_HardProtectExitTime = m_HardProtectTime = -1;
     }
 
-    public void ClearHardProtectAttr() => RemoveProtectAttributes(m_HardProtectFixList);
+    public void ClearHardProtectAttr() => RemoveProtectionAttributes(m_HardProtectFixList);
 
-    private void UpdateHardProtect(int delta)
+    private void UpdateHitStunProtection(int delta)
     {
         if (HardProtectData is not { } data)
             return;
@@ -72,7 +72,7 @@ public partial class BattleActor
             case HardProtectPhase.Enter when (m_HardProtectEnterTime -= delta) <= 0:
                 m_HardProtectPhase = HardProtectPhase.Protect;
                 m_HardProtectTime = data.changeTime;
-                SetAgentCustomField(data.aiKey);
+                SetAgentFlag(data.aiKey);
                 break;
             case HardProtectPhase.Protect when (m_HardProtectTime -= delta) <= 0:
                 m_HardProtectTime = data.changeTime;
@@ -86,7 +86,7 @@ public partial class BattleActor
         }
 
         void IncreaseAttribute(BATTLE_ATTR_TYPE main, int sub) =>
-            AddProtectAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
+            AddProtectionAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
     }
 
     private void UpdateHpRangeProtection()
@@ -106,11 +106,11 @@ public partial class BattleActor
         if (band == NoHpRangeIndex)
             return;
         var reduction = new FFactor(bands[band].damageReduction);
-        AddProtectAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);
-        AddProtectAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate, reduction);
+        AddProtectionAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);
+        AddProtectionAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate, reduction);
     }
 
-    private void AddProtectAttribute(List<PropertyField> fields, BATTLE_ATTR_TYPE main, int sub, FFactor value)
+    private void AddProtectionAttribute(List<PropertyField> fields, BATTLE_ATTR_TYPE main, int sub, FFactor value)
     {
         var field = ObjectPool<PropertyField>.Alloc();
         field.Set(main, sub, value);
@@ -118,7 +118,7 @@ public partial class BattleActor
         Attributes.OverlayFix(field);
     }
 
-    private void RemoveProtectAttributes(List<PropertyField> fields)
+    private void RemoveProtectionAttributes(List<PropertyField> fields)
     {
         foreach (var field in fields)
             Attributes.DischargeFix(field);

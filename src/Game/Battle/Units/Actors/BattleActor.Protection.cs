@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units;
 // Protections against juggling, repeated knockdowns and burst damage. A protection without data is disabled.
 public partial class BattleActor
 {
-    private const string ExitUpProtectTimerName = "ExitUpProtectDelayTimer";
-    private const int ExitUpProtectDelayMs = 3000, MaxStandHitGapMs = 3000;
+    private const string JuggleProtectionEndTimerName = "ExitUpProtectDelayTimer";
+    private const int JuggleProtectionEndDelayMs = 3000, MaxStandingHitIntervalMs = 3000;
 
     private bool m_IsCheckLyingProtect;
     private int m_LyingProtectHpSum;
@@ -19,13 +19,13 @@ public partial class BattleActor
     private bool m_IsAddDelayExitUpProtect;
     private int m_UpProtectHpSum;
     private int m_UpProtectHpChange;
-    private TimerDelegate? _delayExitUpProtect;
+    private TimerDelegate? _endJuggleProtection;
 
     private bool m_IsStandProtect;
     private FFactor m_StandHurtLine = FFactor.zero;
     private int m_StandProtectTime;
 
-    private enum ProtectMarker { Up = 0, Lying = 1, Stand = 2 }
+    private enum ProtectionMarker { Up = 0, Lying = 1, Stand = 2 }
 
     public ProtectType ProtectType { get; set; }
     public LyingProtectData? LyingProtectData { get; set; }
@@ -48,9 +48,9 @@ public partial class BattleActor
     public virtual void ProtectCheck(int delta)
     {
         if (ProtectType == ProtectType.Pve)
-            CheckPveProtect(delta);
+            UpdatePveProtection(delta);
         else if (ProtectType == ProtectType.Pvp)
-            CheckPvpProtect(delta);
+            UpdatePvpProtection(delta);
     }
 
     public override void OnHpChange(int value)
@@ -62,7 +62,7 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect)
             m_LyingProtectHpSum += value;
         if (m_IsCheckUpProtect && (isPvp || !m_IsCheckLyingProtect))
-            ReduceUpProtectBudget(value);
+            ReduceJuggleProtectionBudget(value);
         if (!isPvp)
             return;
 
@@ -73,7 +73,7 @@ public partial class BattleActor
         }
         if (m_IsStandProtect && HpRatio <= m_StandHurtLine)
         {
-            EscapeCombo(interruptSkill: true);
+            TriggerStandingProtection(interruptSkill: true);
             ExitStandProtect();
         }
         UpdateHpRangeProtection();
@@ -91,9 +91,9 @@ public partial class BattleActor
             SetIsCheckLyingProtect(false);
             return;
         }
-        StartLyingProtect();
+        StartKnockdownProtection();
         if (ProtectType == ProtectType.Pve && m_IsCheckUpProtect)
-            EndUpProtect();
+            EndJuggleProtection();
     }
 
     /// <summary>Called after every hit on the actor. Starts, extends or ends the protection against long combos on a standing actor.</summary>
@@ -104,18 +104,18 @@ public partial class BattleActor
         if (IsAboveBirthY())
             ExitStandProtect();
         else if (m_IsStandProtect)
-            m_StandProtectTime = MaxStandHitGapMs;
+            m_StandProtectTime = MaxStandingHitIntervalMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
-            StartStandProtect(berforeHp, new FFactor(StandProtectData.hpPercent));
+            StartOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
     /// <summary>Returns the damage of a hit after the reduction for airborne actors.</summary>
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 
-    public void SetIsCheckLyingProtect(bool enable) => SetProtectEnabled(ref m_IsCheckLyingProtect, enable, ProtectMarker.Lying);
-    public void SetIsCheckUpProtect(bool enable) => SetProtectEnabled(ref m_IsCheckUpProtect, enable, ProtectMarker.Up);
-    public void SetIsStandProtect(bool enable) => SetProtectEnabled(ref m_IsStandProtect, enable, ProtectMarker.Stand);
+    public void SetIsCheckLyingProtect(bool enable) => SetProtectionEnabled(ref m_IsCheckLyingProtect, enable, ProtectionMarker.Lying);
+    public void SetIsCheckUpProtect(bool enable) => SetProtectionEnabled(ref m_IsCheckUpProtect, enable, ProtectionMarker.Up);
+    public void SetIsStandProtect(bool enable) => SetProtectionEnabled(ref m_IsStandProtect, enable, ProtectionMarker.Stand);
 
     public virtual void ClearLyingProtect()
     {
@@ -131,8 +131,8 @@ public partial class BattleActor
 
     public void DelayExitUpProtect(ReadOnlySpan<EventArg> args)
     {
-        EndUpProtect();
-        CancelUpProtectExit();
+        EndJuggleProtection();
+        CancelJuggleProtectionEnd();
     }
 
     public void ClearStandProtect() => SetIsStandProtect(false);
@@ -145,16 +145,16 @@ public partial class BattleActor
             lying.EnterStatus(LyingStatus.Standup);
     }
 
-    private void CheckPveProtect(int delta)
+    private void UpdatePveProtection(int delta)
     {
         if (m_IsCheckLyingProtect)
         {
-            CheckLyingProtect();
+            TryTriggerKnockdownProtection();
         }
         else if (!m_IsCheckUpProtect)
         {
-            StartUpProtect();
-            UpdateHardProtect(delta);
+            TryStartJuggleProtection();
+            UpdateHitStunProtection(delta);
         }
         else if (IsAboveBirthY())
         {
@@ -162,52 +162,52 @@ public partial class BattleActor
         }
         else
         {
-            EndUpProtect();
+            EndJuggleProtection();
         }
     }
 
-    private void CheckPvpProtect(int delta)
+    private void UpdatePvpProtection(int delta)
     {
         if (m_IsCheckLyingProtect)
-            CheckLyingProtect();
+            TryTriggerKnockdownProtection();
 
         // In PvP, the juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
         {
-            StartUpProtect();
+            TryStartJuggleProtection();
         }
         else if (IsAboveBirthY())
         {
             IncreaseGravity();
-            CancelUpProtectExit();
+            CancelJuggleProtectionEnd();
         }
         else if (!m_IsAddDelayExitUpProtect)
         {
             m_IsAddDelayExitUpProtect = true;
-            TimerController.AddTimer(ExitUpProtectTimerName, ExitUpProtectDelayMs, _delayExitUpProtect ??= DelayExitUpProtect);
+            TimerController.AddTimer(JuggleProtectionEndTimerName, JuggleProtectionEndDelayMs, _endJuggleProtection ??= DelayExitUpProtect);
         }
 
-        UpdateHardProtect(delta);
+        UpdateHitStunProtection(delta);
         if (m_IsStandProtect && (IsAboveBirthY() || (m_StandProtectTime -= delta) <= 0))
             ExitStandProtect();
     }
 
-    private void StartLyingProtect()
+    private void StartKnockdownProtection()
     {
         if (m_IsCheckLyingProtect || LyingProtectData == null)
             return;
         SetIsCheckLyingProtect(true);
-        m_LyingProtectHpSum = GetMaxHpFraction(LyingProtectData.hpPercent);
-        ShowProtectThreshold(ProtectMarker.Lying, m_LyingProtectHpSum);
+        m_LyingProtectHpSum = GetFractionOfMaxHp(LyingProtectData.hpPercent);
+        ShowProtectionThreshold(ProtectionMarker.Lying, m_LyingProtectHpSum);
     }
 
-    private void CheckLyingProtect()
+    private void TryTriggerKnockdownProtection()
     {
         if (m_LyingProtectHpSum >= 1 || LyingProtectData is not { } data)
             return;
         SetIsCheckLyingProtect(false);
         AddSelfBuff(data.buffId);
-        SetAgentCustomField(data.aiKey);
+        SetAgentFlag(data.aiKey);
         switch (ActionStateController.GetCurState())
         {
             case FloatActionState:
@@ -224,24 +224,24 @@ public partial class BattleActor
         }
     }
 
-    private void StartUpProtect()
+    private void TryStartJuggleProtection()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
             return;
         SetIsCheckUpProtect(true);
-        m_UpProtectHpSum = GetMaxHpFraction(data.hpPercent);
-        m_UpProtectHpChange = GetMaxHpFraction(data.changePercent);
-        CancelUpProtectExit();
-        ShowProtectThreshold(ProtectMarker.Up, m_UpProtectHpSum);
+        m_UpProtectHpSum = GetFractionOfMaxHp(data.hpPercent);
+        m_UpProtectHpChange = GetFractionOfMaxHp(data.changePercent);
+        CancelJuggleProtectionEnd();
+        ShowProtectionThreshold(ProtectionMarker.Up, m_UpProtectHpSum);
     }
 
-    private void ReduceUpProtectBudget(int value)
+    private void ReduceJuggleProtectionBudget(int value)
     {
         if (m_UpProtectHpSum >= 1)
         {
             m_UpProtectHpSum += value;
             if (m_UpProtectHpSum < 1)
-                SetAgentCustomField(UpProtectData?.aiKey);
+                SetAgentFlag(UpProtectData?.aiKey);
         }
         else if (m_UpProtectHpChange > 0)
         {
@@ -253,24 +253,24 @@ public partial class BattleActor
     {
         if (m_UpProtectHpChange > 0 || UpProtectData is not { } data)
             return;
-        m_UpProtectHpChange = GetMaxHpFraction(data.changePercent);
+        m_UpProtectHpChange = GetFractionOfMaxHp(data.changePercent);
         MultipyCurGraviteRate(new FFactor(1000 + data.addPercent));
     }
 
-    private void EndUpProtect()
+    private void EndJuggleProtection()
     {
         SetIsCheckUpProtect(false);
         SetGraviteRate(true);
     }
 
-    private void CancelUpProtectExit()
+    private void CancelJuggleProtectionEnd()
     {
         if (m_IsAddDelayExitUpProtect)
-            TimerController.Destroy(ExitUpProtectTimerName);
+            TimerController.Destroy(JuggleProtectionEndTimerName);
         m_IsAddDelayExitUpProtect = false;
     }
 
-    private void StartStandProtect(int previousHp, FFactor fraction)
+    private void StartOrTriggerStandingProtection(int previousHp, FFactor fraction)
     {
         var hpRatio = HpRatio;
         if (hpRatio < fraction)
@@ -278,16 +278,16 @@ public partial class BattleActor
         m_StandHurtLine = new FFactor(previousHp, Attributes.GetMaxHp()) - fraction;
         if (hpRatio <= m_StandHurtLine && Attributes.HP >= 1)
         {
-            EscapeCombo(interruptSkill: false);
+            TriggerStandingProtection(interruptSkill: false);
             return;
         }
         SetIsStandProtect(true);
-        m_StandProtectTime = MaxStandHitGapMs;
+        m_StandProtectTime = MaxStandingHitIntervalMs;
         if (m_StandHurtLine.single > 0)
-            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ProtectMarker.Stand, true, m_StandHurtLine.single);
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ProtectionMarker.Stand, true, m_StandHurtLine.single);
     }
 
-    private void EscapeCombo(bool interruptSkill)
+    private void TriggerStandingProtection(bool interruptSkill)
     {
         AddSelfBuff(StandProtectData?.buffId ?? 0);
         if (interruptSkill)
@@ -296,22 +296,22 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.EnterLyingStand], true);
     }
 
-    private int GetMaxHpFraction(int thousandths) => (new FFactor(thousandths) * Attributes.GetMaxHp()).integer;
+    private int GetFractionOfMaxHp(int thousandths) => (new FFactor(thousandths) * Attributes.GetMaxHp()).integer;
 
-    private void SetAgentCustomField(string? aiKey)
+    private void SetAgentFlag(string? aiKey)
     {
         if (!string.IsNullOrEmpty(aiKey))
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
     /// <summary>Marks the HP threshold of a protection on the hero's HP bar.</summary>
-    private void ShowProtectThreshold(ProtectMarker marker, int hpBudget)
+    private void ShowProtectionThreshold(ProtectionMarker marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, true, (Attributes.HP - hpBudget) / (float)Attributes.GetMaxHp());
     }
 
-    private void SetProtectEnabled(ref bool isProtectEnabled, bool enable, ProtectMarker marker)
+    private void SetProtectionEnabled(ref bool isProtectEnabled, bool enable, ProtectionMarker marker)
     {
         isProtectEnabled = enable;
         if (!enable && ClientPlayer.IsPvp)

@@ -193,7 +193,7 @@ public partial class BattleActor
     /// <summary>Returns the skill with the given id, so that a script can change its cooldown or cast time.</summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
-    protected virtual void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
+    protected virtual void ChangeAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
         foreach (var (_, skill) in m_SkillList)
             change(skill, amount);
@@ -202,7 +202,7 @@ public partial class BattleActor
     private void ChangeSkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
     {
         if (skillId == AllSkillsId)
-            ChangeEverySkill(amount, change);
+            ChangeAllSkills(amount, change);
         else if (FindSkillToModify(skillId) is { } skill)
             change(skill, amount);
     }

@@ -221,7 +221,7 @@ public abstract partial class BattleActor : BattleUnit
         SetMaxHpChangeEnable(false);
         ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        BattleView.ClearFollowedActor(this);
+        BattleView.StopFollowing(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();
@@ -248,7 +248,7 @@ public abstract partial class BattleActor : BattleUnit
     }
 
     /// <summary>Creates the part of the checksum data that is the same for all types of actors.</summary>
-    protected BattleActorSyncCheckData CreateSyncData() => new()
+    protected BattleActorSyncCheckData CreateCommonSyncData() => new()
     {
         uid = GetUid(),
         eIdx = EntityIndex,

@@ -43,7 +43,7 @@ public partial class BattleHero
     }
 
     /// <summary>Applies buffs from guild activities, the battle pass and the server.</summary>
-    private void ApplyExtraBuffs(PlayerData player)
+    private void ApplyServerBuffs(PlayerData player)
     {
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
             for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerLimits.MaxServerBuffs); i++)
@@ -53,32 +53,32 @@ public partial class BattleHero
             AddSelfBuff(id);
     }
 
-    private void CollectAttributeSources(PlayerData player)
+    private void AddRandomEffectsAndPassiveSkills(PlayerData player)
     {
-        CollectPassiveSkills(player);
-        CollectFashions(player);
+        CreatePassiveSkills(player);
+        AddFashionEffects(player);
         foreach (var appearance in player.AppearFashionList)
-            AddRandEffects(appearance.rands, RandSource.AppearFashion);
+            AddRandomEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
-        CollectSkillSets(player);
-        CollectEquipmentSets(player);
-        CollectPets(player.PetData);
-        AddRandEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
+        AddSkillSetEffects(player);
+        AddEquipmentSetEffects(player);
+        AddPetSkillsAndEffects(player.PetData);
+        AddRandomEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
         AddAffixes(player.MysteryRandList, RandSource.None);
-        CollectRunes(player.RuneList);
-        AddRandEffects(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
-        AddRandEffects(player.ListArtifactMarkRandAttr, RandSource.Artifact);
+        AddRuneEffects(player.RuneList);
+        AddRandomEffects(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
+        AddRandomEffects(player.ListArtifactMarkRandAttr, RandSource.Artifact);
         AddAffixes(player.ListWishAttr, RandSource.None);
         AddAffixes(player.heartSourceBattleInfo, RandSource.HeartSource);
-        AddRandEffects(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
+        AddRandomEffects(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
 
         RandEffectControl.CheckMysteryRandToPassiveSkill();
         foreach (var skill in PassiveSkills)
             skill.ApplyRand();
     }
 
-    private void AddRandEffects(List<int> ids, RandSource source)
+    private void AddRandomEffects(List<int> ids, RandSource source)
     {
         foreach (int id in ids)
             RandEffectControl.AddRandEffectId(id, source);
@@ -90,7 +90,7 @@ public partial class BattleHero
             RandEffectControl.AddVariableRandEffect(affix, source);
     }
 
-    private void CollectPassiveSkills(PlayerData player)
+    private void CreatePassiveSkills(PlayerData player)
     {
         PassiveSkills.Clear();
         foreach (int id in player.PassiveSkills)
@@ -98,7 +98,7 @@ public partial class BattleHero
                 PassiveSkills.Add(new PassiveSkill(this, row));
     }
 
-    private void CollectFashions(PlayerData player)
+    private void AddFashionEffects(PlayerData player)
     {
         foreach (var fashion in player.Fashions)
         {
@@ -127,7 +127,7 @@ public partial class BattleHero
         }
     }
 
-    private void CollectSkillSets(PlayerData player)
+    private void AddSkillSetEffects(PlayerData player)
     {
         foreach (var (key, value) in player.SkillJobSetting)
             foreach (var set in player.jobConfig?.skillSetKeys ?? [])
@@ -135,12 +135,12 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(set.equipRandId, RandSource.SkillSet);
     }
 
-    private void CollectEquipmentSets(PlayerData player)
+    private void AddEquipmentSetEffects(PlayerData player)
     {
         if (player.Equips.Count == 0)
             return;
         if (player.LizhanScore > 0)
-            AddRandEffects(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
+            AddRandomEffects(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
 
         bool needsOnePieceLess = player.Equips.Exists(equip => equip.config.equipSuitDecrease);
         foreach (var (suitId, pieces) in CountSetPieces(player))
@@ -174,26 +174,26 @@ public partial class BattleHero
         }
     }
 
-    private void CollectPets(PetCombineData? pets)
+    private void AddPetSkillsAndEffects(PetCombineData? pets)
     {
         if (pets == null)
             return;
         var skills = DataManager.GetContainer<SkillsConfig>();
         var activePets = pets.petList.FindAll(pet => pet is { isWork: true, passiveSkill: not 0 });
         int mainSkill = activePets.FindLast(pet => pet.isMain)?.passiveSkill ?? 0;
-        int levelBonus = activePets.Where(pet => !pet.isMain).Sum(GetMainPetSkillLevels);
+        int levelBonus = activePets.Where(pet => !pet.isMain).Sum(GetMainPetSkillLevelBonus);
         foreach (var pet in activePets)
         {
             int level = pet.passiveSkill == mainSkill ? Math.Min(skills.GetSkillMaxLevelByInitialId(mainSkill), levelBonus + 1) : 1;
             if (skills.GetDataByInitialIdAndLevel(pet.passiveSkill, level) is { } row)
                 PassiveSkills.Add(new PassiveSkill(this, row));
         }
-        AddRandEffects(pets.wordEntiyList, RandSource.Pet);
-        AddRandEffects(pets.suitRandList, RandSource.PetSuit);
+        AddRandomEffects(pets.wordEntiyList, RandSource.Pet);
+        AddRandomEffects(pets.suitRandList, RandSource.PetSuit);
     }
 
     /// <summary>Returns how many levels a pet adds to the skill of the main pet.</summary>
-    private static int GetMainPetSkillLevels(BattlePetInfo pet)
+    private static int GetMainPetSkillLevelBonus(BattlePetInfo pet)
     {
         int levels = 0;
         foreach (int id in DataManager.GetContainer<SkillsConfig>().GetDataByInitialIdAndLevel(pet.passiveSkill, 1)?.equipRandIds ?? [])
@@ -202,7 +202,7 @@ public partial class BattleHero
         return levels;
     }
 
-    private void CollectRunes(List<RuneData>? runes)
+    private void AddRuneEffects(List<RuneData>? runes)
     {
         foreach (var rune in runes ?? [])
         {

@@ -81,7 +81,7 @@ public partial class BattleHero
     /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed, because they may already contain a
     /// release, and a second one would cast the skill again.
     /// </summary>
-    private void ResendLostReleases()
+    private void ResendLostButtonReleases()
     {
         if (_lastMissedFrame is not { } frame || FrameSyncMgr.Instance.GetCurRunFrame < frame)
             return;

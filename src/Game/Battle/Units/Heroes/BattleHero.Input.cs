@@ -7,10 +7,10 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private const string AutoEnableAI = "AutoEnableAI";
-    private const int AutoEnableDelayMs = 3000;
+    private const int AiEnableDelayMs = 3000;
 
     private JoyVec m_SkillJoyMoveDir;
-    private TimerDelegate? _onAutoEnableDelayEnd;
+    private TimerDelegate? _onAiEnableDelayEnd;
 
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
@@ -107,12 +107,12 @@ public partial class BattleHero
     private void ResetAutoOpenAI()
     {
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)
-            timer.ResetTime(AutoEnableDelayMs);
+            timer.ResetTime(AiEnableDelayMs);
         else
-            TimerController.AddTimer(AutoEnableAI, AutoEnableDelayMs, _onAutoEnableDelayEnd ??= _ => OnAutoEnableDelayEnd());
+            TimerController.AddTimer(AutoEnableAI, AiEnableDelayMs, _onAiEnableDelayEnd ??= _ => OnAiEnableDelayEnd());
     }
 
-    private void OnAutoEnableDelayEnd()
+    private void OnAiEnableDelayEnd()
     {
         if (!m_IsMove)
             SetAiEnable(true);

@@ -109,7 +109,7 @@ public partial class BattleHero
         {
             item.Unlock();
             if (item.MainType == BATTLEITEM_MAINTYPE.RebornCoin)
-                BattleMain.Instance.Battle?.OnRebirthRefused(this);
+                BattleMain.Instance.Battle?.OnRebirthRejected(this);
             return;
         }
         FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = resp.ConfigId, Count = resp.Count });

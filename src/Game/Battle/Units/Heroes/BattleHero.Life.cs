@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Death, rebirth and reset of a hero.
 public partial class BattleHero
 {
-    private const string RebirthProtectTimerName = "RebirthProtect";
+    private const string RebirthProtectionTimerName = "RebirthProtect";
     private const int RebirthMonsterLifetimeMs = 3000;
 
     // Fraction of max HP with which the hero starts after spawning or a revival, in thousandths. 0 means full HP. Set by scripts.
@@ -82,12 +82,12 @@ public partial class BattleHero
         if (!isBirth)
         {
             BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
-            ResetSkillChanges();
+            RevertSkillChanges();
         }
         ResetData(player, isBirth, !isBirth);
         CheckWeapon(player);
         if (isBirth)
-            CollectAttributeSources(player);
+            AddRandomEffectsAndPassiveSkills(player);
     }
 
     protected override void ApplyRandEffects(SpawnReason spawnReason)
@@ -95,13 +95,13 @@ public partial class BattleHero
         if (BattleManager.Instance.IsCindralLevel())
         {
             // Run the scripts after the soul partner's attributes have replaced those of the hero, so that they change the new attributes.
-            RandEffectControl.ApplyRandEffects(RandEffectKinds.AttributesAndSkills);
+            RandEffectControl.ApplyRandEffects(RandomEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
-            RandEffectControl.ApplyRandEffects(RandEffectKinds.Scripts);
+            RandEffectControl.ApplyRandEffects(RandomEffectKinds.Scripts);
         }
         else
         {
-            RandEffectControl.ApplyRandEffects(RandEffectKinds.All);
+            RandEffectControl.ApplyRandEffects(RandomEffectKinds.All);
         }
         AngryControl.OnAttributesRebuilt();
     }
@@ -112,8 +112,8 @@ public partial class BattleHero
         if (spawnReason == SpawnReason.Birth)
         {
             ApplySlotLevelChanges();
-            ApplyExtraBuffs(player);
-            InitNameHud(player);
+            ApplyServerBuffs(player);
+            InitHuds(player);
             if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
                 InitPlayerControl();
             InitItem(player);
@@ -129,14 +129,14 @@ public partial class BattleHero
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRebirthFinish, (int)CurScene.GetSceneType());
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
         if (spawnReason == SpawnReason.Rebirth)
-            ShowRebirth();
+            ShowAndNotifyRebirth();
         ApplySlotLevelChanges();
         ResetSkills(false);
         StartSlotQtes();
         InitSkillJoystick();
         if (spawnReason == SpawnReason.Rebirth)
             StartRebirthProtection();
-        ApplyExtraBuffs(player);
+        ApplyServerBuffs(player);
         ApplyLevelBuffs();
         if (GetSceneTag() != LayerSceneTag.Layer0)
             CurScene.ApplyHeroToSceneLayer(this, GetSceneTag(), false);
@@ -172,7 +172,7 @@ public partial class BattleHero
         OnRebirth(true);
     }
 
-    private void ShowRebirth()
+    private void ShowAndNotifyRebirth()
     {
         Show(true);
         BattleMain.Instance.Battle?.PlayerRebirth(this);
@@ -183,7 +183,7 @@ public partial class BattleHero
     private void StartRebirthProtection()
     {
         IsRebirthProtect = true;
-        TimerController.AddTimer(RebirthProtectTimerName, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
+        TimerController.AddTimer(RebirthProtectionTimerName, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
         if (DataManager.GetContainer<MonstersConfig>().GetData(Global.heroRebirthMonster) is not { } config)
         {
             GameLog.LogError("Summon nonexistent Monster: " + Global.heroRebirthMonster);

@@ -38,7 +38,7 @@ public partial class BattleHero
     /// <summary>Direction of the player's keys or stick. This is local input and not part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
-    private Vec2 TargetDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
+    private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
     /// <summary>Treats the stick as released until the player moves it again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
@@ -63,7 +63,7 @@ public partial class BattleHero
             if (IsMainActor() && movedir != m_MainHeroMoveDir)
                 SetStickDirection(movedir);
         }
-        else if (CanBeSteered())
+        else if (CanFollowStick())
         {
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
             if (movedir == Vec2.Zero)
@@ -97,11 +97,11 @@ public partial class BattleHero
 
     private static bool IsBattleRunning => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    private bool CanBeSteered() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
+    private bool CanFollowStick() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
 
     /// <summary>Returns whether a run command would take effect immediately without interrupting anything.</summary>
     private bool CanRunImmediately() =>
-        CanBeSteered() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
+        CanFollowStick() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
 
     private bool IsRunningTowards(Vec2 direction) =>
@@ -111,7 +111,7 @@ public partial class BattleHero
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
         // If the hero cannot run, the direction is sent later. A stop is always sent immediately, because a run command may still be pending.
-        if (direction == Vec2.Zero ? IsAlive() : CanBeSteered())
+        if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }
 
@@ -119,10 +119,10 @@ public partial class BattleHero
     /// Resends the AI setting or the stick direction if it had no effect on the hero, or if the server has dropped the command. Does nothing while a command is
     /// pending.
     /// </summary>
-    private void SyncPlayerInput()
+    private void ResendPlayerInputIfNeeded()
     {
         var frames = FrameSyncMgr.Instance;
-        if (!IsMainActor() || !frames.AcceptsCommands || frames.GetCurRunFrame < _lastMissedFrame)
+        if (!IsMainActor() || !frames.CanAcceptCommands || frames.GetCurRunFrame < _lastMissedFrame)
             return;
         bool isUnconfirmed = _lastSentCommand is { } lastCommand && !frames.HasExecuted(lastCommand.Command);
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
@@ -135,18 +135,18 @@ public partial class BattleHero
         if (_requestedAiEnable is { } isOn && IsBattleRunning && CanAction())
             SendAIToggleCommand(isOn);
         else
-            SyncStickDirection(isUnconfirmed);
+            ResendStickDirectionIfNeeded(isUnconfirmed);
     }
 
     /// <summary>Resends the stick direction if something else has stopped or turned the hero.</summary>
-    private void SyncStickDirection(bool isUnconfirmed)
+    private void ResendStickDirectionIfNeeded(bool isUnconfirmed)
     {
         if (_stickState == StickState.Moved && !AIEnable && IsRunningTowards(m_MainHeroMoveDir))
             _stickState = StickState.Held;
-        if (TargetDirection == Vec2.Zero ? IsAlive() && (isUnconfirmed || _lastSentCommand?.Command is MoveFrame)
-            : CanRunImmediately() && !IsRunningTowards(TargetDirection))
+        if (EffectiveStickDirection == Vec2.Zero ? IsAlive() && (isUnconfirmed || _lastSentCommand?.Command is MoveFrame)
+            : CanRunImmediately() && !IsRunningTowards(EffectiveStickDirection))
             SendStickDirection();
-        else if (_stickState == StickState.Moved && TargetDirection != Vec2.Zero && AIEnable && IsAlive())
+        else if (_stickState == StickState.Moved && EffectiveStickDirection != Vec2.Zero && AIEnable && IsAlive())
             SendAIEnableCommand(false); // do not wait, because the agent would start another skill
     }
 
@@ -154,12 +154,12 @@ public partial class BattleHero
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
         // A walking hero ignores run commands, so stop it first.
-        if (TargetDirection == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
+        if (EffectiveStickDirection == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
             SendMoveStopComand();
-        if (TargetDirection == Vec2.Zero)
+        if (EffectiveStickDirection == Vec2.Zero)
             return;
         AIOperationCheck();
-        SendMoveCommand(GetMoveDegree(TargetDirection), true);
+        SendMoveCommand(GetMoveDegree(EffectiveStickDirection), true);
     }
 
     private void SendMoveCommand(int degree, bool isRun) => SendInputCommand(new MoveFrame { Degree = degree, IsRun = isRun });

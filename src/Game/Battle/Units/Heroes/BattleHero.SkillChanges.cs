@@ -110,7 +110,7 @@ public partial class BattleHero
         return skill;
     }
 
-    protected override void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
+    protected override void ChangeAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.ForEachSkill(amount, change);

@@ -56,7 +56,7 @@ public partial class BattleHero
     /// </summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
-        if (FindSlot(skillId, true, true) is not { } slot)
+        if (FindSlotWithSkill(skillId, true, true) is not { } slot)
             return;
         if (slot.ShouldCastOnPress)
             OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);

@@ -28,9 +28,9 @@ public partial class BattleHero
     public BattleComboSkill? GetComboSkill(int slotId) => m_ComboSkills.TryGetValue(slotId, out var slot) ? slot : null;
 
     public BattleSkill? GetSkillWithId(int id, bool isCheckInitial, bool isCheckId) =>
-        FindSlot(id, isCheckInitial, isCheckId)?.GetSkill(id, isCheckInitial, isCheckId);
+        FindSlotWithSkill(id, isCheckInitial, isCheckId)?.GetSkill(id, isCheckInitial, isCheckId);
 
-    public int GetSkillSlotWithId(int id, bool isCheckInitial, bool isCheckId) => FindSlot(id, isCheckInitial, isCheckId)?.SlotId ?? -1;
+    public int GetSkillSlotWithId(int id, bool isCheckInitial, bool isCheckId) => FindSlotWithSkill(id, isCheckInitial, isCheckId)?.SlotId ?? -1;
 
     public override BattleSkill? GetSkillWithHash(int hash)
     {
@@ -159,7 +159,7 @@ public partial class BattleHero
                 continue;
             if (slot.GetNextPhaseSkill() is not { RealSkillConfig: { } next } skill || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
                 continue;
-            if (BattleManager.Instance.Tavern?.CanAffordSkill(this, skill) == false)
+            if (BattleManager.Instance.CurrentTavernBattle?.CanAffordSkill(this, skill) == false)
                 continue;
             int place = ~_castableSlots.BinarySearch(slotId);
             _castableSlots.Insert(place, slotId);
@@ -242,7 +242,7 @@ public partial class BattleHero
             }
             m_ComboSkills.Add(record.SoltId, new BattleComboSkill(this, record));
             foreach (var entry in record.Skills)
-                RandEffectControl.AddSkillRandEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
+                RandEffectControl.AddSkillRandomEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
         }
     }
 
@@ -276,7 +276,7 @@ public partial class BattleHero
     }
 
     /// <summary>Reverts all skill changes made since the last spawn or revival.</summary>
-    private void ResetSkillChanges()
+    private void RevertSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.RevertSkillChanges();
@@ -293,7 +293,7 @@ public partial class BattleHero
         ClearSlotLists();
     }
 
-    private BattleComboSkill? FindSlot(int id, bool isCheckInitial, bool isCheckId)
+    private BattleComboSkill? FindSlotWithSkill(int id, bool isCheckInitial, bool isCheckId)
     {
         foreach (var (_, slot) in m_ComboSkills)
             if (slot.GetSkill(id, isCheckInitial, isCheckId) != null)

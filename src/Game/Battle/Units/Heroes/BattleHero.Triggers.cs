@@ -83,7 +83,7 @@ public partial class BattleHero
         bool isFastPortal = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
         if (isFastPortal)
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.PortalCountdownRoomId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
+        if (CurScene.CountdownPortalId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         if (isFastPortal)
@@ -104,7 +104,7 @@ public partial class BattleHero
 
     private void StartTransferCountdown(TimerManagerHandler onEnd)
     {
-        CurScene.PortalCountdownRoomId = StandDoorGlobalId;
+        CurScene.CountdownPortalId = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferDelaySeconds * 1000, 1), onEnd);
     }

@@ -15,7 +15,7 @@ public partial class BattleHero
     private string[]? m_IdleFlyAniNames;
     private string[]? m_WalkAniNames;
     private string[]? m_RunAniNames;
-    private TimerDelegate? _recoverWeapon;
+    private TimerDelegate? _restoreWeaponDisplay;
 
     public string[]? m_IdlePeaceAniNames { get; private set; }
 
@@ -96,10 +96,10 @@ public partial class BattleHero
             return;
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
         m_EquipAvatarChangeList.Add(key);
-        TimerController.AddTimer(key, time, _recoverWeapon ??= RecoverWeapon, key);
+        TimerController.AddTimer(key, time, _restoreWeaponDisplay ??= RestoreWeaponDisplay, key);
     }
 
-    private void RecoverWeapon(ReadOnlySpan<EventArg> args)
+    private void RestoreWeaponDisplay(ReadOnlySpan<EventArg> args)
     {
         m_EquipAvatarChangeList.Remove(args[0].As<string>()!);
         ShowWeapon(GetWeaponConfig());

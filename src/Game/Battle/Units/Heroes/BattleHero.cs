@@ -21,7 +21,7 @@ public sealed partial class BattleHero : BattleActor
     private PlayerData? m_PlayerData;
     private bool m_AiStateInited;
     private FBox3 m_JobHurtBox;
-    private FBox3 _lyingHurtBox;
+    private FBox3 _knockdownHurtBox;
     private FFactor m_HurtRadius = FFactor.zero;
 
     public BattleHero()
@@ -121,8 +121,8 @@ public sealed partial class BattleHero : BattleActor
             else if (AIEnable)
                 Agent?.UpdateLogic(delta);
         }
-        SyncPlayerInput();
-        ResendLostReleases();
+        ResendPlayerInputIfNeeded();
+        ResendLostButtonReleases();
         return isActive;
     }
 
@@ -136,8 +136,8 @@ public sealed partial class BattleHero : BattleActor
 
     public override FBox3 GetWorldHurtBox()
     {
-        bool isLying = _lyingHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
-        m_StaticHurtBox = isLying ? _lyingHurtBox : m_JobHurtBox;
+        bool isLying = _knockdownHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
+        m_StaticHurtBox = isLying ? _knockdownHurtBox : m_JobHurtBox;
         return UpdateWorldHurtBox();
     }
 
@@ -149,7 +149,7 @@ public sealed partial class BattleHero : BattleActor
 
     public BattleActorSyncCheckData GetSyncData()
     {
-        var data = CreateSyncData();
+        var data = CreateCommonSyncData();
         data.name = m_PlayerData?.RoleName ?? "";
         data.fs = FreeSkills;
         data.joyX = m_SkillJoyMoveDir.x;
@@ -216,7 +216,7 @@ public sealed partial class BattleHero : BattleActor
         m_JobHurtBox = CreateBox(job.staticHurtBoxOffsets, job.staticHurtBoxSizes);
         if (!m_JobHurtBox.IsValid)
             m_JobHurtBox = DefaultHurtBox;
-        _lyingHurtBox = CreateBox(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;
+        _knockdownHurtBox = CreateBox(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;
         InitCountermeasuresBox(job.counterBoxOffsets, job.counterBoxSizes);
     }
 

@@ -96,14 +96,14 @@ public sealed class BattleItem : IDispose
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
         if (config.audioId != 0 && (!isRebornCoin || target?.IsDead() == true))
-            AudioManager.Instance.PlayFirst2DSound(config.audioId);
+            AudioManager.Instance.Play2DSoundById(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
         var script = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
         if (script != null)
         {
             if (isRebornCoin && hero.IsDead())
-                hero.PandoraController.StartAfterRebirth(script);
+                hero.PandoraController.ScheduleAfterRebirth(script);
             else
                 script.RunnerId = hero.PandoraController.OpenPandora(hero, script.Id);
         }

@@ -69,7 +69,7 @@ public partial class BattlePet
         }
     }
 
-    private static SceneObject? AttachEffect(string? effect, SceneObject owner, SceneObject model, string? bind)
+    private static SceneObject? SpawnAttachedEffect(string? effect, SceneObject owner, SceneObject model, string? bind)
     {
         if (string.IsNullOrEmpty(effect))
             return null;
@@ -104,9 +104,9 @@ public partial class BattlePet
             || DataManager.GetContainer<PetEquipAwakensConfig>().GetData(BattlePetInfo.equipConfigId, BattlePetInfo.awakenLv) is not { } awakening)
             return;
         foreach (var effect in awakening.battleIdleAniEffects ?? [])
-            if (AttachEffect(effect.eff, root, model, effect.bind) is { } instance)
+            if (SpawnAttachedEffect(effect.eff, root, model, effect.bind) is { } instance)
                 ListAwakenIdleAniEffect.Add(instance);
-        AwakenRunAniEffect = AttachEffect(awakening.runAniEffect, root, model, null);
+        AwakenRunAniEffect = SpawnAttachedEffect(awakening.runAniEffect, root, model, null);
         if (!string.IsNullOrEmpty(awakening.awakenModel))
             FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Instantiate();
         if (FollowModel != null)
@@ -122,7 +122,7 @@ public partial class BattlePet
         foreach (string name in awakening.hiddenEffects ?? [])
             model.GetChildWithName(name)?.Active = false;
         foreach (var effect in awakening.awakenEffects ?? [])
-            AttachEffect(effect.eff, model, model, effect.bind);
+            SpawnAttachedEffect(effect.eff, model, model, effect.bind);
     }
 
     private void PlaceFollowModel(float height)

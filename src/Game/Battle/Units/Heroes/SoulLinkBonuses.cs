@@ -12,7 +12,7 @@ public sealed class SoulLinkBonuses
     private const int MaxLevel = 20;
 
     private readonly List<int> _attributeIds = [];
-    private readonly List<EquipRandConfig> _randEffects = [];
+    private readonly List<EquipRandConfig> _randomEffects = [];
     private readonly List<SoulLinkConfig.RoleAttr> _roleAttributes = [];
 
     public SoulLinkBonuses(BattlePartnerInfo? partner)
@@ -42,7 +42,7 @@ public sealed class SoulLinkBonuses
     }
 
     /// <summary>Hero attributes of which a fraction is added to the soul partner's attributes. Each attribute occurs only once.</summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttrs => _roleAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttributes => _roleAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
@@ -50,8 +50,8 @@ public sealed class SoulLinkBonuses
     {
         foreach (int id in _attributeIds)
             actor.CindralAddEquipAttr(id);
-        if (_randEffects.Count > 0)
-            actor.RandEffectControl.ApplyRandEffectsBySoulLink(_randEffects);
+        if (_randomEffects.Count > 0)
+            actor.RandEffectControl.ApplyRandEffectsBySoulLink(_randomEffects);
     }
 
     /// <summary>
@@ -81,6 +81,6 @@ public sealed class SoulLinkBonuses
         _attributeIds.AddRange(attrs ?? []);
         foreach (int id in rands ?? [])
             if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is { } row)
-                _randEffects.Add(row);
+                _randomEffects.Add(row);
     }
 }

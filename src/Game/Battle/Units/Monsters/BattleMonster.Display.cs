@@ -223,7 +223,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Removes the boss display after the monster has died and plays the death effect.</summary>
-    private void PlayRemovalEffects(bool wasLastBoss)
+    private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;
         if (monsterType == MONSTER_TYPE.Boss || HasBossBar())

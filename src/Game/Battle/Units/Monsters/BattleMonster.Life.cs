@@ -43,7 +43,7 @@ public partial class BattleMonster
         bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
         if (wasLastBoss)
             CurScene.AllMonsterDead();
-        PlayRemovalEffects(wasLastBoss);
+        HideBossInfoAndPlayDeathEffect(wasLastBoss);
         if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             return;
         if (Config.deadRemoveTime == 0)

@@ -148,7 +148,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public BattleActorSyncCheckData GetSyncData()
     {
-        var data = CreateSyncData();
+        var data = CreateCommonSyncData();
         data.name = Config.name ?? "";
         data.cId = Config.id;
         data.fs = FreeSkills;

@@ -47,7 +47,7 @@ public class BattleSummon : BattleActor
 
     public BattleActorSyncCheckData GetSyncData()
     {
-        var data = CreateSyncData();
+        var data = CreateCommonSyncData();
         data.name = _syncName ??= config?.id.ToString() ?? "";
         return data;
     }

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Plays the animation of the model when the monster flies away. The position in the simulation does not change.
 public partial class FastHangupMonster
 {
-    private void PlayFlyAway(int height)
+    private void PlayFlyAwayAnimation(int height)
     {
         if (Avatar.m_RootTransform is not { } root)
             return;

@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A decorative monster that flies away when the hero comes near. It has an appearance but no attributes.</summary>
 public sealed partial class FastHangupMonster : BattleActor
 {
-    private const int FlyAwayDistance = 29999;
+    private const int FlyAwayTriggerDistance = 29999;
 
     private MonsterConfig? m_MonsterConfig;
 
@@ -27,12 +27,12 @@ public sealed partial class FastHangupMonster : BattleActor
     {
         AniController?.Update(delta);
         UpdateActionState(delta);
-        if (isUp || CurScene.MainActor is not { } hero || Math.Abs(hero.GetPosition().x - m_Position.x) > FlyAwayDistance)
+        if (isUp || CurScene.MainActor is not { } hero || Math.Abs(hero.GetPosition().x - m_Position.x) > FlyAwayTriggerDistance)
             return true;
 
         AniController?.PlayAnim("action_float");
         isUp = true;
-        PlayFlyAway(BattleRandom.RandomRange(3, 6));
+        PlayFlyAwayAnimation(BattleRandom.RandomRange(3, 6));
         return true;
     }
 

@@ -24,7 +24,7 @@ public partial class BattleAdsorb
         if (!string.IsNullOrEmpty(adsorbData.prefabName))
             entity = BattleView.Effects.SpawnEffect(adsorbData.prefabName, _root, true, EffectQuality);
         entityPEffPlayer = entity?.GetOrAdd<EffectPlayer>();
-        _root.SetLayer(Layers.GetIndex("Model"), true);
+        _root.SetLayer(Layers.GetOrAddIndex("Model"), true);
     }
 
     private void SetEffectSpeed(float speed) => entityPEffPlayer?.SetSpeed(speed);

@@ -109,7 +109,7 @@ public partial class BattleDrop
         if (effect?.Get<AnimationPlayer>() is { } clip)
         {
             clip.Stop();
-            clip.Sample(0);
+            clip.Seek(0);
         }
         BattleView.Effects.Release(effect);
         // When this effect ends, it returns to its pool and can be reused by another object. Only release it if it still belongs to the drop.

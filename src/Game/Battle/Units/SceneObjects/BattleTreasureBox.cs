@@ -31,7 +31,7 @@ public sealed class BattleTreasureBox : BattleInteractable
     public LevelTreasureBoxData TreasureBoxData { get; private set; } = null!;
     public BattleScene? CurScene { get; private set; }
 
-    private static InteractionInfo ProgressBar => BattleView.Ornament.interactionInfo;
+    private static InteractionProgressBar ProgressBar => BattleView.Ornament.interactionInfo;
 
     public void SetScene(BattleScene scene) => CurScene = scene;
 

@@ -66,7 +66,7 @@ public sealed class LevelConfig
 /// <summary>The table of levels, which is split into several files. If an id occurs several times, the first row is used.</summary>
 public sealed class LevelsConfig : KeyedTable<LevelConfig>
 {
-    protected override string DuplicateIdMessage => "id repeated in LevelsConfig! id: {1}";
+    protected override string DuplicateIdMessageFormat => "id repeated in LevelsConfig! id: {1}";
 
     public override void Init()
     {

@@ -51,7 +51,7 @@ public sealed class BattleEffectConfig
 
 public sealed class BattleEffectsConfig : KeyedTable<BattleEffectConfig>
 {
-    protected override bool CachesMissingIds => true;
+    protected override bool ShouldCacheMissingIds => true;
 
     public static bool GetCanFall(BattleEffectConfig? config) => (IsPvp ? config?.canFallPvp : config?.canFall) ?? false;
     public static bool GetHitFloat(BattleEffectConfig? config) => (IsPvp ? config?.hitFloatPvp : config?.hitFloat) ?? false;

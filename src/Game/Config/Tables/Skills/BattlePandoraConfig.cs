@@ -21,7 +21,7 @@ public sealed class BattlePandoraConfig
 
 public sealed class BattlePandorasConfig : KeyedTable<BattlePandoraConfig>
 {
-    protected override bool CachesMissingIds => true;
+    protected override bool ShouldCacheMissingIds => true;
 }
 
 public enum BattlePandoraResType

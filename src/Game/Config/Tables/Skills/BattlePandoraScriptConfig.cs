@@ -28,7 +28,7 @@ public sealed class BattlePandoraScriptConfig
 
 public sealed class BattlePandoraScriptsConfig : KeyedTable<BattlePandoraScriptConfig>
 {
-    protected override bool CachesMissingIds => true;
+    protected override bool ShouldCacheMissingIds => true;
 
     /// <summary>Returns the script names of all rows, even if rows are normally queried individually.</summary>
     public IEnumerable<string?> GetScriptNames() =>

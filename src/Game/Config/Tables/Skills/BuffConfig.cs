@@ -18,7 +18,7 @@ public sealed class BuffConfig
     // reduction.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
-    [RequiredValue(AllowsZero = true), Thousandths] public int prob;
+    [RequiredValue(AllowZero = true), Thousandths] public int prob;
     public bool isChange; // the target's spirit reduces the chance
     [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
@@ -43,7 +43,7 @@ public sealed class BuffConfig
     /// <summary>How the buff ends.</summary>
     [RefersTo(typeof(BUFFCYCLE_TYPE))] public int cycleType;
     /// <summary>The duration of a buff with the cycleType 0.</summary>
-    [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds,
+    [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowZero = true), Milliseconds,
         RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)]
     public int duration;
     [Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;

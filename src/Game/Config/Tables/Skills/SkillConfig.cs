@@ -172,7 +172,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
     private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty list means that the skill does not exist
 
-    protected override bool CachesMissingIds => true;
+    protected override bool ShouldCacheMissingIds => true;
 
     public override void SetDbHeaders() => DbHeaders = ["id", "initialId", "level"];
 

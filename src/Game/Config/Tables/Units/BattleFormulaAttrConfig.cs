@@ -21,7 +21,7 @@ public sealed class BattleFormulaAttrConfig
 }
 
 /// <summary>Provides the attribute values for a formula.</summary>
-public interface IAttributeValues
+public interface IAttributeValueProvider
 {
     FFactor GetValue(BATTLE_ATTR_TYPE main, int sub);
 }
@@ -29,10 +29,10 @@ public interface IAttributeValues
 /// <summary>The table of attribute conversions for damage formulas.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
-    protected override string DuplicateIdMessage => "id repeat: {1}, type: {0}";
+    protected override string DuplicateIdMessageFormat => "id repeat: {1}, type: {0}";
 
     /// <summary>Returns the value of an attribute after applying the conversions in the row with the given id.</summary>
-    public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValues attr)
+    public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValueProvider attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);
         foreach (var rule in GetData(id)?.translates ?? [])

@@ -21,5 +21,5 @@ public sealed class SignConfig
 
 public sealed class SignsConfig : KeyedTable<SignConfig>
 {
-    protected override string DuplicateIdMessage => "id repeated in {0} index:{1}: ";
+    protected override string DuplicateIdMessageFormat => "id repeated in {0} index:{1}: ";
 }

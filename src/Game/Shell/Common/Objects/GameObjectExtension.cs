@@ -9,5 +9,5 @@ public static class GameObjectExtension
             obj.SetLayer(layer, includeChild);
     }
 
-    public static void SetLayer(this SceneObject? obj, string layerName, bool includeChild) => SetLayer(obj, Layers.GetIndex(layerName), includeChild);
+    public static void SetLayer(this SceneObject? obj, string layerName, bool includeChild) => SetLayer(obj, Layers.GetOrAddIndex(layerName), includeChild);
 }

@@ -17,11 +17,11 @@ public sealed class UIRoot : Component
         if (Instance != null)
             Log.Error($"\"{Object.Name}\" has a second UIRoot component, which is ignored. The UI root is \"{Instance.Object.Name}\".");
         Instance ??= this;
-        FitScreen();
+        UpdateCanvasScale();
     }
 
     // Updates the scale every frame, because the window can be resized at any time.
-    protected override void OnUpdate() => FitScreen();
+    protected override void OnUpdate() => UpdateCanvasScale();
 
     protected override void OnDestroy()
     {
@@ -32,5 +32,5 @@ public sealed class UIRoot : Component
     /// <summary>
     /// Scales the canvas so that its reference area always fits on the screen. The width determines the scale on narrow screens, and the height on wide ones.
     /// </summary>
-    private void FitScreen() => Scaler.MatchHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
+    private void UpdateCanvasScale() => Scaler.MatchHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

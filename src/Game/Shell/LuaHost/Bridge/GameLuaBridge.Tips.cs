@@ -70,7 +70,7 @@ public static partial class GameLuaBridge
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>
     public static void UpdateMonsterTotalHurt(ulong hurt, ulong msHurt) =>
-        Notify("UpdateMonsterTotalHurt", EventArg.FromNumberAsText(hurt), EventArg.FromNumberAsText(msHurt));
+        Notify("UpdateMonsterTotalHurt", EventArg.FromNumberAsString(hurt), EventArg.FromNumberAsString(msHurt));
 
     // Views, dialogues, tutorial and keys
 

@@ -12,7 +12,7 @@ public static partial class GameLuaBridge
 {
     public const string TableName = "CsharpBridge";
 
-    private static LuaRuntime? Runtime => ApplicationHost.Instance is { HasBridge: true } host ? host.GetLua() : null;
+    private static LuaRuntime? Runtime => ApplicationHost.Instance is { HasScriptedUI: true } host ? host.GetLua() : null;
 
     public static void CallFunc(string funcName) => Notify(funcName);
     public static void CallFuncVerifyEnable(string funcName) => Notify(funcName);

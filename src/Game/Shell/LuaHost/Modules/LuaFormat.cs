@@ -20,9 +20,9 @@ internal static class LuaFormat
         {
             result.Append(rest[..start]);
             rest = rest[(start + 1)..];
-            var flags = TakeCharacters(ref rest, "-+ #0");
-            int width = ParseCount(TakeCharacters(ref rest, "0123456789"));
-            int precision = TakeCharacters(ref rest, ".").IsEmpty ? -1 : ParseCount(TakeCharacters(ref rest, "0123456789"));
+            var flags = ReadCharacters(ref rest, "-+ #0");
+            int width = ParseWidthOrPrecision(ReadCharacters(ref rest, "0123456789"));
+            int precision = ReadCharacters(ref rest, ".").IsEmpty ? -1 : ParseWidthOrPrecision(ReadCharacters(ref rest, "0123456789"));
             if (rest.IsEmpty)
                 throw new FormatException("invalid option to 'format'");
             char kind = rest[0];
@@ -88,10 +88,10 @@ internal static class LuaFormat
     private static string Quote(string text) =>
         $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\\n").Replace("\r", "\\r").Replace("\0", "\\000")}\"";
 
-    private static int ParseCount(ReadOnlySpan<char> digits) =>
+    private static int ParseWidthOrPrecision(ReadOnlySpan<char> digits) =>
         digits.Length > 2 ? throw new FormatException("invalid format (width or precision too long)") : digits.IsEmpty ? 0 : int.Parse(digits);
 
-    private static ReadOnlySpan<char> TakeCharacters(scoped ref ReadOnlySpan<char> text, string allowed)
+    private static ReadOnlySpan<char> ReadCharacters(scoped ref ReadOnlySpan<char> text, string allowed)
     {
         var taken = text[..(text.IndexOfAnyExcept(allowed) is >= 0 and var end ? end : text.Length)];
         text = text[taken.Length..];

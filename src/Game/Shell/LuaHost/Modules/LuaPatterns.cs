@@ -10,7 +10,7 @@ internal sealed class LuaPatterns
 {
     private readonly Dictionary<string, string> _rewrittenPatterns = [];
 
-    public string ToBytePattern(string pattern)
+    public string ToAsciiPattern(string pattern)
     {
         if (!pattern.Contains('%'))
             return pattern;
@@ -18,10 +18,10 @@ internal sealed class LuaPatterns
             return result;
         if (_rewrittenPatterns.Count > 1000)
             _rewrittenPatterns.Clear();
-        return _rewrittenPatterns[pattern] = Rewrite(pattern);
+        return _rewrittenPatterns[pattern] = ReplaceCharacterClasses(pattern);
     }
 
-    private static string Rewrite(string pattern)
+    private static string ReplaceCharacterClasses(string pattern)
     {
         var result = new StringBuilder();
         int setStart = -1;
@@ -31,7 +31,7 @@ internal sealed class LuaPatterns
             if (c == '%' && i + 1 < pattern.Length)
             {
                 int length = Math.Min(pattern[i + 1] == 'b' && setStart < 0 ? 4 : 2, pattern.Length - i);
-                if (GetCharacterRanges(pattern[i + 1]) is { } ranges)
+                if (GetCharacterClassRanges(pattern[i + 1]) is { } ranges)
                     result.Append(setStart < 0 ? $"[{ranges}]" : ranges);
                 else
                     result.Append(pattern, i, length);
@@ -47,7 +47,7 @@ internal sealed class LuaPatterns
         return result.ToString();
     }
 
-    private static string? GetCharacterRanges(char name) => name switch
+    private static string? GetCharacterClassRanges(char name) => name switch
     {
         'a' => "A-Za-z",
         'A' => "\0-@[-`{-\u00ff",

@@ -11,26 +11,26 @@ public interface IVoiceChat
 
     int Init(string appKey, string appSecret, int region, string extRegionName);
 
-    void UnInit();
+    void Shutdown();
 
     /// <summary>Joins a room. Only one room can be joined at a time.</summary>
     int JoinRoom(string userId, string roomId, VoiceRole role, bool checkRoomExists);
 
     int LeaveAllRooms();
 
-    void MuteMicrophone(bool isMuted);
+    void SetMicrophoneMuted(bool isMuted);
 
-    void MuteSpeaker(bool isMuted);
+    void SetSpeakerMuted(bool isMuted);
 
     void SetVolume(uint volume);
 
-    void MuteOtherMicrophone(string userId, bool isMuted);
+    void SetMemberMicrophoneMuted(string userId, bool isMuted);
 
-    void SetListening(string userId, bool isListening);
+    void SetListeningToMember(string userId, bool isListening);
 
-    void SetMicrophoneRelease(bool isReleased);
+    void SetMicrophoneReleasedWhileMuted(bool isReleased);
 
-    void SetVoiceActivityReports(bool isReported);
+    void SetVoiceActivityReported(bool isReported);
 }
 
 public enum VoiceRole

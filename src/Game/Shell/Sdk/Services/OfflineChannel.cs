@@ -52,7 +52,7 @@ public sealed class OfflineChannel : IChannel
     {
         if (_isReady && NextOutcome == Outcome.Success)
         {
-            ChannelUser user = LogInGuest();
+            ChannelUser user = LogInAsGuest();
             NotifyListener(listener => listener.onLoginSuccess(user));
             return;
         }
@@ -70,7 +70,7 @@ public sealed class OfflineChannel : IChannel
     public void SwitchAccount()
     {
         _guestNumber++;
-        ChannelUser user = LogInGuest();
+        ChannelUser user = LogInAsGuest();
         NotifyListener(listener => listener.onSwitchAccountSuccess(user));
     }
 
@@ -108,7 +108,7 @@ public sealed class OfflineChannel : IChannel
         entries.Enqueue(entry);
     }
 
-    private ChannelUser LogInGuest() => User = new ChannelUser($"guest{_guestNumber}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
+    private ChannelUser LogInAsGuest() => User = new ChannelUser($"guest{_guestNumber}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
 
     private void NotifyListener(Action<IChannelListener> notification) => MainLoop.Post(() =>
     {

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>A voice chat without audio, for development and tests. It stores the settings and reports the result of each request in the next frame.</summary>
 public sealed class OfflineVoiceChat : IVoiceChat
 {
-    public const int RefusedCode = -1, WrongStateCode = -2;
+    public const int RejectedCode = -1, WrongStateCode = -2;
 
     private Action<string>? _receiver;
 
@@ -38,23 +38,23 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public int Init(string appKey, string appSecret, int region, string extRegionName)
     {
         if (NextOutcome == Outcome.Refusal)
-            return RefusedCode;
+            return RejectedCode;
         if (NextOutcome == Outcome.Failure)
-            return SendEvent(VoiceEvent.InitFailed, error: RefusedCode);
+            return SendEvent(VoiceEvent.InitFailed, error: RejectedCode);
         Credentials = (appKey, appSecret);
         return SendEvent(VoiceEvent.InitOk);
     }
 
-    public void UnInit() => (Credentials, Room) = (null, null);
+    public void Shutdown() => (Credentials, Room) = (null, null);
 
     public int JoinRoom(string userId, string roomId, VoiceRole role, bool checkRoomExists)
     {
         if (Credentials == null || Room != null)
             return WrongStateCode;
         if (NextOutcome == Outcome.Refusal)
-            return RefusedCode;
+            return RejectedCode;
         if (NextOutcome == Outcome.Failure)
-            return SendEvent(VoiceEvent.JoinFailed, roomId, userId, RefusedCode);
+            return SendEvent(VoiceEvent.JoinFailed, roomId, userId, RejectedCode);
         Room = roomId;
         SendEvent(VoiceEvent.Joined, roomId, userId);
         return SendEvent(VoiceEvent.RecordPermission);
@@ -65,18 +65,18 @@ public sealed class OfflineVoiceChat : IVoiceChat
         if (Credentials == null)
             return WrongStateCode;
         if (NextOutcome == Outcome.Refusal)
-            return RefusedCode;
+            return RejectedCode;
         Room = null;
         return SendEvent(VoiceEvent.LeftAll);
     }
 
-    public void MuteMicrophone(bool isMuted)
+    public void SetMicrophoneMuted(bool isMuted)
     {
         IsMicrophoneMuted = isMuted;
         SendRoomEvent(isMuted ? VoiceEvent.LocalMicOff : VoiceEvent.LocalMicOn);
     }
 
-    public void MuteSpeaker(bool isMuted)
+    public void SetSpeakerMuted(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
         // While the game is paused, the speaker is muted temporarily. This is not reported, because the player's own setting must be kept.
@@ -86,13 +86,14 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public void SetVolume(uint volume) => Volume = volume;
 
-    public void MuteOtherMicrophone(string userId, bool isMuted) => SendRoomEvent(isMuted ? VoiceEvent.OtherMicOff : VoiceEvent.OtherMicOn, userId);
+    public void SetMemberMicrophoneMuted(string userId, bool isMuted) => SendRoomEvent(isMuted ? VoiceEvent.OtherMicOff : VoiceEvent.OtherMicOn, userId);
 
-    public void SetListening(string userId, bool isListening) => SendRoomEvent(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
+    public void SetListeningToMember(string userId, bool isListening) =>
+        SendRoomEvent(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
 
-    public void SetMicrophoneRelease(bool isReleased) => IsMicrophoneReleasedWhileMuted = isReleased;
+    public void SetMicrophoneReleasedWhileMuted(bool isReleased) => IsMicrophoneReleasedWhileMuted = isReleased;
 
-    public void SetVoiceActivityReports(bool isReported) => IsVoiceActivityReported = isReported;
+    public void SetVoiceActivityReported(bool isReported) => IsVoiceActivityReported = isReported;
 
     /// <summary>Sends any text as an event, for example to simulate the actions of other members.</summary>
     public void SendRawEvent(string text) => MainLoop.Post(() => _receiver?.Invoke(text));

@@ -12,7 +12,7 @@ public sealed partial class ScuffleBattle
     private const int NoWinner = 0, RedWins = 1, BlueWins = 2;
 
     /// <summary>Added to displayed times. The UI rounds down to whole seconds and would otherwise show 0 too early.</summary>
-    private const int DisplayRoundingMs = 999;
+    private const int DisplayRoundUpMs = 999;
 
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
@@ -52,7 +52,7 @@ public sealed partial class ScuffleBattle
 
     public int OwnSideGetBuffNum(UNIT_CAMP camp) => m_DicGetBuffNum.GetValueOrDefault(camp);
 
-    private void InitSupport()
+    private void InitSupportVote()
     {
         var global = GlobalConfig;
         m_BattleStartHowlongToSupportInit = global.scuffleBuffBegin;
@@ -83,12 +83,12 @@ public sealed partial class ScuffleBattle
         if (!m_IsInBattle)
             return;
         if (TickTimer(ref m_BattleStartHowlongToSupport, delta))
-            OfferSupportBuff();
+            AnnounceSupportBuff();
         if (TickTimer(ref m_WillSupportTime, delta))
         {
             m_SupporttingTime = m_SupporttingTimeInit;
             if (!m_SelfInBattle)
-                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + DisplayRoundingMs);
+                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + DisplayRoundUpMs);
         }
         if (TickTimer(ref m_SupporttingTime, delta))
             SnatchBuffResult(GetSnatchBuffResult());
@@ -98,12 +98,12 @@ public sealed partial class ScuffleBattle
             HideSupportBuff();
         }
         if (TickTimer(ref m_SupportLoopTime, delta))
-            OfferSupportBuff();
+            AnnounceSupportBuff();
     }
 
     private static bool TickTimer(ref int time, int delta) => time > 0 && (time -= delta) < 1;
 
-    private void OfferSupportBuff()
+    private void AnnounceSupportBuff()
     {
         m_CurrentAddBuffOver = false;
         ClearVotes();
@@ -115,7 +115,7 @@ public sealed partial class ScuffleBattle
     private void ShowSupportBuff()
     {
         if (!m_SelfInBattle)
-            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + DisplayRoundingMs, (int)m_campSelf);
+            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + DisplayRoundUpMs, (int)m_campSelf);
     }
 
     private void HideSupportBuff()

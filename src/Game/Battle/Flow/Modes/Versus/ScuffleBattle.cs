@@ -52,7 +52,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     protected override void OnInit()
     {
         base.OnInit();
-        InitSupport();
+        InitSupportVote();
     }
 
     protected override void OnCreatePlayersFinished()
@@ -72,7 +72,7 @@ public sealed partial class ScuffleBattle : TeamBattle
                 hero.Dead(false);
     }
 
-    protected override void CountKnockouts(BattleHero[] defeated) => Array.ForEach(defeated, AddKillNum);
+    protected override void RecordKnockouts(BattleHero[] defeated) => Array.ForEach(defeated, AddKillNum);
 
     protected override void StopRound()
     {

@@ -70,7 +70,7 @@ public sealed partial class TavernBattle : TeamBattle
             team.m_LastHurt = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
     }
 
-    protected override void CountKnockouts(BattleHero[] defeated) =>
+    protected override void RecordKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
     /// <summary>Subtracts the damage of previous rounds, because the damage of all characters is recorded for their player.</summary>
@@ -81,7 +81,7 @@ public sealed partial class TavernBattle : TeamBattle
         // Keep defeated characters in the player list until now. If their seat were empty, a command that reports the player's departure would be ignored.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
-        RefreshLocalSkills();
+        ResetLocalTeamSkills();
     }
 
     /// <summary>A player who leaves loses all remaining rounds.</summary>
@@ -120,7 +120,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private TavernTeam GetTeam(BattleHero hero) => IsRedTeam(hero) ? _redTeam : _blueTeam;
 
-    private void RefreshLocalSkills()
+    private void ResetLocalTeamSkills()
     {
         foreach (var hero in LocalTeamFighters)
         {

@@ -13,7 +13,7 @@ public abstract partial class TeamBattle
     private const int RoundEndPauseMs = 3000;
 
     // Extra time in ms, so that the screen is fully black before heroes are replaced, and the camera has settled before the fade-in
-    private const int AfterFadeMarginMs = 5, BeforeFadeMarginMs = 80;
+    private const int AfterFadeOutMarginMs = 5, BeforeFadeInMarginMs = 80;
 
     /// <summary>The results of all rounds for the red team. The final result is converted for the local player's team before it is sent.</summary>
     private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
@@ -67,7 +67,7 @@ public abstract partial class TeamBattle
         if (!m_IsInBattle)
             return;
         BattleHero[] defeated = [.. m_ListSceneRed.Concat(m_ListSceneBlue).Where(hero => hero == departedHero || hero.IsDead())];
-        CountKnockouts(defeated);
+        RecordKnockouts(defeated);
         foreach (var hero in defeated)
             RemoveFighter(hero);
         if (m_ListSceneRed.Count == 0 || m_ListSceneBlue.Count == 0)
@@ -80,7 +80,7 @@ public abstract partial class TeamBattle
     }
 
     /// <summary>Called before defeated heroes are removed from the fight. Heroes that died in the same step are passed together.</summary>
-    protected abstract void CountKnockouts(BattleHero[] defeated);
+    protected abstract void RecordKnockouts(BattleHero[] defeated);
 
     private void RemoveFighter(BattleHero hero)
     {
@@ -236,10 +236,10 @@ public abstract partial class TeamBattle
         }
         GameLuaBridge.BattleTransitions(fadeIn / 1000f, 1);
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-        AddStageTimer("PrepareCreateNext", fadeIn + AfterFadeMarginMs, () =>
+        AddStageTimer("PrepareCreateNext", fadeIn + AfterFadeOutMarginMs, () =>
         {
             CreateNext();
-            AddStageTimer("TransitionsToIn", hold + BeforeFadeMarginMs, () => FadeFromBlack(fadeOut));
+            AddStageTimer("TransitionsToIn", hold + BeforeFadeInMarginMs, () => FadeFromBlack(fadeOut));
         });
     }
 

@@ -18,7 +18,7 @@ public sealed class AttrEntry
     public float value; // in the unit of the attribute; 0.15 = +15 % for rates
 
     /// <summary>Returns the value in fixed point with three decimal places.</summary>
-    public FFactor GetAmount() => FFactor.NewVFactorF1000(value);
+    public FFactor GetFixedPointValue() => FFactor.NewVFactorF1000(value);
 }
 
 public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>

@@ -21,7 +21,7 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
 {
     /// <summary>The smallest number of pieces that gives a bonus.</summary>
     public int m_iMinEquipCount = int.MaxValue;
-    private (int min, int max) _growthLevels;
+    private (int min, int max) _growthLevelRange;
 
     protected override bool IsAlwaysFullyLoaded => true;
 
@@ -32,11 +32,11 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
         if (conditions.Count == 0)
             return;
         m_iMinEquipCount = conditions.Min(condition => condition.count);
-        _growthLevels = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
+        _growthLevelRange = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
     }
 
     /// <summary>Returns the lowest and the highest growth level that a bonus requires.</summary>
-    public (int min, int max) GetMinMaxGrowthLv() => _growthLevels;
+    public (int min, int max) GetMinMaxGrowthLv() => _growthLevelRange;
 
     /// <summary>Returns the strongest bonus for the given number of pieces and growth level, or null.</summary>
     public EquipGrowthResonanceConfig? GetData(int count, int level) =>

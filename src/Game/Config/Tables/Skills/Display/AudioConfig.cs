@@ -13,5 +13,5 @@ public sealed class AudioConfig
 
 public sealed class AudiosConfig : KeyedTable<AudioConfig>
 {
-    protected override bool CachesMissingIds => true;
+    protected override bool ShouldCacheMissingIds => true;
 }

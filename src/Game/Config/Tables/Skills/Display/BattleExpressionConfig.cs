@@ -18,5 +18,5 @@ public sealed class BattleExpressionConfig
 
 public sealed class BattleExpressionsConfig : KeyedTable<BattleExpressionConfig>
 {
-    protected override bool CachesMissingIds => true;
+    protected override bool ShouldCacheMissingIds => true;
 }

@@ -22,7 +22,7 @@ public sealed class BattleHurtDisplayConfig
 
 public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig>
 {
-    private readonly HashSet<int> _skills = [];
+    private readonly HashSet<int> _skillIds = [];
 
     protected override bool IsAlwaysFullyLoaded => true;
 
@@ -37,19 +37,19 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// </summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
-        int skill = _skills.Contains(hurterSkillId) ? hurterSkillId : 0;
+        int skill = _skillIds.Contains(hurterSkillId) ? hurterSkillId : 0;
         return Find(skill, attackBattleEffectId) ?? Find(skill, 0) ?? Find(0, 0);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        _skills.Clear();
+        _skillIds.Clear();
     }
 
     protected override void AddRow(BattleHurtDisplayConfig row)
     {
         base.AddRow(row);
-        _skills.Add(row.BeAttackerSkillId);
+        _skillIds.Add(row.BeAttackerSkillId);
     }
 }

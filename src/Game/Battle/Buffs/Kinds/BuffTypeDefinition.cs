@@ -4,32 +4,33 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Describes a buff type: how to create its buffs, and how they behave.</summary>
 /// <remarks>How buffs of different types affect each other is configured in <see cref="BuffStatussConfig"/>.</remarks>
-internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = BuffTraits.None)
+internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits traits = BuffTraits.None)
 {
-    private static readonly BuffTypeInfo _defaultInfo = new(static () => new BaseBuff());
-    private static readonly BuffTypeInfo[] _infoByType = [.. Enumerable.Range(0, (int)BUFF_TYPE.Max).Select(static type => CreateInfo((BUFF_TYPE)type))];
+    private static readonly BuffTypeDefinition _defaultDefinition = new(static () => new BaseBuff());
+    private static readonly BuffTypeDefinition[] _definitionsByType = [.. Enumerable.Range(0, (int)BUFF_TYPE.Max)
+        .Select(static type => CreateDefinition((BUFF_TYPE)type))];
 
-    public static BuffTypeInfo Get(BUFF_TYPE type) => (uint)type < (uint)_infoByType.Length ? _infoByType[(int)type] : _defaultInfo;
+    public static BuffTypeDefinition Get(BUFF_TYPE type) => (uint)type < (uint)_definitionsByType.Length ? _definitionsByType[(int)type] : _defaultDefinition;
 
     public BaseBuff Create() => create();
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
     /// <summary>Returns the info for a buff type. All equipment types behave the same, and so do all aura types. Undefined types use the default.</summary>
-    private static BuffTypeInfo CreateInfo(BUFF_TYPE type) => type switch
+    private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
-        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateNamedTypeInfo(BUFF_TYPE.EquipMinBuff),
-        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateNamedTypeInfo(BUFF_TYPE.HaloStart),
-        _ => Enum.IsDefined(type) ? CreateNamedTypeInfo(type) : _defaultInfo,
+        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateDefinitionOfKnownType(BUFF_TYPE.EquipMinBuff),
+        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateDefinitionOfKnownType(BUFF_TYPE.HaloStart),
+        _ => Enum.IsDefined(type) ? CreateDefinitionOfKnownType(type) : _defaultDefinition,
     };
 
     // The compiler reports enum values that are missing in this switch, but only if it contains no range patterns.
 #pragma warning disable CS8524
-    private static BuffTypeInfo CreateNamedTypeInfo(BUFF_TYPE type) => type switch
+    private static BuffTypeDefinition CreateDefinitionOfKnownType(BUFF_TYPE type) => type switch
     {
         BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour
             or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect
-            or BUFF_TYPE.Max => _defaultInfo,
+            or BUFF_TYPE.Max => _defaultDefinition,
         BUFF_TYPE.Lucency => new(static () => new LucencyBuff()),
         BUFF_TYPE.Electricity => new(static () => new ElectricityBuff(), BuffTraits.Stacks),
         BUFF_TYPE.Bleeding => new(static () => new BleedingBuff(), BuffTraits.StacksAcrossSubTypes | BuffTraits.HasHeartbeat),

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Generates content in which every table has the given number of complete rows.</summary>
-public static class SampleContent
+public static class TestContentGenerator
 {
     public static void Write(string folder, int rows)
     {

@@ -1,12 +1,12 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Casts every skill of the sample game in both directions and interrupts each cast at every step.</summary>
-public sealed class SampleSkillTests
+public sealed class SampleSkillInterruptionTests
 {
     private const int BarklingId = 1001, StunBuffId = 1011;
     private const int NeverInterrupt = -1, MaxCastSteps = 400;
 
-    private readonly SkillTestBattle _stage = new SkillTestBattle()
+    private readonly SkillTestBattle _battle = new SkillTestBattle()
         .AddTimeline("Blow", 1, 1, "{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99] } } }")
         .AddTimeline("Grab", 6, 6, """
             { type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99], isSetGrabTag: true, grabTag: 'Prey' } } },
@@ -32,7 +32,7 @@ public sealed class SampleSkillTests
     public void InterruptedCastRestoresAllAbilities(Interruption interruption, ACTION_STATE expectedState)
     {
         int entries = 0;
-        _stage.Hero.ActionStateController.AddStateCallback((entered, _) => entries += entered == expectedState ? 1 : 0);
+        _battle.Hero.ActionStateController.AddStateCallback((entered, _) => entries += entered == expectedState ? 1 : 0);
         var skills = DataManager.GetContainer<SkillsConfig>().GetDatas().Values
             .Where(row => row.id < SkillTestBattle.A && !row.isQteSkill && !string.IsNullOrEmpty(row.skillActon)).DistinctBy(row => row.skillActon).ToList();
         foreach (var skill in skills)
@@ -50,7 +50,7 @@ public sealed class SampleSkillTests
     /// <returns>The number of steps until the cast ended.</returns>
     private int Cast(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
     {
-        var (hero, arena) = (_stage.Hero, _stage.Arena);
+        var (hero, arena) = (_battle.Hero, _battle.Arena);
         hero.ForceSetPosition(new FVector3(15f, 0, 0), true);
         if (hero.GetFaceDirection() < 0 != facesLeft)
             hero.ChangeFaceDirection();
@@ -61,11 +61,11 @@ public sealed class SampleSkillTests
         var config = BattleHelper.DeepClone(row);
         (config.cost, config.costItem, config.summonMaxCount) = (null, null, 0);
         var skill = new BattleSkill(hero, config);
-        _stage.SkillController.DoSkill(skill, null);
+        _battle.SkillController.DoSkill(skill, null);
         string testCase = $"{row.skillActon}, {interruption} at step {atStep}";
-        Assert.True(_stage.SkillController.IsInSkillState(), testCase);
+        Assert.True(_battle.SkillController.IsInSkillState(), testCase);
         int steps = 0;
-        for (; steps < MaxCastSteps && (_stage.PlayingTimeline != "" || _stage.SkillController.IsInSkillState()); steps++)
+        for (; steps < MaxCastSteps && (_battle.PlayingTimeline != "" || _battle.SkillController.IsInSkillState()); steps++)
         {
             if (steps == atStep)
                 Interrupt(interruption, enemy);
@@ -75,33 +75,33 @@ public sealed class SampleSkillTests
         Assert.True(steps < MaxCastSteps, testCase);
 
         Recover(dummy, enemy);
-        Assert.Equal((testCase, ACTION_STATE.Idle, abilities, ""), (testCase, _stage.State, GetEnabledAbilities(hero), string.Join('\n', arena.Errors)));
+        Assert.Equal((testCase, ACTION_STATE.Idle, abilities, ""), (testCase, _battle.State, GetEnabledAbilities(hero), string.Join('\n', arena.Errors)));
         return steps;
     }
 
     private void Interrupt(Interruption interruption, BattleMonster enemy)
     {
         if (interruption == Interruption.Death)
-            _stage.Hero.ForceKill();
+            _battle.Hero.ForceKill();
         else if (interruption == Interruption.Stun)
-            BuffControl.TryAddBuff(StunBuffId, 0, 100, enemy, _stage.Hero, false, null);
+            BuffControl.TryAddBuff(StunBuffId, 0, 100, enemy, _battle.Hero, false, null);
         else
             enemy.FreeSingleSkillBySkillId((interruption == Interruption.Hit ? SkillTestBattle.A : SkillTestBattle.B) + 1);
     }
 
     private void Recover(params BattleMonster[] monsters)
     {
-        var hero = _stage.Hero;
-        _stage.Arena.RunSteps(10);
-        _stage.Arena.RunStepsUntil(() => _stage.State is ACTION_STATE.Idle or ACTION_STATE.Dead);
+        var hero = _battle.Hero;
+        _battle.Arena.RunSteps(10);
+        _battle.Arena.RunStepsUntil(() => _battle.State is ACTION_STATE.Idle or ACTION_STATE.Dead);
         foreach (var monster in monsters)
             monster.ForceKill();
-        _stage.Arena.RunStepsUntil(() => !monsters.Any(monster => monster.IsExist()));
+        _battle.Arena.RunStepsUntil(() => !monsters.Any(monster => monster.IsExist()));
         if (hero.IsDead())
             hero.Rebirth();
         hero.BuffController.ForceRemoveAllBuffs();
         hero.Attr.ChangeHp(hero.Attr.GetMaxHp(), 0, default, false, false, false);
-        _stage.Arena.RunStepsUntil(() => _stage.State == ACTION_STATE.Idle);
+        _battle.Arena.RunStepsUntil(() => _battle.State == ACTION_STATE.Idle);
     }
 
     private static string GetEnabledAbilities(BattleUnit unit) => string.Join(' ', Enum.GetValues<UNIT_ABILITY_TYPE>().Where(unit.StateController.HasAbility));

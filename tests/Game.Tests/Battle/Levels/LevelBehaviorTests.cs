@@ -4,7 +4,7 @@ using Condition = Frameward.Game.LevelFiles.LevelScenePhaseConditionType;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-public class BehaviorTests
+public class LevelBehaviorTests
 {
     private const string MarkActionJson = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
 
@@ -33,7 +33,7 @@ public class BehaviorTests
         {
             if (args != null)
                 fixture.Scene.CheckActionCondition(type, [.. args.Select(number => (EventArg)number)]);
-            return fixture.TakeNotes();
+            return fixture.TakeRecordedCalls();
         }
     }
 
@@ -51,16 +51,16 @@ public class BehaviorTests
     {
         var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {MarkActionJson} }}");
         fixture.Arena.RunSteps(100);
-        Assert.Equal("", fixture.TakeNotes());
+        Assert.Equal("", fixture.TakeRecordedCalls());
         fixture.KillAllMonsters();
         fixture.Arena.RunSteps(2);
-        Assert.Equal(waitsForDeathAnimation ? "" : "Mark", fixture.TakeNotes());
+        Assert.Equal(waitsForDeathAnimation ? "" : "Mark", fixture.TakeRecordedCalls());
         fixture.Arena.RunSteps(500);
-        Assert.Equal(waitsForDeathAnimation ? "Mark" : "", fixture.TakeNotes());
+        Assert.Equal(waitsForDeathAnimation ? "Mark" : "", fixture.TakeRecordedCalls());
     }
 
     [Fact]
-    public void BehaviorsTriggerEachOtherWithSeparateActionDelays()
+    public void BehaviorEventsTriggerDelayedActions()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'GlobalId': 6, 'enterCondition': [{ 'enterCondition': 'RunDestBehavior' }], 'actionList': [{ 'actionType': 'SceneOver' }] },
@@ -100,7 +100,7 @@ public class BehaviorTests
     public void ActionsCallScriptsOnlyWithValidParameters(string action, string numbers, string texts, string expectedNotes)
     {
         var fixture = new PhaseFixture(behaviors: $"{{ 'actionList': [{{ 'actionType': '{action}', 'intParams': [{numbers}], 'stringParams': [{texts}] }}] }}");
-        Assert.Equal(expectedNotes, fixture.TakeNotes());
+        Assert.Equal(expectedNotes, fixture.TakeRecordedCalls());
         Assert.Empty(fixture.Arena.Errors);
     }
 
@@ -135,14 +135,14 @@ public class BehaviorTests
     }
 
     [Fact]
-    public void WardenSummonsMonstersAtHalfHpAndItsDeathStartsSlowMotion()
+    public void BossSummonsAtHalfHpAndTriggersSlowMotionOnDeath()
     {
         var warden = new MonsterInfo { ConfigId = 1101, BaseInfo = new EntityBaseInfo() };
         var spawn = new BattleEntityInfo { Id = 301, MonsterGroupList = { new MonsterGroupInfo { MonsterList = { warden } } } };
         var phase = new BattlePhaseInfo { Id = 1, EntityList = { spawn } };
         var gate = new BattleSceneInfo { SceneConfig = "Scene_CausewayGate", SceneType = BattleSceneType.Boss, BossList = { phase } };
         gate.BossList.Add(new BattlePhaseInfo { Id = 2 });
-        var arena = new Arena(new ArenaSetup { ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
+        var arena = new Arena(new ArenaSetup { ModifyBattleInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
         arena.RunSteps(40); // wait until the spawn animation has ended, because the boss cannot be damaged before that
         Assert.Equal([1], BattleMain.Instance.Battle!.OpenDialogIds);
         arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
@@ -153,7 +153,7 @@ public class BehaviorTests
         for (int hit = 0; hit < 20 && boss.Attr.HP * 2 > boss.Attr.GetMaxHp(); hit++)
         {
             Assert.Equal(0, boss.Agent!.Condition_GetCustomField("roused"));
-            new TestHit(boss.Attr.GetMaxHp() / 10).Strike(arena.Hero, boss);
+            new TestHit(boss.Attr.GetMaxHp() / 10).Apply(arena.Hero, boss);
         }
         Assert.InRange(boss.Attr.HP, 1, boss.Attr.GetMaxHp() / 2);
         arena.RunSteps();
@@ -211,7 +211,7 @@ public class BehaviorTests
             { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [3] }], 'actionList': [{ 'actionType': 'EnableAllMonsterAI', 'intParams': [0] }] }
             """);
         fixture.Arena.RunSteps();
-        Assert.Equal("ShowDialogView 1, ShowDialogView 2, ShowDialogView 3", fixture.TakeNotes());
+        Assert.Equal("ShowDialogView 1, ShowDialogView 2, ShowDialogView 3", fixture.TakeRecordedCalls());
         var monster = Assert.Single(fixture.LivingMonsters);
         foreach (var (finishedDialog, expectedNotes, isOver, enablesAi) in ((string, string, bool, bool)[])
             [("2", "Mark 2", false, false), ("2", "", false, false), ("", "Mark 1", false, false), ("3", "", true, false), ("1", "", true, false),
@@ -220,7 +220,7 @@ public class BehaviorTests
             fixture.Arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable, Args = finishedDialog });
             fixture.Arena.RunSteps();
             Assert.Equal((expectedNotes, isOver, enablesAi),
-                (fixture.TakeNotes(), BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle, monster.AIEnable));
+                (fixture.TakeRecordedCalls(), BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle, monster.AIEnable));
         }
     }
 

@@ -4,11 +4,11 @@ using System.Text;
 namespace Frameward.Game.Config.Database;
 
 /// <summary>Reads an integer field of a record by its name. Used to read the keys of table rows.</summary>
-public readonly struct IntField
+public readonly struct IntFieldReader
 {
     private readonly FieldInfo _field;
 
-    public IntField(Type recordType, string name)
+    public IntFieldReader(Type recordType, string name)
     {
         byte[] key = Encoding.UTF8.GetBytes(name);
         if (Array.Find(RecordField.GetFields(recordType), field => field.Key.AsSpan().SequenceEqual(key)) is not RecordField<int> number)

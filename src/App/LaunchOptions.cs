@@ -7,31 +7,31 @@ using Frameward.Game.Update;
 namespace Frameward.App;
 
 /// <summary>Provides scripts with the command-line options and prints the battle result.</summary>
-public sealed class Launch
+public sealed class LaunchOptions
 {
     private readonly string? _updateUrl;
 
-    internal Launch(CommandLineOptions options)
+    internal LaunchOptions(CommandLineOptions options)
     {
-        (Battle, IsAuto, IsHeadless, _updateUrl) = (options.BattleToken, options.IsAuto, options.IsHeadless, options.UpdateUrl);
-        IsEditor = options.IsEditor;
+        (Battle, AutoFight, IsHeadless, _updateUrl) = (options.BattleToken, options.AutoFight, options.IsHeadless, options.UpdateUrl);
+        OpenEditor = options.OpenEditor;
     }
 
     /// <summary>
     /// The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
     /// </summary>
-    public string UpdateAddress => AssetBundleManager.IsReleasePackage ? (_updateUrl ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
+    public string UpdateServerUrl => AssetBundleManager.IsReleasePackage ? (_updateUrl ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
     /// <summary>The battle to start immediately, or null to show the title screen.</summary>
     public string? Battle { get; }
 
     /// <summary>Whether the hero fights automatically and scripts confirm all dialogs.</summary>
-    public bool IsAuto { get; }
+    public bool AutoFight { get; }
 
     public bool IsHeadless { get; }
 
     /// <summary>Whether to open the battle editor.</summary>
-    public bool IsEditor { get; }
+    public bool OpenEditor { get; }
 
     /// <summary>The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.</summary>
     public string? InterruptedBattle { get; set; }
@@ -40,7 +40,7 @@ public sealed class Launch
     public int RepairCount { get; set; }
 
     /// <summary>The battle result: "Win", "Failure", "GiveUp" or "Tie". It is null until the server has confirmed the result.</summary>
-    public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
+    public string? Outcome => BattlePlayerManager.Instance.FinishResponse?.FinishType.ToString();
 
     /// <summary>Prints the battle result, followed by the final checksum if checksums are enabled.</summary>
     public void PrintResult()

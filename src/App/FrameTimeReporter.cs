@@ -3,17 +3,17 @@ using Frameward.Game.Battle.Flow;
 namespace Frameward.App;
 
 /// <summary>Measures frame times and prints statistics when the program exits. Battle frames are also listed separately.</summary>
-public sealed class FrameTimes : Component
+public sealed class FrameTimeReporter : Component
 {
     /// <summary>The number of frames to skip at the start, because they include loading and JIT compilation.</summary>
-    private const int WarmupFrames = 10;
+    private const int WarmupFrameCount = 10;
 
     private readonly List<double> _allFrameMs = [], _battleFrameMs = [];
     private bool _wasInBattle;
 
     protected override void OnUpdate()
     {
-        if (Clock.FrameNumber <= WarmupFrames)
+        if (Clock.FrameNumber <= WarmupFrameCount)
             return;
         // LastFrameSeconds is the duration of the previous frame, so check whether that frame was part of a battle.
         _allFrameMs.Add(MainLoop.LastFrameSeconds * 1000);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>
 /// Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
 /// </summary>
-public sealed class LuaLooper : Component
+public sealed class LuaFrameEvents : Component
 {
     private LuaRuntime _lua = null!;
 

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class SteeringElementTests
+public sealed class InputElementTests
 {
     private const string HoldButtonToContinueFields = """ "isKeepOnClick": true """;
 
@@ -137,7 +137,7 @@ public sealed class SteeringElementTests
     [Theory]
     [InlineData("Left", JOYSTICK_TYPE.Cursor)]
     [InlineData("Right", JOYSTICK_TYPE.FixedForward)]
-    public void LastComboTimelineProvidesJoystickData(string joystickTimeline, JOYSTICK_TYPE type)
+    public void LastComboTimelineDeterminesJoystickType(string joystickTimeline, JOYSTICK_TYPE type)
     {
         const string Next = """{ "type": "Combo", "comboAction": "Left" }, { "type": "Combo", "comboAction": "Right" }""";
         var battle = new SlotTestBattle().AddTimeline("Left", CreateJoystickElement("Left")).AddTimeline("Right", CreateJoystickElement("Right"))

@@ -1,10 +1,10 @@
 namespace Frameward.Game.Tests.Shell.LuaHost;
 
-public class ScriptedFrameTests : ShellTest
+public class LuaEngineTests : ShellTest
 {
     private readonly LuaRuntime _lua;
 
-    public ScriptedFrameTests() => _lua = Host.CreateLua();
+    public LuaEngineTests() => _lua = Host.CreateLua();
 
     [Fact]
     public void BoundTableReceivesComponentEvents()
@@ -16,11 +16,11 @@ public class ScriptedFrameTests : ShellTest
             behaviour:Bind(view, "Again")
             note(view.gameObject.Name)
             """);
-        Assert.Equal("Awake view, OnEnable view, Holder", Host.TakeNotes());
+        Assert.Equal("Awake view, OnEnable view, Holder", Host.TakeRecordedCalls());
         MainLoop.RunFrame(0.025);
-        Assert.Equal("Start view, FixedUpdate view, Update view, UpdateLogic 25, LateUpdate view", Host.TakeNotes());
+        Assert.Equal("Start view, FixedUpdate view, Update view, UpdateLogic 25, LateUpdate view", Host.TakeRecordedCalls());
         _lua.DoString("behaviour:DestroyNow()");
-        Assert.Equal("OnDisable view, OnDestroy view", Host.TakeNotes());
+        Assert.Equal("OnDisable view, OnDestroy view", Host.TakeRecordedCalls());
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public class ScriptedFrameTests : ShellTest
             Frames.Update:Add(once)
             """);
         RunFrames(6);
-        Assert.Equal("beat, inner 1, outer 5", Host.TakeNotes());
+        Assert.Equal("beat, inner 1, outer 5", Host.TakeRecordedCalls());
         Assert.Matches("(?s)late.*failing", Assert.Single(LogLines));
     }
 
@@ -56,7 +56,7 @@ public class ScriptedFrameTests : ShellTest
             object:Get(Control).IsOn = false
             note(World.FindComponent(Toggle).Object == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
             """);
-        Assert.Equal("true 6, true true b.txt", Host.TakeNotes());
+        Assert.Equal("true 6, true true b.txt", Host.TakeRecordedCalls());
     }
 
     [Fact]
@@ -68,6 +68,6 @@ public class ScriptedFrameTests : ShellTest
             local player = pb.decode("BattleInfo", pb.encode("BattleInfo", sent)).playerList[1]
             note(player.seat, player.roleBaseInfo.roleId, player.roleBaseInfo.name)
             """);
-        Assert.Equal("2 9007199254740993 蓮", Host.TakeNotes());
+        Assert.Equal("2 9007199254740993 蓮", Host.TakeRecordedCalls());
     }
 }

@@ -22,12 +22,12 @@ using Frameward.Game.Update;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>The classes that are available in every Lua state, in the game and on the verification server. Other assemblies bind additional classes.</summary>
-internal static class LuaClasses
+internal static class LuaBindings
 {
     private static readonly Type[] _boundTypes =
     [
         // Shell and update
-        typeof(LuaBehaviour), typeof(LuaFunctionCaller), typeof(LuaLooper), typeof(GameUtil), typeof(GameSdkManager), typeof(LogReportManager),
+        typeof(LuaBehaviour), typeof(LuaFunctionCaller), typeof(LuaFrameEvents), typeof(GameUtil), typeof(GameSdkManager), typeof(LogReportManager),
         typeof(LoggerMono), typeof(AssetBundleManager), typeof(AudioManager), typeof(InputManager), typeof(InputCmd), typeof(InputStatus),
         typeof(ScreenTool), typeof(UIRoot), typeof(UIAtlasSettings), typeof(EffectDot), typeof(AnimationClipOverrides),
         typeof(ResourcesUpdater), typeof(ResourcesUpdater.ResState), typeof(ResourcesUpdater.ErrorState), typeof(ResourcesUpdater.SilentState),
@@ -60,7 +60,7 @@ internal static class LuaClasses
     ];
 
     // Compiles the battle API on a background thread. Otherwise, the first call of each function would delay the battle.
-    private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaCall.Precompile(typeof(PandoraSystem))));
+    private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaMemberInvoker.Precompile(typeof(PandoraSystem))));
 
     /// <summary>The bound game classes. Scripts access them by class name, without a namespace.</summary>
     public static IReadOnlyList<Type> BoundTypes => _boundTypes;

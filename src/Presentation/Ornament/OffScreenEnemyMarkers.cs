@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Monsters;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>Shows arrows at the edge of the screen that point to enemies outside the view.</summary>
-internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
+internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
 {
     private const float Margin = 22;
 
@@ -15,12 +15,13 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
     public void Add(BattleUnit unit)
     {
         Remove(unit.EntityIndex);
-        var node = _nodePool.TryPop(out var spare) ? spare : layer.GetPart("Marker").Clone(layer);
+        var node = _nodePool.TryPop(out var spare) ? spare : layer.GetOrAddChild("Marker").Clone(layer);
         var boss = unit is BattleMonster { monsterType: MONSTER_TYPE.Boss } monster ? monster.monsterData.config : null;
         bool showsRoomNumber = boss != null && DisplayHelper.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
-        node.GetPart("Face").Active = boss != null;
-        node.GetPart<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(boss?.monsterIcon));
-        node.GetPart<Label>("Face/Room").Show(showsRoomNumber && rooms.FindRoomIndex(unit.CurScene.ID) is >= 0 and var room ? (room + 1).ToString() : null);
+        node.GetOrAddChild("Face").Active = boss != null;
+        node.GetOrAddChild<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(boss?.monsterIcon));
+        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.FindRoomIndex(unit.CurScene.ID) is >= 0 and var room ? (room + 1).ToString()
+            : null);
         _markers.Add((unit, node));
     }
 
@@ -38,7 +39,7 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
                 node.Active = NeedsMarker(unit) && DisplayHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
-                    && UpdateMarker(node, screenPosition);
+                    && TryMoveToScreenEdge(node, screenPosition);
             else
                 RemoveAt(i);
         }
@@ -48,16 +49,16 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
     private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(DisplayHelper.Scene?.MainActor) && DisplayHelper.IsInVisibleLayer(unit);
 
     /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>
-    private static bool UpdateMarker(SceneObject marker, Vec2 screenPosition)
+    private static bool TryMoveToScreenEdge(SceneObject marker, Vec2 screenPosition)
     {
-        Vec2 size = DisplayHelper.ScreenSize;
+        Vec2 size = DisplayHelper.UiScreenSize;
         if (new Rect(0, 0, size.X, size.Y).Contains(screenPosition))
             return false;
         var edge = new Vec2(MathF.Max(Margin, MathF.Min(screenPosition.X, size.X - Margin)), MathF.Max(Margin, MathF.Min(screenPosition.Y, size.Y - Margin)));
         Vec2 direction = (screenPosition - edge).Normalized;
         marker.Position = new Vec3(edge.X, edge.Y, 0);
-        marker.GetPart("Arrow").EulerAngles = new Vec3(0, 0, float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X)));
-        marker.GetPart("Face").Position = new Vec3(direction.X, direction.Y, 0) * -34;
+        marker.GetOrAddChild("Arrow").EulerAngles = new Vec3(0, 0, float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X)));
+        marker.GetOrAddChild("Face").Position = new Vec3(direction.X, direction.Y, 0) * -34;
         return true;
     }
 

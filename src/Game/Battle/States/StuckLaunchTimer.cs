@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Detects a launched actor that is stuck on the ground because its gravity is disabled. Without gravity, units do not move vertically.</summary>
-public struct WeightlessTimer
+public struct StuckLaunchTimer
 {
     private const int MaxMs = 3000;
 

@@ -3,12 +3,12 @@ using static Frameward.Game.Tests.Battle.Levels.PhaseFixture;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-public class WaveTests
+public class MonsterWaveTests
 {
     private const int BarklingId = 1001, PuffcapId = 1002;
 
     [Fact]
-    public void NextWaveStartsDelayedAfterPreviousWaveDies()
+    public void NextWaveStartsWithDelayAfterPreviousWaveDies()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId, BarklingId]) + CreateWaveJson([PuffcapId], "'SwapDelay': 320")));
         fixture.Arena.RunSteps(50);
@@ -26,10 +26,11 @@ public class WaveTests
     }
 
     [Fact]
-    public void TimedWaveSpawnsMonstersOneByOneAndUnlimitedSpawnPointNeverEnds()
+    public void TimedUnlimitedWaveSpawnsMonstersAtIntervals()
     {
-        const string timed = "'swapOp': { 'conditionType': 'Timmer', 'swapParam': 160 }";
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId, PuffcapId, BarklingId], timed), "'UnlimitedWaves': true"));
+        const string spawnIntervalJson = "'swapOp': { 'conditionType': 'Timmer', 'swapParam': 160 }";
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId, PuffcapId, BarklingId], spawnIntervalJson),
+            "'UnlimitedWaves': true"));
         Assert.True(fixture.Arena.RunStepsUntil(() => fixture.LivingMonsters.Count == 1));
         string counts = "";
         for (int step = 0; step < 20; step++, fixture.Arena.RunSteps())
@@ -44,7 +45,7 @@ public class WaveTests
         string immediateWave = CreateWaveJson([BarklingId], "'swapOp': { 'conditionType': 'None' }");
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, immediateWave) + CreateSpawnJson(2, 22, immediateWave));
         fixture.Arena.RunSteps(10);
-        Assert.Equal("UpdatePassPhase 1", fixture.TakeNotes());
+        Assert.Equal("UpdatePassPhase 1", fixture.TakeRecordedCalls());
     }
 
     [Theory]
@@ -62,7 +63,7 @@ public class WaveTests
     [Theory]
     [InlineData(0)]
     [InlineData(640)]
-    public void NextWaveCanStartEarlyAtFreeSpawnPoint(int delay)
+    public void NextWaveCanStartEarlyAtAvailableSpawnPoint(int delay)
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId]) + CreateWaveJson([PuffcapId], $"'SwapDelay': {delay}"))
             + CreateSpawnJson(2, 25, CreateWaveJson([BarklingId])), isTimely: true);
@@ -112,9 +113,9 @@ public class WaveTests
     [InlineData(false)]
     public void WaitingPhaseDoesNotAllocate(bool timely)
     {
-        const string waiting = "{ 'enterCondition': [{ 'enterCondition': 'MonstersClean' }] },"
+        const string waitingBehaviorsJson = "{ 'enterCondition': [{ 'enterCondition': 'MonstersClean' }] },"
             + "{ 'conditions': [{ 'conditionType': 'MonsterDead', 'intParams': [1] }, { 'conditionType': 'MonstersCleanRightNow' }] }";
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId])), waiting, timely);
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId])), waitingBehaviorsJson, timely);
         fixture.Arena.RunSteps(5);
         var room = fixture.Room;
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => room.Update(Arena.StepMs)));

@@ -11,14 +11,14 @@ namespace Frameward.Game.Shell.LuaHost;
 /// Calls a method, constructor or field from Lua. The code for the call is compiled on first use and shared by all Lua states. For instance members, the first
 /// argument is the object. Values of "out" and "ref" parameters are returned after the result.
 /// </summary>
-internal sealed class LuaCall
+internal sealed class LuaMemberInvoker
 {
     private delegate int Thunk(LuaRuntime lua, LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args);
 
     /// <param name="Type">The type without "ref". For a span, the array type.</param>
     private readonly record struct ParameterSpec(Type Type, bool IsOptional = false, bool IsParams = false);
 
-    private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaCall> _cache = [];
+    private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaMemberInvoker> _cache = [];
 
     private readonly MemberInfo _member;
     private readonly Type? _selfType;
@@ -26,30 +26,30 @@ internal sealed class LuaCall
     private readonly ParameterSpec[] _parameters;
     private Thunk? _thunk;
 
-    private LuaCall(MemberInfo member, bool isSetter)
+    private LuaMemberInvoker(MemberInfo member, bool isSetter)
     {
         (_member, _isSetter) = (member, isSetter);
         _selfType = member is MethodInfo { IsStatic: false } or FieldInfo { IsStatic: false } ? member.DeclaringType : null;
-        var inputs = member is MethodBase method ? method.GetParameters().Where(p => !IsOut(p)).Select(CreateSpec)
+        var inputs = member is MethodBase method ? method.GetParameters().Where(p => !IsOut(p)).Select(CreateParameterSpec)
             : isSetter ? [new(((FieldInfo)member).FieldType)] : [];
         _parameters = _selfType == null ? [.. inputs] : [new(_selfType), .. inputs];
     }
 
-    public static LuaCall ForMethod(MethodBase method) => GetOrCreate(method, false);
+    public static LuaMemberInvoker ForMethod(MethodBase method) => GetOrCreate(method, false);
 
-    public static LuaCall ForFieldGet(FieldInfo field) => GetOrCreate(field, false);
+    public static LuaMemberInvoker ForFieldGet(FieldInfo field) => GetOrCreate(field, false);
 
-    public static LuaCall ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
+    public static LuaMemberInvoker ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
 
     /// <summary>Returns the methods that scripts can call, in the order in which overloads are tried: derived classes first, then by declaration.</summary>
-    public static LuaCall[] CreateOverloads(IEnumerable<MethodBase> methods) =>
+    public static LuaMemberInvoker[] CreateOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];
 
     /// <summary>Compiles the methods of a static class and their callback types before the first call. Can be called from any thread.</summary>
     public static void Precompile(Type type)
     {
-        foreach (LuaCall call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
+        foreach (LuaMemberInvoker call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
         {
             call._thunk ??= call.Compile();
             foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))
@@ -62,19 +62,19 @@ internal sealed class LuaCall
             RuntimeHelpers.PrepareMethod(method.MethodHandle);
     }
 
-    public static int Run(LuaRuntime lua, LuaCall[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
+    public static int Run(LuaRuntime lua, LuaMemberInvoker[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
         (overloads is [var only] ? only : ChooseOverload(lua, overloads, args) ?? throw CreateNoOverloadError(args)).Run(lua, call, args);
 
     public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args)
     {
-        lua.CountGameCall(call.State);
+        lua.ConsumeHostCall(call.State);
         return (_thunk ??= Compile())(lua, call, args);
     }
 
     /// <summary>Returns the overload that matches the arguments best, or null. If several match equally well, the first is used.</summary>
-    public static LuaCall? ChooseOverload(LuaRuntime lua, LuaCall[] overloads, ReadOnlySpan<LuaValue> args)
+    public static LuaMemberInvoker? ChooseOverload(LuaRuntime lua, LuaMemberInvoker[] overloads, ReadOnlySpan<LuaValue> args)
     {
-        (LuaCall? Call, int Fit) best = (null, -1);
+        (LuaMemberInvoker? Call, int Fit) best = (null, -1);
         foreach (var overload in overloads)
             if (overload.GetArgumentScore(lua, args) is var score && score > best.Fit)
                 best = (overload, score);
@@ -108,7 +108,7 @@ internal sealed class LuaCall
         List<Expression> steps = [], results = [];
         int next = 0;
 
-        Expression? self = _selfType == null ? null : Call(typeof(LuaCall), nameof(GetSelf), null, GetArgumentExpression(next++));
+        Expression? self = _selfType == null ? null : Call(typeof(LuaMemberInvoker), nameof(GetSelf), null, GetArgumentExpression(next++));
         if (self != null)
             self = _selfType!.IsValueType ? Unbox(self, _selfType) : Convert(self, _selfType);
         Expression[] values = _member is MethodBase method ? [.. method.GetParameters().Select(ReadParameter)] : [];
@@ -116,20 +116,21 @@ internal sealed class LuaCall
         {
             MethodInfo plain => Call(self, plain, values),
             ConstructorInfo constructor => New(constructor, values),
-            FieldInfo field when _isSetter => Block(typeof(void), Assign(Field(self, field), BuildRead(lua, GetArgumentExpression(next), field.FieldType))),
+            FieldInfo field when _isSetter => Block(typeof(void),
+                Assign(Field(self, field), BuildReadExpression(lua, GetArgumentExpression(next), field.FieldType))),
             _ => Field(self, (FieldInfo)_member),
         };
         if (action.Type == typeof(void))
             steps.Add(action);
         else
-            results.Insert(0, AddLocal(BuildWrite(lua, action)));
+            results.Insert(0, AddLocal(BuildToLuaExpression(lua, action)));
 
         steps.Add(Call(call, nameof(LuaFunctionExecutionContext.Return), null));
-        steps.AddRange(results.Select(result => Call(typeof(LuaCall), nameof(Push), null, call, BuildWrite(lua, result))));
+        steps.AddRange(results.Select(result => Call(typeof(LuaMemberInvoker), nameof(Push), null, call, BuildToLuaExpression(lua, result))));
         steps.Add(Constant(results.Count));
         return Lambda<Thunk>(Block(locals, steps), lua, call, args).Compile();
 
-        Expression GetArgumentExpression(int index) => Call(typeof(LuaCall), nameof(GetArgument), null, args, Constant(index));
+        Expression GetArgumentExpression(int index) => Call(typeof(LuaMemberInvoker), nameof(GetArgument), null, args, Constant(index));
 
         Expression AddLocal(Expression start)
         {
@@ -140,13 +141,13 @@ internal sealed class LuaCall
 
         Expression ReadParameter(ParameterInfo parameter)
         {
-            var (spec, type) = (CreateSpec(parameter), RemoveByRef(parameter.ParameterType));
+            var (spec, type) = (CreateParameterSpec(parameter), GetNonRefType(parameter.ParameterType));
             int index = IsOut(parameter) ? -1 : next++;
             Expression value = index < 0 ? Default(type)
-                : spec.IsParams ? Call(typeof(LuaCall), nameof(ReadParams), [spec.Type.GetElementType()!], lua, args, Constant(index))
-                : BuildRead(lua, GetArgumentExpression(index), spec.Type);
+                : spec.IsParams ? Call(typeof(LuaMemberInvoker), nameof(ReadParams), [spec.Type.GetElementType()!], lua, args, Constant(index))
+                : BuildReadExpression(lua, GetArgumentExpression(index), spec.Type);
             if (spec.IsOptional)
-                value = Condition(Call(typeof(LuaCall), nameof(IsNil), null, GetArgumentExpression(index)),
+                value = Condition(Call(typeof(LuaMemberInvoker), nameof(IsNil), null, GetArgumentExpression(index)),
                     parameter.DefaultValue is { } given ? Convert(Constant(given), value.Type) : Default(value.Type), value);
             if (value.Type != type)
                 return Convert(value, type);
@@ -157,25 +158,26 @@ internal sealed class LuaCall
         }
     }
 
-    public static Expression BuildRead(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
+    public static Expression BuildReadExpression(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
 
-    public static Expression BuildWrite(Expression lua, Expression value) =>
+    public static Expression BuildToLuaExpression(Expression lua, Expression value) =>
         value.Type == typeof(LuaValue) ? value
         : value.Type.IsByRefLike ? Call(lua, nameof(LuaRuntime.ToTable), value.Type.GenericTypeArguments, value)
         : Call(lua, nameof(LuaRuntime.ToLua), [value.Type], value);
 
-    private static LuaCall GetOrCreate(MemberInfo member, bool isSetter) => _cache.GetOrAdd((member, isSetter), static key => new(key.Member, key.Sets));
+    private static LuaMemberInvoker GetOrCreate(MemberInfo member, bool isSetter) =>
+        _cache.GetOrAdd((member, isSetter), static key => new(key.Member, key.Sets));
 
-    private static ParameterSpec CreateSpec(ParameterInfo parameter)
+    private static ParameterSpec CreateParameterSpec(ParameterInfo parameter)
     {
-        var type = RemoveByRef(parameter.ParameterType);
+        var type = GetNonRefType(parameter.ParameterType);
         return new(type.IsByRefLike && type.GenericTypeArguments is [var item] ? item.MakeArrayType() : type, parameter.IsOptional,
             parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)));
     }
 
     private static int GetInheritanceDepth(Type? type) => type == null ? 0 : 1 + GetInheritanceDepth(type.BaseType);
 
-    private static Type RemoveByRef(Type type) => type.IsByRef ? type.GetElementType()! : type;
+    private static Type GetNonRefType(Type type) => type.IsByRef ? type.GetElementType()! : type;
 
     private static bool IsOut(ParameterInfo parameter) => parameter.IsOut && parameter.ParameterType.IsByRef;
 

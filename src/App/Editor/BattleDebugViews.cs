@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.App.Editor;
 
 /// <summary>Provides the battle with access to the editor and the debug views.</summary>
-internal sealed class BattleDebugTools : IBattleDebugTools
+internal sealed class BattleDebugViews : IBattleDebugViews
 {
     public void ShowEditor() => BattleEditorView.Show();
 

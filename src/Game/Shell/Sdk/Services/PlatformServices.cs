@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
 /// <summary>The external SDKs that the game uses. A build with real SDKs sets them before the scripts start.</summary>
-public static class Services
+public static class PlatformServices
 {
     public static IChannel Channel { get; set; } = new OfflineChannel();
 
