@@ -21,9 +21,9 @@ public class StaticStateTests
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
-            "ObjectOpacity._models", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying", "ModelInstance._players", "MoveFrame._reusedPayload",
-            "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "RenderSystem.IsDrawing",
-            "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
+            "ObjectOpacity._models", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying", "ModelInstance._players",
+            "MoveFrame._reusedPayload", "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName",
+            "RenderSystem.IsDrawing", "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
         ["Users check whether the instance still exists."] =
             ["AudioManager._instance", "LauncherUI.instance", "PrivaceView.instance", "SingletonBehaviour`1.instance"],
