@@ -2,10 +2,15 @@ using System.Reflection;
 using System.Text;
 using Frameward.Game.Battle.Ai;
 using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Progression.Pets;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.ScriptReference;
 
@@ -15,7 +20,11 @@ public static class ContentNamesPage
     private const string PageHeader = """
         # Names in content files
 
-        This page lists the names and numbers that content files can use for phases, spawn points, regions, pets, buffs, attributes, behaviour trees, colours and keys. The pages about [levels](levels.md), [heroes and monsters](units.md) and [files](files.md) explain how to use them.
+        This page lists the fields, names and numbers that content files can use. The pages about [levels](levels.md), [heroes and monsters](units.md) and [files](files.md) explain how to use them.
+
+        - Levels: [phases](#phases), [spawn points](#spawn-points), [regions](#regions)
+        - Units: [monsters](#monsters), [skills](#skills), [timeline elements](#timeline-elements), [buffs](#buffs), [pets](#pets), [attributes](#attributes), [behaviour trees](#behaviour-trees)
+        - [Colours](#colours) and [keys](#keys)
 
         The page is generated from the code and its comments. Do not edit it. To update it, run:
 
@@ -45,8 +54,13 @@ public static class ContentNamesPage
         AddFields<LevelSceneMonsterWaveDatabase>(page, "### `Waves`");
         AddFields<LevelSceneMonsterWaveSwapOp>(page, "### `swapOp`");
         AddFields<SceneRegionConfig>(page, "## Regions\n\nThe fields of a row in `SceneRegionsConfig`. Times are in ms.");
-        AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row in `PetsConfig`.");
+        AddFields<MonsterConfig>(page, "## Monsters\n\nThe most common fields of a row in `MonstersConfig`. Times are in ms.");
+        AddFields<SkillConfig>(page, "## Skills\n\nThe most common fields of a row in `SkillsConfig` or `Skill1sConfig` to `Skill6sConfig`. Times are in ms.");
+        AddTimelineElements(page);
         AddFields<BuffConfig>(page, "## Buffs\n\nThe most common fields of a row in `BuffsConfig`. Times are in ms.");
+        page.Append($"\nThe values of `buffType`: {string.Join(", ", GetEnumValues(typeof(BUFF_TYPE)).Select(FormatEnumValue))}. ")
+            .Append("The [glossary](glossary.md#buffs-and-scripts) explains unusual names.\n");
+        AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row in `PetsConfig`.");
         page.Append("\n## Attributes\n\nEquipment, buffs and levels refer to an attribute by its `mainType` and `subType`.\n");
         AddTable(page, ["`mainType`", "`subType`"], GetEnumValues(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
             [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
@@ -62,6 +76,24 @@ public static class ContentNamesPage
         page.Append($"\n{heading}\n");
         AddTable(page, ["field", "meaning"], typeof(T).GetFields().Where(field => XmlComments.GetSummary(field) != "")
             .Select(field => (string[])[$"`{field.Name}`", GetFieldDescription(field)]));
+    }
+
+    private static void AddTimelineElements(StringBuilder page)
+    {
+        page.Append("\n## Timeline elements\n\nThe elements of a skill's timeline in `Config/SkillAction`. ")
+            .Append("Each element is active from `startFrame` to `endFrame`. A second has 30 frames, and other times are in ms.\n");
+        var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;
+        AddTable(page, ["`type`", "use"], variants.Classes.Concat(variants.JsonOnlyClasses)
+            .Select(type => (Element: (ISkillActionElement)Activator.CreateInstance(type)!, Use: XmlComments.GetSummary(type)))
+            .Where(entry => entry.Element.type != default).OrderBy(entry => entry.Element.type.ToString(), StringComparer.Ordinal)
+            .Select(entry => (string[])[$"`{entry.Element.type}`", entry.Use]));
+        page.Append("\nThe most common fields of the most important elements:\n");
+        AddFields<SkillActionAnimationItem>(page, "### `Animation`");
+        AddFields<SkillActionEffectItem>(page, "### `Effect`");
+        AddFields<AttackActionBoxItem>(page, "### `AttackBox`\n\nThe field `attackBoxes` contains a box for each frame that hits, with these fields:");
+        AddFields<SkillActionPropModifyItem>(page, "### `PropModify`");
+        AddFields<SkillActionTrajectoryItem>(page, "### `Trajectory`");
+        AddFields<SkillActionBuffItem>(page, "### `Buff`");
     }
 
     private static void AddPhaseEntries<T>(StringBuilder page, string list, string meaning) where T : Enum
@@ -91,7 +123,7 @@ public static class ContentNamesPage
 
     private static void AddBehaviorTreeCalls(StringBuilder page)
     {
-        page.Append("\n## Behaviour trees\n\nTimes are in ms, and distances are in ten-thousandths of a metre. Actions that take time must be followed by a `wait`.\n");
+        page.Append("\n## Behaviour trees\n\nTimes are in ms, and distances are in ten-thousandths of a metre. Without a target, distances are -1. Actions that take time must be followed by a `wait`.\n");
         var calls = typeof(MainAgent).GetMethods().Where(call => call.Name.StartsWith("Condition_") || call.Name.StartsWith("Action_"))
             .OrderBy(call => call.Name, StringComparer.Ordinal).ToList();
         AddTable(page, ["call", "returns", "description"],
@@ -109,7 +141,7 @@ public static class ContentNamesPage
 
     private static string GetReturnTypeName(Type type) => type.IsEnum ? type.Name : type == typeof(bool) ? "true or false" : "number";
 
-    private static FieldInfo[] GetEnumValues(Type kind) => [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => value.Name != "Max")];
+    private static FieldInfo[] GetEnumValues(Type kind) => [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => !value.Name.Equals("Max", StringComparison.OrdinalIgnoreCase))];
 
     private static string FormatEnumValue(FieldInfo value) => $"{Convert.ToInt64(value.GetRawConstantValue())} {value.Name}";
 

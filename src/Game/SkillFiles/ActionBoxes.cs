@@ -8,17 +8,22 @@ namespace Frameward.Game.SkillFiles;
 [Variants(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
 public abstract class ActionBoxItem
 {
-    [Metres] public float[] Offset = [0, 0, 0]; // from the owner to the centre of the box
-    [Metres] public float[] Size = [1, 1, 1]; // full size
+    /// <summary>The centre of the box, relative to the caster: x (forward), y (up) and z (sideways).</summary>
+    [Metres] public float[] Offset = [0, 0, 0];
+    /// <summary>The full size of the box along x, y and z.</summary>
+    [Metres] public float[] Size = [1, 1, 1];
 }
 
 /// <summary>A hitbox of an attack and the rules for its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
+    /// <summary>The hit, a row of BattleEffectsConfig.</summary>
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int EffectID;
-    public int HaltFrame; // number of frames for which caster and target freeze after a hit
+    /// <summary>The number of frames for which the caster and the target freeze after a hit.</summary>
+    public int HaltFrame;
     public bool IsFaceToCaster; // the target turns towards the caster
-    public bool IsGroup; // boxes of the same group hit each unit only once
+    /// <summary>Whether the box belongs to the group GroupId. The boxes of a group hit each unit only once.</summary>
+    public bool IsGroup;
     [RequiresField(nameof(IsGroup))] public int GroupId;
     public bool isHitShake;
     [RequiresField(nameof(isHitShake))] public ShakeData? hitShakeData;
@@ -26,7 +31,8 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     public BattleUnitSortType sortType; // order in which targets are hit; only sorting by distance has an effect
     public bool isSortByTagPos; // distances are measured from the position that the caster stored under sortPosTag
     [RequiresField(nameof(isSortByTagPos))] public string? sortPosTag;
-    public int attackNum; // maximum number of targets; 0 = no limit
+    /// <summary>The maximum number of targets. 0 = no limit.</summary>
+    public int attackNum;
     public bool isSubCheck; // a hit also affects all units within subCheckRange
     [TenThousandthMetres, RequiresField(nameof(isSubCheck))] public int subCheckRange; // in ten-thousandths of a metre
     public bool isSetTagPos; // stores the position of the first target under tagPos

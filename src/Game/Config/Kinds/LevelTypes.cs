@@ -72,11 +72,14 @@ public enum LevelSceneMonsterSwapType
 /// <summary>The function of a region.</summary>
 public enum LevelSceneRegionConfigType
 {
+    /// <summary>Affects units with a hit (effectId) or a battle script (pandoraId). The type itself adds no buff.</summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
     [NoEffect("has no destination")] TownPortal = 3,
+    /// <summary>Same as Buff.</summary>
     Trap = 4,
+    /// <summary>Same as Buff.</summary>
     Halo = 5,
     [NoEffect("has no destination")] NextStagePortal = 6,
     [NoEffect("has no destination")] BackToTownPortal = 7,

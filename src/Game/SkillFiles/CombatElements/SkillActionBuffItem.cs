@@ -6,18 +6,24 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Adds a buff to the caster or removes buffs.</summary>
 public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionElementType.Buff, "FrameEffect")
 {
+    /// <summary>Whether the element adds or removes buffs.</summary>
     public FRAME_BUFF_TYPE op;
-    [RefersTo(typeof(BuffConfig))] public int effectID = 400001; // BuffConfig id, for ADD
-    [Milliseconds, RequiresField(nameof(isCustomTime))] public int buffTime; // in ms, if isCustomTime is set; otherwise the buff has its default duration
+    /// <summary>For ADD: the buff that the caster receives.</summary>
+    [RefersTo(typeof(BuffConfig))] public int effectID = 400001;
+    /// <summary>The duration if isCustomTime is set.</summary>
+    [Milliseconds, RequiresField(nameof(isCustomTime))] public int buffTime;
+    /// <summary>Whether buffTime replaces the duration of the buff.</summary>
     public bool isCustomTime;
-    public bool willDeleteBuffOnEnd; // removes the added buff when the element ends
+    /// <summary>Whether the added buff ends with the element.</summary>
+    public bool willDeleteBuffOnEnd;
     public bool willDeletaBuffOnBreak; // removes the added buff when the element is interrupted
     public bool willDeleteFrameBuffOnEnd; // not used
     public bool isBreakAddBuff; // adds breakAddBuffId when the element is interrupted
     [RequiresField(nameof(isBreakAddBuff)), RefersTo(typeof(BuffConfig))] public int breakAddBuffId;
     public bool haltFrame; // not used
     public int haltTime; // not used
-    [RequiresField(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), RefersTo(typeof(BuffConfig))] public List<int> removeList = []; // BuffConfig ids, for REMOVE_ID
+    /// <summary>For REMOVE_ID: the ids of the buffs to remove.</summary>
+    [RequiresField(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), RefersTo(typeof(BuffConfig))] public List<int> removeList = [];
 }
 
 public enum FRAME_BUFF_TYPE

@@ -2,13 +2,17 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Moves the caster. Distances are in metres and speeds in metres per second, unless a comment says otherwise.</summary>
+/// <summary>Moves the caster.</summary>
+/// <remarks>Distances are in metres and speeds in metres per second, unless a comment says otherwise.</remarks>
 public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActionElementType.PropModify, "PropModify")
 {
+    /// <summary>The kind of movement.</summary>
     public PropType propType;
     public int subType; // for LocatePos: TRAJECTORY_POS_TYPE; for TagPos: 0 = to the stored position, 1 = beyond it
-    [Metres] public float propValue; // speed or distance
-    public float propGrow; // acceleration
+    /// <summary>The distance, or the speed per second.</summary>
+    [Metres] public float propValue;
+    /// <summary>For speeds: the acceleration per second.</summary>
+    public float propGrow;
     public bool isFixDist; // for LocatePos: moves only by propValue instead of the full distance
     public bool zDistanceNeedAngle; // for ZDistance: the joystick selects the side
     public string? tagPosTarget; // for TagPos: tag of the target position
@@ -19,12 +23,20 @@ public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActio
 
 public enum PropType
 {
+    /// <summary>Has no effect. Use JumpDistance instead.</summary>
     JumpSpeed = 0,
+    /// <summary>Moves the caster forward at the speed propValue.</summary>
     SprintSpeed = 1,
+    /// <summary>Lifts the caster by propValue. When the element ends, the caster falls.</summary>
     JumpDistance = 2,
+    /// <summary>Moves the caster forward by propValue.</summary>
     SprintDistance = 3,
+    /// <summary>Moves the caster sideways by propValue.</summary>
     ZDistance = 4,
+    /// <summary>Moves the caster to an enemy.</summary>
     LocatePos = 5,
+    /// <summary>Moves the caster to the position of its summoned unit.</summary>
     SkillSummonLocatePos = 6,
+    /// <summary>Moves the caster to a position that the skill has stored under a name (tag).</summary>
     TagPos = 7,
 }

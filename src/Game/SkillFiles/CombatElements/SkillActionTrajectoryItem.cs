@@ -12,28 +12,38 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActionElementType.Trajectory, "0")
 {
     public string? desc; // only for editors
-    [Milliseconds, RequiredValue] public int time; // lifetime, after which the projectile disappears or explodes
+    /// <summary>The time after which the projectile disappears or explodes.</summary>
+    [Milliseconds, RequiredValue] public int time;
     public bool hitForceRemove; // also stopped by units that cannot be hurt
-    public bool isHitOut; // continues after a hit with the probability hitRate
+    /// <summary>Whether the projectile can continue after a hit, with the probability hitRate.</summary>
+    public bool isHitOut;
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
+    /// <summary>The hit, a row of BattleEffectsConfig.</summary>
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
+    /// <summary>The effect of a hit or an explosion.</summary>
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect if the projectile ends without a hit
+    /// <summary>The box that hits units, with Offset and Size.</summary>
     public TrajectoryAttackBox attackBox = new();
-    public TrajectoryAttackBox boomBox = new(); // area of the explosion
+    /// <summary>The area of the explosion, with Offset and Size.</summary>
+    public TrajectoryAttackBox boomBox = new();
     [Milliseconds] public int delayDestroyTime; // how long the model remains visible after the end
     public AttachPoint firePoint; // not used, like fireOffset
     [Metres] public float[] fireOffset = [0, 0, 0];
-    [Metres] public float[] finialOriginOffset = [0, 0, 0]; // start position or centre of the circle, relative to the caster
+    /// <summary>The start position, or the centre of the circle, relative to the caster.</summary>
+    [Metres] public float[] finialOriginOffset = [0, 0, 0];
+    /// <summary>The kind of movement.</summary>
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
     public bool canRepeatAttackOne; // can hit the same unit several times
+    /// <summary>For Fly: the speed per second.</summary>
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public int flySpeed;
     [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z is optional
-    public int flyAngle_V; // downward angle; negative values point upwards
+    /// <summary>The downward angle in degrees. Negative values point upwards.</summary>
+    public int flyAngle_V;
     public int flyAngle_H; // sideways angle
-    // Maximum flight distance. With 0, the projectile ends immediately.
+    /// <summary>For Fly: the maximum distance. With 0, the projectile ends immediately.</summary>
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
     public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target
     public int adjustAnglePerS_V; // not used

@@ -3,7 +3,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>An aura around the caster that raises events when units enter or leave it. Supported only in JSON files.</summary>
+/// <summary>An aura around the caster that raises events when units enter or leave it.</summary>
+/// <remarks>Supported only in JSON files.</remarks>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();

@@ -5,11 +5,14 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Plays an animation clip on the caster. <c>res</c> is the name of the clip.</summary>
 public sealed class SkillActionAnimationItem() : ISkillActionElement(SkillActionElementType.Animation, "")
 {
-    public string? clipPath = ""; // folder of the clip
+    /// <summary>The family of animations, such as humanoid. Required for monsters. Heroes use the animations of their job.</summary>
+    public string? clipPath = "";
+    /// <summary>The playback speed.</summary>
     [Factor] public float speed = 1;
     public bool isLoop;
     public bool isSmooth; // not used
     public int clipStart; // not used
     public int clipEnd; // not used
-    [Factor] public Dictionary<int, float> speedModify = []; // playback speeds by the frame from which they apply
+    /// <summary>Changes of the playback speed, by frame. For example, <c>{ "13": 1 }</c> plays at normal speed from frame 13 on.</summary>
+    [Factor] public Dictionary<int, float> speedModify = [];
 }

@@ -6,28 +6,39 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Shows an effect.</summary>
 public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
-    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path; // effect to show
+    /// <summary>The effect, a file in the folder Effect.</summary>
+    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path;
+    /// <summary>Where the effect is shown.</summary>
     public AttachType attachType;
-    [RequiresField(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint; // for GameObj: attachment point
-    public bool isAttachLock = true; // follows the object to which it is attached
+    /// <summary>For GameObj: the attachment point of the caster.</summary>
+    [RequiresField(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint;
+    /// <summary>For GameObj: false leaves the effect on the spot where it started. The default is true.</summary>
+    public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
     [Frame, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;
     public bool isAttachLookAt = true; // the offset rotates with the caster
     public bool isFixDir; // not mirrored when the caster faces left
     public bool isloop; // not used
     public bool isMirror; // for UIGlobal: mirrored when the caster faces left
+    /// <summary>The offset from the caster or the attachment point: x (forward), y (up) and z (sideways).</summary>
     [Metres] public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // in degrees
     [Factor] public float[] scale = [1, 1, 1];
-    public bool isReleaseWhenBreaked; // ends with the element instead of after its own duration
-    public SkillEffectForceShow skillEffectForceShow; // the casters whose effects are shown even with low quality settings
+    /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
+    public bool isReleaseWhenBreaked;
+    /// <summary>The casters whose effects are shown even with low quality settings.</summary>
+    public SkillEffectForceShow skillEffectForceShow;
 }
 
 public enum AttachType
 {
+    /// <summary>At the position of the caster. The effect stays there, except for a hit warning with isReleaseWhenBreaked, which follows the caster.</summary>
     Global = 0,
+    /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>
     GameObj = 1,
+    /// <summary>In front of the camera.</summary>
     Camera = 2,
+    /// <summary>On the entire screen.</summary>
     UIGlobal = 3,
 }
 

@@ -24,8 +24,8 @@ public sealed class BuffConfig
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>
-    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. For other values, see BUFF_TYPE. The row with the
-    /// same id in BuffStatussConfig defines how the type interacts with others.
+    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. The other types are listed
+    /// below this table. The row with the same id in BuffStatussConfig defines how the type interacts with others.
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
@@ -38,6 +38,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(BUFF_CATEGORY))] public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // replaces the icon for heroes
+    /// <summary>The icon, a name in UI/Atlas/Atlas_BuffIcon.</summary>
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     /// <summary>How the buff ends.</summary>
@@ -49,8 +50,10 @@ public sealed class BuffConfig
     [Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
     public bool isStartHeart; // the first heartbeat happens immediately
-    [Milliseconds] public int heartInterval; // 0 = no heartbeats
-    public int hurt; // damage per heartbeat
+    /// <summary>The time between two effects of the buff, such as the damage by poison. 0 = no repeated effects.</summary>
+    [Milliseconds] public int heartInterval;
+    /// <summary>The damage at each of these times.</summary>
+    public int hurt;
     [Milliseconds] public int heartInterval2; // interval at which a burn spreads to other units
     public int hurt2; // damage of the spread
     [Milliseconds] public int heartIntervalPvp;
@@ -59,6 +62,9 @@ public sealed class BuffConfig
     public int hurt2Pvp;
     public int rate; // additional damage per heartbeat, in ten-thousandths of the maximum HP
     public int ratePvp;
+    /// <summary>
+    /// The attributes that the buff changes, such as <c>[{ "mainType": 2, "subType": 2, "value": 0.6, "numType": 1 }]</c> for 60 % more physical attack.
+    /// </summary>
     public AttrProperty[]? attrPropertys;
     public AttrProperty[]? attrPropertyPvps;
     public PropTrans[]? propTranss;

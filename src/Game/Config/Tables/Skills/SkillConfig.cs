@@ -12,37 +12,49 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class SkillConfig
 {
     public int id;
-    [RequiredValue, RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int initialId; // shared by all levels of the skill
+    /// <summary>
+    /// The id that all levels of the skill share. The row with this id also defines the name, the icon, preConditions, walkMode and aiWeight for all levels.
+    /// </summary>
+    [RequiredValue, RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int initialId;
+    /// <summary>The level of the skill. The id of the row is initialId + level.</summary>
     public int level;
     public SkillProp[]? skillProps;
     public SkillPropPvp[]? skillPropPvps;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? atlasType;
+    /// <summary>The icon on the skill button.</summary>
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")] public string? icon;
     public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form that the caster uses during the skill
     public int useGridNum;
     [RefersTo(typeof(SKILL_SLOT))] public int skillHotkeyType;
     public int skillFreeBtnState; // 1 = releasing the button casts the next phase of the combo
+    /// <summary>The timeline, a file in the folder Config/SkillAction.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
+    /// <summary>The type of the skill.</summary>
     [RefersTo(typeof(SKILL_TYPE))] public int skillType;
     [RefersTo(typeof(SKILL_CATEGORY))] public int skillCategory;
     public int skillPandora; // number by which battle scripts identify skills
-    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // at least one of them must be met
+    /// <summary>The states in which the skill can be cast. A skill without preConditions can never be cast.</summary>
+    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions;
     [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
     public int hightLimit; // minimum height for a cast in the air; 0 = cannot be cast in the air
     public int passiveTriggerRate;
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script that starts with the skill; 0 = none
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkills; // initialId of the skills that this skill can interrupt
+    /// <summary>The battle script that starts with the skill.</summary>
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
+    /// <summary>The skills that this skill can interrupt, by their initialId.</summary>
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkills;
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
+    /// <summary>Whether the caster can walk during the skill.</summary>
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkMode;
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
     [Thousandths] public int walkSpeedRate;
     [Thousandths] public int walkSpeedRatePvp;
     public Cost? cost;
     public CostItem? costItem;
+    /// <summary>The cooldown: the time until the skill can be cast again.</summary>
     [Milliseconds] public int cdTime;
     [Milliseconds] public int cdTimePvp;
     [AtMost(nameof(cdTime)), Milliseconds] public int minCD; // minimum cooldown after all reductions
@@ -50,7 +62,8 @@ public sealed class SkillConfig
     public bool notRefreshCD; // the cooldown continues while the hero is dead
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    [Milliseconds] public int preInputDetectTime; // time before the combo window in which input is buffered
+    /// <summary>The game remembers a key press that comes this much too early, and then casts the next skill of the chain.</summary>
+    [Milliseconds] public int preInputDetectTime;
     [Milliseconds] public int preInputDetectTimePvp;
     [Milliseconds] public int comboPreDetectTime; // time before the end of the action in which other skills can follow
     [Milliseconds] public int comboPreDetectTimePvp;
@@ -67,7 +80,8 @@ public sealed class SkillConfig
     public bool breakQteSkillComboGroup;
     public bool isSingEffect;
     public bool isSingUi;
-    [Milliseconds] public int singTime; // cast time before the action starts; 0 = none
+    /// <summary>The cast time before the timeline starts.</summary>
+    [Milliseconds] public int singTime;
     [Milliseconds] public int singTimePvp;
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
     [Milliseconds] public int delSingTimeOnHurt;
@@ -75,13 +89,16 @@ public sealed class SkillConfig
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // skill timeline during the cast time
     public bool isChargeEffect;
     public bool isChargeUi;
+    /// <summary>Whether players charge the skill by holding its button.</summary>
     public bool isCharge;
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // skill timeline during charging
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStages;
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStagePvps;
     [Milliseconds] public int maxChargeFreeTime; // time after which a charged skill is released automatically
     [Milliseconds] public int maxChargeFreeTimePvp;
-    public bool isGuideSkill; // the skill is channelled for guideTime
+    /// <summary>Whether the skill is channelled.</summary>
+    public bool isGuideSkill;
+    /// <summary>The duration of a channelled skill.</summary>
     [RequiresField(nameof(isGuideSkill)), Milliseconds] public int guideTime;
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
     [Milliseconds] public int delGuideTimeOnHurt;
@@ -91,19 +108,25 @@ public sealed class SkillConfig
     public bool stopAudio;
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
-    [TenThousandthMetres] public int attackDistance; // maximum distance at which the AI uses the skill
+    /// <summary>
+    /// The maximum distance at which heroes in auto-fight cast the skill. Has no effect on monsters, because their behaviour trees check the distance.
+    /// </summary>
+    [TenThousandthMetres] public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects that the owner of the skill receives
+    /// <summary>The bonuses of a passive skill, rows of EquipRandsConfig.</summary>
+    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds;
     public bool isQteSkill;
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
-    public int summonMaxCount; // the skill cannot be cast while this many summons are alive; 0 = no limit
+    /// <summary>The maximum number of living units that the skill has summoned. Then it cannot be cast again. 0 = no limit.</summary>
+    public int summonMaxCount;
     public int summonMaxCountPvp;
     public int summonPerCount;
     public int summonPerCountPvp;
     public bool isKeepOnClick; // holding the button continues the combo
-    public int aiWeight; // random weight for the AI; 0 = never used
+    /// <summary>How often heroes in auto-fight choose the skill, compared with their other skills. 0 = never. Has no effect on monsters.</summary>
+    public int aiWeight;
     [Milliseconds] public int unavailableTimePvp; // initial cooldown in PvP battles
     public bool isChangeSkillSpeed; // cast speed and attack speed affect the skill
     public int skillSpeed; // 0 = default

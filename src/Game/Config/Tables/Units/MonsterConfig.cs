@@ -10,50 +10,79 @@ public sealed class MonsterConfig
 {
     public int id;
     public int lv;
+    /// <summary>The initial attributes, a row of UnitAttrsConfig.</summary>
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int attrId;
+    /// <summary>The key of the name in the language files. The name is only displayed above elite monsters, bosses and allies.</summary>
     [RefersTo(typeof(LanguageConfig))] public string? name;
+    /// <summary>The model, a file in the folder Models/Monster.</summary>
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
+    /// <summary>The family of animations, a file in the folder Animation.</summary>
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    public bool canBeAttack; // if false, other units do not find it as an enemy or ally
+    /// <summary>Whether other units find the monster when they look for enemies or allies.</summary>
+    public bool canBeAttack;
+    /// <summary>The type of the monster.</summary>
     [RefersTo(typeof(MONSTER_TYPE))] public int type;
-    [RefersTo(typeof(UNIT_CAMP))] public int camp; // summoned monsters belong to the team of their master
-    [Thousandths] public int weight; // gravity factor in thousandths
+    /// <summary>The side on which the monster fights. Summoned monsters fight for their master instead.</summary>
+    [RefersTo(typeof(UNIT_CAMP))] public int camp;
+    /// <summary>The factor for gravity. Heavier monsters fall faster.</summary>
+    [Thousandths] public int weight;
+    /// <summary>The size of the model. Attack boxes keep their size.</summary>
     [Factor, RequiredValue] public float scale;
     [Factor] public float moveAniSpeed; // speed factor for the run clip
+    /// <summary>The distance that the monster moves per second.</summary>
     [Metres] public float walkSpeed;
-    [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets; // centre and size (x, y, z) in metres
+    /// <summary>The centre of the box in which the monster can be hit: x (forward), y (up) and z (sideways).</summary>
+    [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets;
+    /// <summary>The size of this box along x, y and z.</summary>
     [RequiredValue(WhenField = nameof(canBeAttack)), Metres, MinCount(3)] public float[]? staticHurtBoxSizes;
+    /// <summary>The basic attack, which behaviour trees call skill 0.</summary>
     [RefersTo(typeof(SkillConfig))] public int attackSkillID;
+    /// <summary>The other skills of the monster.</summary>
     [RefersTo(typeof(SkillConfig))] public int[]? skillIDs;
+    /// <summary>The weapon in the hand of the monster, a row of EquipsConfig.</summary>
     [RefersTo(typeof(EquipConfig))] public int weaponLocator;
+    /// <summary>The distance within which the monster sees its target.</summary>
     [TenThousandthMetres] public int aiSight;
-    [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod; // behaviour tree; empty = "default"
-    public int birthAniPlayTime; // in ms; 0 = global default, so use 1 for none
+    /// <summary>The behaviour tree, a file in the folder Ai without its ending. The default is "default".</summary>
+    [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod;
+    /// <summary>How long the monster waits for the animation birthAnim before it acts. 0 = the default in BattleGlobalConfig, 1 = no wait.</summary>
+    public int birthAniPlayTime;
     public BirthEffect? birthEffect;
-    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim; // empty = the monster skips the birth state
+    /// <summary>The animation that is played when the monster appears. Without it, the monster acts immediately.</summary>
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim;
     public string? birthCameraAnim;
     public BirthSoundId? birthSoundId;
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
-    [Milliseconds] public int deadRemoveTime; // delay after the death state, in ms; negative = the body is not removed
+    /// <summary>The time after the death animation until the body disappears. Negative = the body remains.</summary>
+    [Milliseconds] public int deadRemoveTime;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;
     public ShadowOffset? shadowOffset;
     public ShadowScale? shadowScale;
-    [RequiredValue(WhenField = nameof(hpStyle))] public int hpNum; // number of health bars in the boss display
-    public bool isForceLineAttack; // moves to the depth of its target before it attacks
+    /// <summary>The number of layers in the large health bar of a boss.</summary>
+    [RequiredValue(WhenField = nameof(hpStyle))] public int hpNum;
+    /// <summary>Whether the monster moves to the same depth (z) as its target before it attacks.</summary>
+    public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
-    public int attDis; // attacker type, which the AI uses to count attackers
+    /// <summary>
+    /// The kind of attacker. The sample game uses 0 for melee and 1 for ranged monsters. Behaviour trees can limit how many monsters of one kind attack at the
+    /// same time (Condition_TargetAttackerCount).
+    /// </summary>
+    public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are always disabled
+    /// <summary>The abilities that are always disabled. For example, 4 means that hits cannot launch the monster.</summary>
+    [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
+    /// <summary>The duration of the death animation.</summary>
     [Milliseconds] public int deadPlayTime;
     [RefersTo(typeof(SkillConfig))] public int[]? passiveSkillIDs;
     [RefersTo(typeof(BattlePrewordConfig))] public int word; // BattlePrewordConfig id of the name prefix
     public bool isAcrossScene; // kept when the scene changes
+    /// <summary>The buffs that the monster has from the start.</summary>
     [RefersTo(typeof(BuffConfig))] public int[]? bornBuffs;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     public bool isUseMasterHit; // hits count as hits by the master
@@ -64,13 +93,17 @@ public sealed class MonsterConfig
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
     [Thousandths] public int stateProtect; // in thousandths; no effect on monsters, like standProtect and hpProtects
-    [Thousandths] public int hpLock; // limit below which normal damage cannot reduce the HP, in thousandths of the maximum HP; 0 = none
+    /// <summary>Normal damage cannot reduce the HP below this fraction of the max HP. 0 = no limit.</summary>
+    [Thousandths] public int hpLock;
+    /// <summary>Whether the name and the health bar above the monster are hidden.</summary>
     public bool isHidehud;
+    /// <summary>Boss shows a large health bar at the top of the screen.</summary>
     [RefersTo(typeof(BattleHpStyle))] public int hpStyle;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // abilities whose changes the boss panel shows
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
+    /// <summary>A row of MonsterUnitAttrsConfig, which can replace attrId for certain levels and difficulties.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
     [TenThousandthMetres] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss
