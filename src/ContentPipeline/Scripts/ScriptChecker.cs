@@ -24,15 +24,15 @@ internal sealed class ScriptChecker
 
     private readonly ContentIndex _content;
     private readonly Script[] _scripts;
-    private readonly HashSet<string> _assignedNames, _stringLiterals;
+    private readonly HashSet<string> _assignedNames;
     private readonly bool _hasDynamicGlobals;
 
     public ScriptChecker(ContentIndex content, Script[] scripts)
     {
         (_content, _scripts) = (content, scripts);
         _assignedNames = [.. scripts.SelectMany(script => script.Code.AssignedNames)];
-        _stringLiterals = [.. scripts.SelectMany(script => script.Code.StringLiterals)];
-        _hasDynamicGlobals = Array.Exists(scripts, script => script.Code.Usages.Exists(usage => usage.Path is ["_G"] or ["setfenv"] or ["getfenv"]));
+        _hasDynamicGlobals = Array.Exists(scripts,
+            script => script.Code.Usages.Exists(usage => usage.Path is ["_G"] or ["setfenv"] or ["getfenv"] or ["module"]));
         foreach (var script in scripts)
         {
             var names = script.Code.TableKeys.Select(key => key.Name).Concat(script.Code.AssignedNames.Select(path => path[(path.LastIndexOf('.') + 1)..]));
@@ -85,8 +85,7 @@ internal sealed class ScriptChecker
             .ToHashSet();
         return from usage in script.Code.Usages
                let name = usage.Path[0]
-               where usage.IsGlobal && !testedNames.Contains(name) && !_stringLiterals.Contains(name) && !_runtimeGlobals.Contains(name)
-               && !gameMembers.HasGlobal(name)
+               where usage.IsGlobal && !testedNames.Contains(name) && !_runtimeGlobals.Contains(name) && !gameMembers.HasGlobal(name)
                select (usage.Line, $"there is no variable {name}");
     }
 

@@ -39,6 +39,7 @@ public sealed class ScriptCheckerTests : PackerTest
 
     [Theory]
     [InlineData("prey.size = 2", "there is no variable prey")]
+    [InlineData("local label = 'Text' Text.get(label)", "there is no variable Text")]
     [InlineData("local P, E = PandoraSystem, Howl size = 1 PandoraSystem.IsHeroo(P, E)", "PandoraSystem has no member IsHeroo")]
     [InlineData("function Howl.Start() self.size = 2 end", "there is no variable self")]
     [InlineData("local function f(prey) end prey:Run()", "there is no variable prey")]
@@ -75,6 +76,7 @@ public sealed class ScriptCheckerTests : PackerTest
     [InlineData("local BUFF = 6 - 1 local all = { BUFF } PandoraSystem.RemoveBuffWithId(unpack(all)) PandoraSystem.RemoveBuffWithId(7, ...)")]
     [InlineData("if Arena then Arena.Open() end local arena = Arena and Arena.Size")]
     [InlineData("_G.Den = { size = 1 } print(Den.size, _G.Other, package.loaded.Main)")]
+    [InlineData("module('Pack', package.seeall) function run() end Pack.run()")]
     [InlineData("-- Clock.Foo()\n--[[ Clock.Foo() ]] print [==[ Clock.Foo() ]] ]==] print('Clock.Foo()', \"\\\"Clock.Foo()\")")]
     [InlineData("repeat local done = { yes = true } until done.yes")]
     [InlineData("local LOW, HIGH, other = 1, 2, {} return { [LOW] = 1, [HIGH] = 2, [other.x] = 1, [other.x or 2] = 1, [1] = 1, [11] = 2 }")]
