@@ -13,7 +13,13 @@ public static class Preferences
 
     /// <summary>The stored integers and strings, or null before the first access.</summary>
     private static SortedDictionary<string, object>? _values;
-    private static volatile bool _hasChanges;
+    private static bool _hasUnsavedChanges;
+
+    /// <summary>
+    /// Whether a value has changed since the last attempt to save. A failed save is repeated after the next change or at the end of the program, but not in
+    /// every frame.
+    /// </summary>
+    private static volatile bool _hasNewChanges;
 
     private static string FileName => Application.HomeFolder + "/preferences.json";
 
@@ -44,7 +50,10 @@ public static class Preferences
     public static void Delete(string key)
     {
         lock (_lock)
-            _hasChanges |= Values.Remove(key);
+        {
+            if (Values.Remove(key))
+                _hasUnsavedChanges = _hasNewChanges = true;
+        }
     }
 
     /// <summary>Saves all changes immediately. Returns false if that fails.</summary>
@@ -52,12 +61,13 @@ public static class Preferences
     {
         lock (_lock)
         {
-            if (!_hasChanges)
+            _hasNewChanges = false;
+            if (!_hasUnsavedChanges)
                 return true;
-            _hasChanges = false;
             try
             {
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
+                _hasUnsavedChanges = false;
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -70,7 +80,7 @@ public static class Preferences
 
     internal static void SaveIfChanged()
     {
-        if (_hasChanges)
+        if (_hasNewChanges)
             Save();
     }
 
@@ -79,7 +89,7 @@ public static class Preferences
         lock (_lock)
         {
             _values = null;
-            _hasChanges = false;
+            _hasUnsavedChanges = _hasNewChanges = false;
         }
     }
 
@@ -90,7 +100,7 @@ public static class Preferences
             if (value.Equals(Values.GetValueOrDefault(key)))
                 return;
             Values[key] = value;
-            _hasChanges = true;
+            _hasUnsavedChanges = _hasNewChanges = true;
         }
     }
 

@@ -166,4 +166,17 @@ public class FileTests : EngineTest
         Assert.False(Preferences.Has("volume"));
         Assert.True(File.Exists(_temp["preferences.json.bad"]));
     }
+
+    [Fact]
+    public void FailedSaveOfPreferencesIsRepeated()
+    {
+        Application.SetFolders(_temp.Root);
+        Directory.CreateDirectory(_temp["preferences.json.part"]); // blocks the temporary file
+        Preferences.Set("volume", 7);
+        Assert.False(Preferences.Save());
+        Assert.False(Preferences.Save());
+        Directory.Delete(_temp["preferences.json.part"]);
+        Assert.True(Preferences.Save());
+        Assert.Contains("7", File.ReadAllText(_temp["preferences.json"]));
+    }
 }
