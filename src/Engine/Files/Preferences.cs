@@ -21,7 +21,12 @@ public static class Preferences
     /// </summary>
     private static volatile bool _hasNewChanges;
 
+    /// <summary>Whether the existing file could not be read. It is then backed up before the first save replaces it.</summary>
+    private static bool _isFileUnread;
+
     private static string FileName => Application.HomeFolder + "/preferences.json";
+
+    private static string BackupPath => FileName + ".bad";
 
     private static SortedDictionary<string, object> Values => _values ??= Load();
 
@@ -66,6 +71,9 @@ public static class Preferences
                 return true;
             try
             {
+                if (_isFileUnread && File.Exists(FileName))
+                    File.Move(FileName, BackupPath, overwrite: true);
+                _isFileUnread = false;
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 _hasUnsavedChanges = false;
                 return true;
@@ -89,7 +97,7 @@ public static class Preferences
         lock (_lock)
         {
             _values = null;
-            _hasUnsavedChanges = _hasNewChanges = false;
+            _hasUnsavedChanges = _hasNewChanges = _isFileUnread = false;
         }
     }
 
@@ -122,18 +130,18 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The preferences cannot be read and are reset: {e.Message}");
+            _isFileUnread = true;
+            Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {BackupPath}. {e.Message}");
         }
         return loaded;
     }
 
     private static void BackUpDamagedFile()
     {
-        string backupPath = FileName + ".bad";
         try
         {
-            File.Move(FileName, backupPath, overwrite: true);
-            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {backupPath}.");
+            File.Move(FileName, BackupPath, overwrite: true);
+            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {BackupPath}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

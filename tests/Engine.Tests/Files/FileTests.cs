@@ -179,4 +179,17 @@ public class FileTests : EngineTest
         Assert.True(Preferences.Save());
         Assert.Contains("7", File.ReadAllText(_temp["preferences.json"]));
     }
+
+    [Fact]
+    public void UnreadablePreferencesAreBackedUpBeforeSave()
+    {
+        Application.SetFolders(_temp.Root);
+        File.WriteAllText(_temp["preferences.json"], "{\"volume\": 7}");
+        using (new FileStream(_temp["preferences.json"], FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.False(Preferences.Has("volume"));
+        Assert.True(File.Exists(_temp["preferences.json"]));
+        Preferences.Set("name", "Änne");
+        Assert.True(Preferences.Save());
+        Assert.Equal("{\"volume\": 7}", File.ReadAllText(_temp["preferences.json.bad"]));
+    }
 }
