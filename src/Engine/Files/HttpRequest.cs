@@ -159,7 +159,9 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            IsFileWriteError = _outputPath != null && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
+            // Without a status there is no response yet, so the error comes from the source and not from the output file.
+            IsFileWriteError = _outputPath != null && Status != 0
+                && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
         }
     }

@@ -74,6 +74,17 @@ public class HttpRequestTests : EngineTest
     }
 
     [Fact]
+    public void MissingSourceIsNotReportedAsWriteError()
+    {
+        File.WriteAllText(_temp["source"], Content);
+        HttpRequest missingSource = Http.Get(_temp["missing"]).SaveTo(_temp["target"]), blockedTarget = Http.Get(_temp["source"]).SaveTo(_temp.Root);
+        WaitForCompletion(missingSource);
+        WaitForCompletion(blockedTarget);
+        Assert.Equal((true, false), (missingSource.Error != "", missingSource.IsFileWriteError));
+        Assert.Equal((true, true), (blockedTarget.Error != "", blockedTarget.IsFileWriteError));
+    }
+
+    [Fact]
     public void FailedDownloadLeavesNoFile()
     {
         Assert.True(Http.Download(_root + "text", _temp["a/b"], out _));
