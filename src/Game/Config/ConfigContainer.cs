@@ -119,15 +119,23 @@ public abstract class ConfigContainer : IConfigContainer
         return new T();
     }
 
-    /// <summary>Returns whether the database contains the same records as the JSON files. Logs the first difference.</summary>
+    /// <summary>Returns whether the database contains the same records as the JSON files. Logs the first difference, or the error if one is corrupt.</summary>
     public bool CheckDBField<T>() where T : class, new()
     {
-        var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
-        var stored = DBService.Instance.QueryAll<T>(QueryAll);
-        string? difference = stored == null ? null : FindDifference(JArray.FromObject(sources), JArray.FromObject(stored));
-        if (difference != null)
-            GameLog.LogError($"JSON {ConfigName}, {difference}");
-        bool isSame = stored != null && difference == null;
+        bool isSame = false;
+        try
+        {
+            var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
+            var stored = DBService.Instance.QueryAll<T>(QueryAll);
+            string? difference = stored == null ? null : FindDifference(JArray.FromObject(sources), JArray.FromObject(stored));
+            if (difference != null)
+                GameLog.LogError($"JSON {ConfigName}, {difference}");
+            isSame = stored != null && difference == null;
+        }
+        catch (Exception e) when (e is InvalidDataException || DBService.IsQueryError(e))
+        {
+            Log.Error($"{ConfigName} cannot be read: {e.Message}");
+        }
         if (isSame)
             GameLog.Log(ConfigName + ", OK");
         else

@@ -164,6 +164,24 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.False(table.CheckDBField<SignConfig>());
     }
 
+    [Fact]
+    public void DatabaseCheckContinuesAfterCorruptTable()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        var database = new SQLiteConnection(FileManager.GetRuntimeDbPath(), SQLiteOpenFlags.ReadWrite);
+        database.Execute("update SignsConfig set contentBin = x'81a26964a178'");
+        database.Close();
+        var errors = RecordLoggedErrors();
+        var tables = new List<string>();
+
+        for (var check = DataManager.CheckDatabase(table => tables.Add(table.ConfigName)); check.MoveNext();)
+        { }
+
+        Assert.Equal(DataManager.InitList.Select(type => type.Name), tables);
+        Assert.Contains(nameof(SignsConfig), Assert.Single(errors));
+    }
+
     [Theory]
     [InlineData("[{\"id\": 1}, {\"id\": ")]
     [InlineData("// cut short before its first row\n")]

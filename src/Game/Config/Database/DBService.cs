@@ -50,7 +50,10 @@ public sealed class DBService
         closing.Close();
     }
 
-    /// <summary>Returns the records of all rows, or null if the query fails.</summary>
+    /// <summary>
+    /// Returns the records of all rows, or null if the query is invalid or the database is not open. Throws an exception if a row is corrupt, because loading a
+    /// table must not continue without it.
+    /// </summary>
     public List<T>? QueryAll<T>(string query) where T : class, new()
     {
         List<T>? list = null;
@@ -85,7 +88,8 @@ public sealed class DBService
         }
     }
 
-    private static bool IsQueryError(Exception e) => e is SQLiteException or MessagePackSerializationException;
+    /// <summary>Returns whether an exception was caused by a corrupt database or record.</summary>
+    internal static bool IsQueryError(Exception e) => e is SQLiteException or MessagePackSerializationException;
 
     private static bool LogQueryError(string sql, Exception error)
     {
