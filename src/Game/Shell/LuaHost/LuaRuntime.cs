@@ -317,9 +317,10 @@ public sealed partial class LuaRuntime : IDisposable
         LuaValue error = GetErrorValue(failure);
         if (!withHandler)
             return call.Return(false, error);
+        Exception? outerError = _handledError; // set if this call was made by the handler of another "xpcall"
         _handledError = failure;
         error = TryCall(handler, error);
-        _handledError = null;
+        _handledError = outerError;
         return call.Return(false, error);
     }
 

@@ -25,6 +25,9 @@ public class LuaLanguageTests : LuaTest
         "5")]
     [InlineData("local function inner() error('x') end return select(2, xpcall(function() inner() end, debug.traceback)):match(':1: x\\n.*inner') ~= nil",
         "true")]
+    [InlineData("local function inner() error('x') end local function handle(e) xpcall(error, type) return debug.traceback(e) end"
+        + " return select(2, xpcall(function() inner() end, handle)):match(':1: x\\n.*inner') ~= nil",
+        "true")]
     public void ScriptsBehaveLikeLua51(string script, string expected) => Assert.Equal(expected, Run(script));
 
     [Fact]
