@@ -63,9 +63,8 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     private IEnumerator<Wait> UnzipAndReportProgress(string zipFilePath, string destinationPath, Action<float> onProgress, Action<bool> onComplete)
     {
-        (IsUnzipping, Failure) = (true, ErrorState.None);
+        (IsUnzipping, Failure, isForceStop) = (true, ErrorState.None, false);
         yield return Wait.NextFrame;
-        isForceStop = false;
         Task<bool> worker = Task.Run(() => Unzip(zipFilePath, destinationPath));
         for (bool isDone = false; !isDone;)
         {

@@ -41,4 +41,20 @@ public class CompressionTests
         }
         Directory.Delete(temp, recursive: true);
     }
+
+    [Fact]
+    public void ZipExtractionCanBeStoppedInItsFirstFrame()
+    {
+        MainLoop.Reset();
+        string temp = Directory.CreateTempSubdirectory("packed").FullName, file = temp + "/a.zip";
+        using (ZipArchive archive = ZipFile.Open(file, ZipArchiveMode.Create))
+            archive.CreateEntry("file").Open().Dispose();
+        bool? isExtracted = null;
+        AsyncZipExtractor.Instance.StartAsyncUnzip(file, temp + "/out", _ => { }, result => isExtracted = result);
+        AsyncZipExtractor.Instance.StopUnZip();
+        Assert.True(SpinWait.SpinUntil(() => MainLoop.RunFrame(0.1) && isExtracted != null, TimeSpan.FromSeconds(30)));
+        Assert.Equal((false, true, false), (isExtracted, File.Exists(file), File.Exists(temp + "/out/file")));
+        MainLoop.Reset();
+        Directory.Delete(temp, recursive: true);
+    }
 }
