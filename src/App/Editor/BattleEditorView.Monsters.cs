@@ -90,7 +90,7 @@ public partial class BattleEditorView
         m_TreeList.Clear();
         m_TreeList.AddRange(Content.GetFileNames(TreePath + "/").Select(name => name + ".xml"));
         FillList(_behaviorTreeList, m_TreeList, name => name, name => _behaviorTreeField.Text = name);
-        _behaviorTreeField.Text = EidtorAiTree;
+        _behaviorTreeField.Text = EidtorAiTree = Preferences.GetString(BehaviorTreeKey);
         _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillKey).ToString();
     }
 

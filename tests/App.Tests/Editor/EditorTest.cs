@@ -10,7 +10,7 @@ public abstract class EditorTest : AppTest
 
     protected EditorTest()
     {
-        (BattleEditorView.m_SkillPauseFrameDic, BattleEditorView.m_SkillAttackBoxPauseList, BattleEditorView.EidtorAiTree) = (new(), [], "");
+        (BattleEditorView.m_SkillPauseFrameDic, BattleEditorView.m_SkillAttackBoxPauseList) = (new(), []);
         StartGame("--editor");
         WaitForBattle();
     }

@@ -49,6 +49,14 @@ public class EditorViewTests : EditorTest
         Click(EnemyPanelPath + "BtnRunAI");
         RunUntil(monster.IsOnFreeSkill);
         Assert.Equal(31200, monster.SkillController.m_CurFreeSkill!.RealSkillConfig!.id);
+
+        string tree = BattleEditorView.EidtorAiTree;
+        Assert.NotEqual("", tree);
+        (BattleEditorView.EditorAiSkill, BattleEditorView.EidtorAiTree) = ("", ""); // as after a restart of the game
+        Click(ReloadButtonPath);
+        RunFrames(5);
+        Assert.Equal(("31200", tree),
+            (Find<TextField>(EnemyPanelPath + "MonsterSkillObj/InputAISkill").Text, Find<TextField>(EnemyPanelPath + "MonsterTreeObj/InputAISearch").Text));
         Assert.Empty(Errors);
     }
 
