@@ -33,7 +33,8 @@ internal static class BuffPool
         s_StepCost += cost;
         if (!IsStepBudgetExceeded)
             return true;
-        GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs were added in one step. Further buffs are not added until the next step.");
+        GameLog.LogError(
+            $"The buffs added in this step cost more than {PeerLimits.MaxBuffsAddedPerStep} simple buffs. Further buffs are not added until the next step.");
         return false;
     }
 
