@@ -44,5 +44,9 @@ public sealed class HostileTests : IDisposable
             client.Run(() => BattleManager.Instance.ClearBattle());
         }
         report!.Print($"{commands} commands and {responses} answers");
+
+        // The figures only count if the client still works.
+        _session.StartBattle("Causeway", client);
+        _session.RunSteps(10, client);
     }
 }
