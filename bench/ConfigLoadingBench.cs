@@ -13,7 +13,7 @@ public class ConfigLoadingBench
     public void Setup()
     {
         _folder = Directory.CreateTempSubdirectory("bench").FullName;
-        Application.SetFolders(_folder + "/home");
+        Application.SetPaths(_folder + "/home");
         TestContentGenerator.Write(_folder + "/content", 200);
         if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Any(error => !error.IsWarning))
             throw new InvalidDataException("The generated content has errors");

@@ -8,7 +8,7 @@ public class FightBench
     private const int TickCount = 5000;
 
     private Arena? _arena;
-    private EndlessFight _fight = null!;
+    private NonLethalFight _fight = null!;
 
     [Params(10, 40, 100)]
     public int MonsterCount { get; set; }
@@ -27,9 +27,9 @@ public class FightBench
     public void StartFight()
     {
         _arena?.LeaveBattle();
-        _arena = new Arena(EndlessFight.PartySetup);
+        _arena = new Arena(NonLethalFight.PartySetup);
         GameLog.IsDebugLogEnable = false;
-        _fight = new EndlessFight(_arena, MonsterCount);
+        _fight = new NonLethalFight(_arena, MonsterCount);
         for (int i = 0; i < 1000; i++)
             _fight.RunStep();
     }

@@ -344,7 +344,7 @@ function Application.Quit(code) end
 ---Sets `HomeFolder` and `ContentPath`. Null selects the default path.
 ---@param home string?
 ---@param data? string
-function Application.SetFolders(home, data) end
+function Application.SetPaths(home, data) end
 
 ---The base class of everything that is loaded from content files. All users of an asset share the same instance.
 ---@class Asset
@@ -2356,7 +2356,7 @@ BattlePropSolt = {}
 
 ---The deterministic random source of the battle. Everything that affects the battle state must use it, so that all machines get the same numbers. It is static, so a process can only run one battle at a time.
 ---@class BattleRandom
----@field NonDeterministicRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the battle.
+---@field NonDeterministicRandomRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the battle.
 ---@field m_FrameRandomInfo System.TextList Unused. `SetSeed` clears the list, but nothing adds to it.
 BattleRandom = {}
 
@@ -2698,9 +2698,9 @@ function Camera:WorldToViewport(world) end
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
----@field MatchHeight number How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
+---@field HeightMatchWeight number How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects. A tutorial can use it to limit what the player can press.
----@field ReferenceSize Vec2 The screen size in canvas units for which the UI is designed. `MatchHeight` determines how it is adapted to other aspect ratios.
+---@field ReferenceSize Vec2 The screen size in canvas units for which the UI is designed. `HeightMatchWeight` determines how it is adapted to other aspect ratios.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
 ---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
@@ -2824,7 +2824,7 @@ function Component:StopCoroutines() end
 Content = {}
 
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
-function Content.DisableDownloads() end
+function Content.DisableOnDemandDownloads() end
 
 ---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
 ---@return int64?
@@ -2843,6 +2843,10 @@ function Content.GetConfigVersion() end
 ---@param id integer
 ---@return string?
 function Content.GetDropNameKey(type, id) end
+
+---Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
+---@return integer
+function Content.GetElapsedSimulationMs() end
 
 ---Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if the depth does not exist. More greed earns a better reward chest.
 ---@param depth integer
@@ -2876,20 +2880,16 @@ function Content.GetPlayerName(roleId) end
 ---Returns the target value of each rank condition of a level, in table order.
 ---@param levelId integer
 ---@return integer[]
-function Content.GetRankConditionValues(levelId) end
+function Content.GetRankConditionTargets(levelId) end
 
 ---Returns the remaining battle time in ms, or nil if the battle has no time limit.
 ---@return integer?
-function Content.GetRemainingMs() end
+function Content.GetRemainingTimeMs() end
 
 ---Returns the level id of a battle setup, or 0 if the setup does not exist.
 ---@param setup string
 ---@return integer
 function Content.GetSetupLevelId(setup) end
-
----Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
----@return integer
-function Content.GetSimulationTimeMs() end
 
 ---@param skillId integer
 ---@return string?
@@ -3248,8 +3248,8 @@ FRAMESYNC_MODE = {
 }
 
 ---The side from which an `Image` is filled. Clock shows a sector that shrinks clockwise towards 12 o'clock, for example for cooldowns.
----@enum FillDirection
-FillDirection = {
+---@enum FillOrigin
+FillOrigin = {
   None = 0,
   Left = 1,
   Right = 2,
@@ -4227,7 +4227,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field BottomColor Color? The colour at the bottom for a vertical gradient, or nil for a single colour.
 ---@field Color Color The colour of the shape, or the tint of the sprite.
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
----@field FillDirection FillDirection
+---@field FillOrigin FillOrigin
 ---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.
 ---@field LineWidth number The line width for drawing only the outline of a plain shape, or 0 for a filled shape.
 ---@field LossColor Color? The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If nil, losses are not shown.
@@ -4581,16 +4581,16 @@ function Label:GetLinkAt(screen) end
 ---@class LaunchOptions
 ---@field AutoFight boolean Whether the hero fights automatically and scripts confirm all dialogs.
 ---@field Battle string? The battle to start immediately, or nil to show the title screen.
+---@field BattleOutcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
 ---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.
 ---@field IsHeadless boolean
 ---@field OpenEditor boolean Whether to open the battle editor.
----@field Outcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
----@field RepairCount integer The number of restarts that were caused by repairs.
+---@field RepairRestartCount integer The number of restarts that were caused by repairs.
 ---@field UpdateServerUrl string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
 LaunchOptions = {}
 
 ---Prints the battle result, followed by the final checksum if checksums are enabled.
-function LaunchOptions:PrintResult() end
+function LaunchOptions:PrintBattleResult() end
 
 ---The loading screen that is visible until the scripts open their first view.
 ---@class LauncherUI: Component
@@ -4930,7 +4930,7 @@ MONSTER_TYPE = {
 
 ---An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named parameters.
 ---@class Mixer: Asset
----@field Silence number The volume in decibels at which a group becomes silent.
+---@field SilenceDecibels number The volume in decibels at which a group becomes silent.
 Mixer = {}
 
 ---Returns the value of a volume parameter in decibels, or nil if the parameter does not exist.
@@ -5117,6 +5117,11 @@ NetworkType = {
   Cellular = 1,
   Local = 2,
 }
+
+---Marks an object as an obstacle for objects with `AvoidPanels`, which are moved out of its area.
+---@class ObstaclePanel: UiComponent
+---@overload fun(): ObstaclePanel
+ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
 ---Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list, unless stated otherwise. The same applies if no battle is running. Unless stated otherwise, positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Skills are given by their initial id, which is the same for all levels, unless stated otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
@@ -7152,11 +7157,6 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Marks an object as an obstacle for objects with `AvoidPanels`, which are moved out of its area.
----@class Panel: UiComponent
----@overload fun(): Panel
-Panel = {}
-
 ---@enum Platform
 Platform = {
   Windows = 0,
@@ -8486,7 +8486,6 @@ UIParticleScale = {}
 ---@class UIRoot: Component
 ---@overload fun(): UIRoot
 ---@field Instance UIRoot?
----@field RectTrans LayoutBox
 ---@field Scaler Canvas
 ---@field Trans SceneObject
 ---@field UICameara Camera
@@ -8662,12 +8661,6 @@ function Vec3.Distance(a, b) end
 ---@param b Vec3
 ---@return number
 function Vec3.Dot(a, b) end
-
----Returns whether two points are equal except for rounding errors. The operator == compares exactly.
----@param a Vec3
----@param b Vec3
----@return boolean
-function Vec3.IsApproximately(a, b) end
 
 ---Interpolates from a to b by the fraction `t`. Values below 0 or above 1 extrapolate.
 ---@param a Vec3

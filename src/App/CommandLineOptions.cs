@@ -10,7 +10,7 @@ public sealed class CommandLineOptions
     public const int UsageErrorExitCode = 2;
 
     /// <summary>The exit code for missing or corrupted startup content.</summary>
-    public const int NoContentExitCode = 4;
+    public const int ContentErrorExitCode = 4;
 
     public bool ShowHelp { get; private set; }
 
@@ -52,7 +52,7 @@ public sealed class CommandLineOptions
     public bool OpenEditor { get; private set; }
 
     /// <summary>The number of monsters to spawn for performance measurements.</summary>
-    public int UnitCount { get; private set; }
+    public int BenchmarkMonsterCount { get; private set; }
 
     /// <summary>The address ("host:port") of a remote server. If null, a local server is started.</summary>
     public string? ServerAddress { get; private set; }
@@ -138,7 +138,7 @@ public sealed class CommandLineOptions
                     options.OpenEditor = true;
                     break;
                 case "--units":
-                    options.UnitCount = Math.Min(ReadInteger(0), 1000);
+                    options.BenchmarkMonsterCount = Math.Min(ReadInteger(0), 1000);
                     break;
                 case "--server":
                     options.ServerAddress = NetAddress.Parse(ReadValue()) is { } address && address.Valid()

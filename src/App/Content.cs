@@ -26,7 +26,7 @@ public static class Content
     public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReference(path, type);
 
     /// <summary>Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.</summary>
-    public static void DisableDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
+    public static void DisableOnDemandDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
 
     /// <summary>Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.</summary>
     public static void LoadTables(Action callback)
@@ -77,7 +77,7 @@ public static class Content
     };
 
     /// <summary>Returns the target value of each rank condition of a level, in table order.</summary>
-    public static int[] GetRankConditionValues(int levelId) =>
+    public static int[] GetRankConditionTargets(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
     public static string? GetBuffNameKey(int buffId) => DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0)?.name;
@@ -109,10 +109,10 @@ public static class Content
     public static int GetTimeLimitMs() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
 
     /// <summary>Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.</summary>
-    public static int GetSimulationTimeMs() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
+    public static int GetElapsedSimulationMs() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
 
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>
-    public static int? GetRemainingMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
+    public static int? GetRemainingTimeMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
 
     /// <summary>Returns the role id of the local player. It is available even if the player's hero is not in the scene.</summary>
     public static ulong GetLocalRoleId() =>

@@ -11,6 +11,6 @@ public static class GameLuaBindings
         lua.Bind(typeof(LauncherUI));
         lua.Bind(typeof(LaunchOptions));
         lua.Bind(typeof(Content));
-        LuaWidgets.Bind(lua);
+        WidgetLuaBindings.Bind(lua);
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class GameMain
     }
 
     /// <summary>Compares the database with the JSON source files. Checks one table per frame.</summary>
-    public void CheckBattleDB() => StartCoroutine(CheckTables());
+    public void CheckBattleDB() => StartCoroutine(CompareTablesWithJsonFiles());
 
     private static IEnumerator<Wait> IELoadBattleCofnig()
     {
@@ -44,9 +44,9 @@ public sealed partial class GameMain
         yield return Wait.NextFrame;
     }
 
-    private static IEnumerator<Wait> CheckTables()
+    private static IEnumerator<Wait> CompareTablesWithJsonFiles()
     {
-        yield return Wait.For(DataManager.CheckDatabase());
+        yield return Wait.For(DataManager.CompareDatabaseWithJson());
         Log.Info($"共检查文件数 {DataManager.InitList.Count}");
     }
 }

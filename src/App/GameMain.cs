@@ -160,7 +160,7 @@ public sealed partial class GameMain : ApplicationHost
             if (!lua.TryCallGlobal("Main.Start"))
                 GiveUp($"{MainScript} cannot start the game: it has no function Main.Start");
         }
-        catch (LuaError e)
+        catch (LuaScriptException e)
         {
             GiveUp($"{MainScript} cannot start the game: {e.Message}");
         }
@@ -170,7 +170,7 @@ public sealed partial class GameMain : ApplicationHost
     private static void GiveUp(string reason)
     {
         Log.Error(reason);
-        Application.Quit(CommandLineOptions.NoContentExitCode);
+        Application.Quit(CommandLineOptions.ContentErrorExitCode);
     }
 
     private IEnumerator<Wait> WaitForRestart()
@@ -208,7 +208,7 @@ public sealed partial class GameMain : ApplicationHost
         {
             GetLua()?.TryCallGlobal("Main." + function);
         }
-        catch (LuaError e)
+        catch (LuaScriptException e)
         {
             Log.Error(e.Message);
         }

@@ -37,17 +37,17 @@ public sealed class LaunchOptions
     public string? InterruptedBattle { get; set; }
 
     /// <summary>The number of restarts that were caused by repairs.</summary>
-    public int RepairCount { get; set; }
+    public int RepairRestartCount { get; set; }
 
     /// <summary>The battle result: "Win", "Failure", "GiveUp" or "Tie". It is null until the server has confirmed the result.</summary>
-    public string? Outcome => BattlePlayerManager.Instance.FinishResponse?.FinishType.ToString();
+    public string? BattleOutcome => BattlePlayerManager.Instance.FinishResponse?.FinishType.ToString();
 
     /// <summary>Prints the battle result, followed by the final checksum if checksums are enabled.</summary>
-    public void PrintResult()
+    public void PrintBattleResult()
     {
         var frameSync = FrameSyncMgr.Instance;
         string checksum = frameSync.FinishChecksum is { } digest ? ", checksum " + digest : "";
-        Console.WriteLine($"Battle over: {Outcome} after {frameSync.FinishFrame} steps{checksum}");
+        Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishFrame} steps{checksum}");
     }
 
     /// <summary>Returns whether a battle can be created from the content. If not, logs the errors or the available setups.</summary>

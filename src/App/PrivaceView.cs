@@ -14,7 +14,7 @@ public sealed partial class PrivaceView : Component
     public static string URL { get; set; } = "";
 
     /// <summary>Returns the view and creates it if it does not exist. Returns null if the content does not contain its layout.</summary>
-    public static PrivaceView? Instance => instance.Exists() ? instance : instance = BuiltInView.Open<PrivaceView>(nameof(PrivaceView), nameof(PrivaceView));
+    public static PrivaceView? Instance => instance.Exists() ? instance : instance = BuiltInViews.Open<PrivaceView>(nameof(PrivaceView), nameof(PrivaceView));
 
     public void Show(Action? callback) => onAgreeCallback = callback;
 

@@ -34,8 +34,8 @@ public static class Startup
             ShowScene(sceneName);
         else
             new SceneObject("Application").Add<GameMain>().LaunchOptions = new LaunchOptions(options);
-        if (options.UnitCount > 0)
-            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<CrowdSpawner>().Count = options.UnitCount;
+        if (options.BenchmarkMonsterCount > 0)
+            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<CrowdSpawner>().Count = options.BenchmarkMonsterCount;
         World.Load(FirstScene);
     }
 

@@ -49,7 +49,7 @@ internal sealed class ContentChecker
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
 
     /// <summary>The timelines by source file. Empty unless the package stores them as MessagePack.</summary>
-    public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
+    public Dictionary<string, SkillActionDataBase> MessagePackTimelinesByFile { get; } = [];
 
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
     public byte[] BundledScripts { get; private set; } = [];
@@ -97,10 +97,10 @@ internal sealed class ContentChecker
 
     private (Script[] Scripts, ContentError[] Errors) ReadAndBundleScripts()
     {
-        var scripts = ScriptBundle.Read(_root, _files);
+        var scripts = ScriptBundle.ReadSourceFiles(_root, _files);
         ContentError[] errors = [.. ScriptBundle.Check(scripts)];
         if (errors.Length == 0)
-            BundledScripts = ScriptBundle.Write(scripts);
+            BundledScripts = ScriptBundle.Serialize(scripts);
         return (scripts, errors);
     }
 
@@ -214,14 +214,14 @@ internal sealed class ContentChecker
         var source = Check(file, type, text => record = RecordFile.Parse(text, type), isMessagePack);
         if (record == null)
             return;
-        var errors = RecordValidator.Check(record);
+        var errors = RecordValidator.RestoreDefaultsAndFindErrors(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
             scene.TryNormalizeGrid(errors);
         new JsonSourceChecker(file, Errors).Report(source!, errors);
         if (errors.Count == 0)
             _warningChecker.Add(file, source!, record);
         if (isMessagePack)
-            SkillFiles.Add(file, (SkillActionDataBase)record);
+            MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }
 
     /// <summary>Reports all invalid fields of a file, and then reads the file without them, so that the game's reader can find further errors.</summary>

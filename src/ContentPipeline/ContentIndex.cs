@@ -25,7 +25,7 @@ internal sealed class ContentIndex
     /// <summary>Adds all assets that the given file contains.</summary>
     public void AddFile(string file)
     {
-        foreach (var (path, type) in Assets.GetAssetsInFile(file))
+        foreach (var (path, type) in Assets.GetAssetPathsForFile(file))
             AddAsset(path, type);
     }
 

@@ -16,7 +16,7 @@ public static class ContentPackage
     /// packages are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool TryPackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
-        || LogErrors(ContentPacker.PackIfChanged(sources, Path));
+        || LogErrorsAndCheckPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
     /// Prepares the content at the given path, or the default package if the path is null. Logs all errors and warnings, and returns false if there are errors.
@@ -26,14 +26,14 @@ public static class ContentPackage
     {
         if (path == null)
             return TryPackChangedSources();
-        return !IsSourceFolder(path) || LogErrors(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
+        return !IsSourceFolder(path) || LogErrorsAndCheckPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
     public static bool IsUsingSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
-    private static bool LogErrors(IReadOnlyList<ContentError> errors)
+    private static bool LogErrorsAndCheckPlayable(IReadOnlyList<ContentError> errors)
     {
         foreach (var error in errors.Where(error => !error.IsWarning))
             Log.Error(error.ToString());

@@ -25,7 +25,7 @@ public static class ContentPacker
     /// <summary>
     /// Binds the classes that only the application provides, such as views, to a Lua state. If null, the script checker does not know these classes.
     /// </summary>
-    public static Action<LuaRuntime>? BindLuaClasses { get; set; }
+    public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
@@ -64,14 +64,14 @@ public static class ContentPacker
         if (!errors.All(error => error.IsWarning))
             return errors;
 
-        foreach (string file in files.Where(file => !checker.SkillFiles.ContainsKey(file)))
+        foreach (string file in files.Where(file => !checker.MessagePackTimelinesByFile.ContainsKey(file)))
             entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));
-        foreach (var (file, record) in checker.SkillFiles)
+        foreach (var (file, record) in checker.MessagePackTimelinesByFile)
             entries.Add(ResourceDefine.CONFIG_SKILL_BYTES + Path.ChangeExtension(file[ResourceDefine.CONFIG_SKILL_JSON.Length..], ".bytes"),
                 () => RecordCodec.Write(record));
         foreach (string file in checker.MissingTableFiles)
             entries.Add(file, () => "[]"u8.ToArray());
-        entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
+        entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Serialize(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(CreateLoadModeJson(skillFileFormat)));
         entries.Add(ScriptBundle.BundlePath, () => checker.BundledScripts);
         return errors;
@@ -100,7 +100,7 @@ public static class ContentPacker
         var text = new StringBuilder();
         foreach (var type in (Type[])[typeof(ContentPacker), typeof(ConfigContainer), typeof(Assets)])
             text.Append(type.Module.ModuleVersionId).Append('\n');
-        text.Append(BindLuaClasses?.Method.Module.ModuleVersionId).Append('\n');
+        text.Append(BindApplicationClasses?.Method.Module.ModuleVersionId).Append('\n');
         foreach (string file in GetSourceFiles(contentFolder))
         {
             var source = new FileInfo(Path.Combine(contentFolder, file));

@@ -59,10 +59,10 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             _content.AddAsset($"{path}/{part}", check.AssetType!);
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
-        if (check.Joints.Count > 0)
-            _content.AddNames(ContentIndex.GetJointKind(path), check.Joints);
+        if (check.JointNames.Count > 0)
+            _content.AddNames(ContentIndex.GetJointKind(path), check.JointNames);
         // Clips can animate the left and the right joint of a pair together by their common name, such as "leg" for "legL" and "legR".
-        _content.AddNames(ContentIndex.JointKind, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
+        _content.AddNames(ContentIndex.JointKind, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
 
     private void CheckRecords()

@@ -8,7 +8,7 @@ namespace Frameward.ContentPipeline;
 internal static class DatabaseWriter
 {
     /// <summary>Creates a database with the given tables and records, and returns the bytes of the file.</summary>
-    public static byte[] Write(IEnumerable<(ConfigContainer Table, IList Records)> tables)
+    public static byte[] Serialize(IEnumerable<(ConfigContainer Table, IList Records)> tables)
     {
         string path = Path.GetTempFileName();
         try

@@ -10,16 +10,16 @@ namespace Frameward.ContentPipeline;
 internal sealed class FieldChecker
 {
     private readonly ContentIndex _content;
-    private readonly string[] _commonClips;
+    private readonly string[] _requiredClips;
     private readonly Dictionary<Type, CheckedField[]> _fields = [];
 
     public FieldChecker(ContentIndex content, BattleGlobalConfig? globalConfig)
     {
         _content = content;
-        _commonClips =
+        _requiredClips =
         [
             .. (from field in typeof(BattleGlobalConfig).GetFields()
-                where globalConfig != null && field.IsDefined(typeof(CommonClipAttribute))
+                where globalConfig != null && field.IsDefined(typeof(RequiredClipAttribute))
                 from clip in field.GetValue(globalConfig) is string one ? [one] : field.GetValue(globalConfig) as string[] ?? []
                 where clip != ""
                 select clip).Distinct(),
@@ -192,7 +192,7 @@ internal sealed class FieldChecker
         if (kind.IsSuffix)
             return _content.HasNameWithSuffix(family, ContentIndex.ClipFamilyKind) ? null : $"there is no {ContentIndex.ClipFamilyKind} that ends in {family}";
         return _content.FindReferenceError(family, ContentIndex.ClipFamilyKind)
-            ?? (Array.FindAll(_commonClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
+            ?? (Array.FindAll(_requiredClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
                 ? $"the clip family {family} lacks {string.Join(", ", missing)}, which every unit needs" : null);
     }
 

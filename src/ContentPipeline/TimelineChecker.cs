@@ -55,7 +55,8 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>
-    /// Returns all frame numbers in an element: the keys of its dictionaries, such as the frames of hitboxes, and the fields with <see cref="FrameAttribute"/>.
+    /// Returns all frame numbers in an element: the keys of its dictionaries, such as the frames of
+    /// hitboxes, and the fields with <see cref="FrameNumberAttribute"/>.
     /// </summary>
     private static IEnumerable<(int Frame, string Field)> GetFrameNumbers(ISkillActionElement element)
     {
@@ -65,7 +66,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 foreach (int frame in ((IDictionary)field.GetValue(element)!).Keys)
                     yield return (frame, $"{field.Name}.{frame}");
             }
-            else if (field.IsDefined(typeof(FrameAttribute)) && field.GetValue(element) is int frame and not 0)
+            else if (field.IsDefined(typeof(FrameNumberAttribute)) && field.GetValue(element) is int frame and not 0)
                 yield return (frame, field.Name);
     }
 

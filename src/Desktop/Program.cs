@@ -17,5 +17,5 @@ if (options.ShowHelp)
     Console.WriteLine(CommandLineOptions.HelpText);
     return 0;
 }
-Application.SetFolders(options.HomeFolder, options.ContentPath);
+Application.SetPaths(options.HomeFolder, options.ContentPath);
 return GameHost.Run(options);

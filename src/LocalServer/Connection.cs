@@ -8,7 +8,7 @@ namespace Frameward.LocalServer;
 internal sealed class Connection : IDisposable
 {
     private const int HeaderSize = sizeof(int);
-    private const int MaxFrameBytes = BattleTcpNetwork.BufferSize;
+    private const int MaxFrameBytes = BattleTcpNetwork.ReceiveBufferSize;
 
     private readonly Socket _socket;
     private readonly SendQueue _sendQueue = new();

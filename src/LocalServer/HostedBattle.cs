@@ -200,7 +200,7 @@ public sealed partial class HostedBattle
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
         var reply = new ReconnectBattleRspNet { FrameList = { _frames.GetFramesFrom(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };
-        if (reply.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
+        if (reply.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
             return false;
         AttachConnection(seat, connection);
         seat.RenewSessionId(request.SessionId);

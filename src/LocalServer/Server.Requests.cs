@@ -125,7 +125,7 @@ public sealed partial class Server
     {
         // A client that sends this request again has left its previous battle.
         connection.ReservedSeat?.Battle.Leave(connection.ReservedSeat);
-        CollectFinishedBattles();
+        ProcessFinishedBattles();
         string[] tokenParts = request.MatchToken.Split(':', 3);
         string name = tokenParts[0], version = tokenParts.ElementAtOrDefault(2) ?? "";
         string? hero = tokenParts.ElementAtOrDefault(1) is { Length: > 0 } chosen ? chosen : null;
@@ -200,11 +200,11 @@ public sealed partial class Server
     {
         foreach (var battle in _battles)
             battle.Update();
-        CollectFinishedBattles();
+        ProcessFinishedBattles();
         _verifications.Update();
     }
 
-    private void CollectFinishedBattles()
+    private void ProcessFinishedBattles()
     {
         foreach (var battle in _battles)
             if (battle.TryCreateVerificationJob() is { } job)

@@ -41,7 +41,7 @@ public sealed partial class Server
     {
         var enterResponse = battle == null ? null
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
-        if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
+        if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
         {
             // There is no message for a refusal. Clients treat the end of a battle without a last frame as a refusal.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });

@@ -13,7 +13,7 @@ public static class BattleRandom
     /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the
     /// battle.
     /// </summary>
-    public static Func<int, int, int> NonDeterministicRange = System.Random.Shared.Next;
+    public static Func<int, int, int> NonDeterministicRandomRange = System.Random.Shared.Next;
 
     private static uint m_Seed = 1;
     private static long m_HoldSeed = 1;
@@ -92,8 +92,8 @@ public static class BattleRandom
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {
-        int distance = isBattleRandom ? RandomRange(minR, maxR) : NonDeterministicRange(minR, maxR);
-        int degrees = isBattleRandom ? Random(360) : NonDeterministicRange(0, 360);
+        int distance = isBattleRandom ? RandomRange(minR, maxR) : NonDeterministicRandomRange(minR, maxR);
+        int degrees = isBattleRandom ? Random(360) : NonDeterministicRandomRange(0, 360);
         FMath.sincos(out FFactor sin, out FFactor cos, FFactor.pi * degrees / 180);
         var radius = new FFactor(distance);
         return new FVector2((radius * sin).integer, (radius * cos).integer);

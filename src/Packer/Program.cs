@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 
 const int SuccessCode = 0, ContentErrorCode = 1, UsageErrorCode = 2;
 
-ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
+ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
 try
 {
     return args switch

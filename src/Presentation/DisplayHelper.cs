@@ -35,7 +35,7 @@ internal static class DisplayHelper
             : null;
 
     /// <summary>Returns the first area in the list that overlaps the given area, or null.</summary>
-    public static Rect? FindOverlap(this List<Rect> areas, Rect area)
+    public static Rect? FindOverlappingArea(this List<Rect> areas, Rect area)
     {
         foreach (var other in areas)
             if (area.X < other.Right && other.X < area.Right && area.Y < other.Top && other.Y < area.Top)

@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
+    private const int UseEffectDuration = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     /// <summary>
     /// The highest quality level that an effect part can require. The player's quality setting counts in the opposite direction: 0 is the best.
@@ -25,12 +25,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
         (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenAlly(entityId)
-            ? Spawn(name, null, controlLife ? null : DefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, controlLife ? null : UseEffectDuration, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
         BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenAlly(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, DefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, Math.Max(lifeMs, UseEffectDuration), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
@@ -45,7 +45,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : DefaultLifetime, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : UseEffectDuration, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -62,7 +62,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
             return;
         BTimerManager.Instance.Destroy(effect.Get<TimedRelease>()?.TimerName);
         effect.Get<FollowMove>()?.FollowTarget = null;
-        effect.Get<EffectOrigin>()?.isGenFromSkill = false;
+        effect.Get<SkillEffectFlag>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
             effect.SetLayer(Layers.GetOrAddIndex("Default"), includeChildren: true);
         Pools.Release(effect);
@@ -102,7 +102,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (lifeMs is { } lifetimeMs)
         {
             var timedRelease = effect.GetOrAdd<TimedRelease>();
-            BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == DefaultLifetime ? defaultLifetimeMs : lifetimeMs, timedRelease.OnTimer);
+            BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == UseEffectDuration ? defaultLifetimeMs : lifetimeMs, timedRelease.OnTimer);
         }
         return effect;
     }

@@ -44,7 +44,7 @@ public static class ContentNamesPage
 
         """;
 
-    public static string Write()
+    public static string Generate()
     {
         var page = new StringBuilder(PageHeader);
         AddPhaseEntries<LevelBehaviorEnterConditionType>(page, "enterCondition", "true when");
@@ -141,7 +141,8 @@ public static class ContentNamesPage
 
     private static string GetReturnTypeName(Type type) => type.IsEnum ? type.Name : type == typeof(bool) ? "true or false" : "number";
 
-    private static FieldInfo[] GetEnumValues(Type kind) => [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => !value.Name.Equals("Max", StringComparison.OrdinalIgnoreCase))];
+    private static FieldInfo[] GetEnumValues(Type kind) =>
+        [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => !value.Name.Equals("Max", StringComparison.OrdinalIgnoreCase))];
 
     private static string FormatEnumValue(FieldInfo value) => $"{Convert.ToInt64(value.GetRawConstantValue())} {value.Name}";
 

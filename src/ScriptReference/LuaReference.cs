@@ -62,7 +62,7 @@ public sealed partial class LuaReference
     private LuaReference(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
     /// <summary>Generates the text of the file. Requires a started application without an ApplicationHost, because this method creates its own.</summary>
-    public static string Write()
+    public static string Generate()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
         try

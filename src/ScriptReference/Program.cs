@@ -8,8 +8,8 @@ if (args is not [var file])
 string home = Directory.CreateTempSubdirectory("reference").FullName;
 try
 {
-    Application.SetFolders(home, home);
-    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPage.Write() : LuaReference.Write());
+    Application.SetPaths(home, home);
+    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPage.Generate() : LuaReference.Generate());
 }
 finally
 {

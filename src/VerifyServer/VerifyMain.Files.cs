@@ -80,7 +80,7 @@ public sealed partial class VerifyMain
     /// Re-runs a job in which a cheat was detected, before the cheat is reported. Returns true if the second run was started. If the job file already exists,
     /// this was the second run.
     /// </summary>
-    private bool TryStartSecondRun()
+    private bool TryRerunToConfirmCheat()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";
         try

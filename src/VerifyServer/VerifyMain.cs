@@ -16,7 +16,7 @@ public sealed partial class VerifyMain : Component
 
     private const string configPath = "config/appConfig.json";
     private const string m_ErrLogPreFix = "Error";
-    private const int MinCoreSample = 10;
+    private const int MinTimeScale = 10;
     private const float EnvCheckIntervalSeconds = 3;
 
     /// <summary>The time scale for battles.</summary>
@@ -93,7 +93,7 @@ public sealed partial class VerifyMain : Component
     private static IEnumerator<Wait> CheckTables()
     {
         GameUtil.CheckBattleConfig();
-        yield return Wait.For(DataManager.CheckDatabase(static table => GameLog.Log("start check " + table.ConfigName)));
+        yield return Wait.For(DataManager.CompareDatabaseWithJson(static table => GameLog.Log("start check " + table.ConfigName)));
         GameLog.Log("Total number of files checked " + DataManager.InitList.Count);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class VerifyMain : Component
     private void ApplyConfig()
     {
         verifyVersion = AppConfig.configVersion;
-        coreSample = Math.Max(Config.coreSample, MinCoreSample);
+        coreSample = Math.Max(Config.coreSample, MinTimeScale);
         Log.Enabled = GameLog.IsDebugLogEnable = Config.logEnable;
         Log.ReportErrorsWhenDisabled = true;
         Log.Received += OnLogCallBack;

@@ -29,7 +29,7 @@ public sealed class VerifyServerEnv : ApplicationHost
         {
             GetLua()?.TryCallGlobal("VerifyMain.CollectGC");
         }
-        catch (LuaError e)
+        catch (LuaScriptException e)
         {
             Log.Exception(e, "VerifyMain.CollectGC");
         }

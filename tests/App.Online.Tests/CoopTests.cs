@@ -66,7 +66,7 @@ public sealed class CoopTests : IDisposable
     {
         Client[] clients = [_first, _second];
         _session.StartBattle(DuoSetup, clients);
-        _session.RunUntil(() => clients.All(client => GetFlow(client) == "Battle"));
+        _session.RunUntil(() => clients.All(client => GetBattleFlow(client) == "Battle"));
         foreach (var client in clients)
         {
             client.Run(() => ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString("CsharpBridge.PickUpItem = note"));
@@ -85,7 +85,7 @@ public sealed class CoopTests : IDisposable
             PlayUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyDefeatedBoss)));
             _first.Network.CloseBattleConnection();
         }
-        PlayUntil(() => battle.Results.Count == 2 && clients.All(client => GetFlow(client) == "Finish"));
+        PlayUntil(() => battle.Results.Count == 2 && clients.All(client => GetBattleFlow(client) == "Finish"));
 
         Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
         Assert.Null(battle.Checksums.FirstMismatchedStep);
@@ -112,10 +112,10 @@ public sealed class CoopTests : IDisposable
     [InlineData(CSMsgId.ScHeartBeat)] // the first heartbeat is sent when loading starts
     [InlineData(CSMsgId.ScEndLoading)]
     [InlineData(CSMsgId.ScReconnectBattle)]
-    public void DisconnectDuringServerResponseDoesNotPreventStart(CSMsgId lostMessage)
+    public void DisconnectDuringServerResponseDoesNotPreventBattleStart(CSMsgId lostMessage)
     {
         bool isLost = false;
-        _second.Network.FilterMessage = message =>
+        _second.Network.FilterServerMessage = message =>
         {
             bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_second.Network.Requests.Contains(CSMsgId.CsReconnectBattle)
                 && message.Id == (int)CSMsgId.ScEndLoading;
@@ -137,11 +137,11 @@ public sealed class CoopTests : IDisposable
         Client[] clients = [_first, _second];
         _session.StartBattle("GateDuo", clients);
         _second.Network.LossRate = 1;
-        _session.RunUntil(() => GetFlow(_first) == "Talking");
+        _session.RunUntil(() => GetBattleFlow(_first) == "Talking");
         _session.RunSteps(30, _first);
         _first.Run(() => BattleManager.Instance.FinishDialog(1));
-        _session.RunUntil(() => GetFlow(_first) == "Battle");
-        Assert.NotEqual("Battle", GetFlow(_second));
+        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
+        Assert.NotEqual("Battle", GetBattleFlow(_second));
         _second.Network.LossRate = 0;
         _session.RunSteps(150, clients);
         Assert.All(clients, client => Assert.True(client.Get(() => Assert.Single(BattleMain.Instance.BattleScene!.GetAllMonster()).AIEnable)));
@@ -190,7 +190,7 @@ public sealed class CoopTests : IDisposable
     {
         const int chaosBuffId = 1015;
         _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.SetStickDirection(1, 0);
         _session.RunUntil(() => IsMovingTowards(1));
         var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = chaosBuffId, Count = 1 } } };
@@ -235,7 +235,7 @@ public sealed class CoopTests : IDisposable
     public void SkillButtonReleasedDuringDisconnectIsReleasedOnServer()
     {
         _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
         _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
         (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
@@ -248,11 +248,11 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void ConfirmedReleaseIsNotResentAfterReconnect()
+    public void ConfirmedSkillButtonReleaseIsNotResentAfterReconnect()
     {
         (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
         _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
         _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
@@ -295,11 +295,11 @@ public sealed class CoopTests : IDisposable
     public void ServerPauseStopsBothPlayers()
     {
         _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => ((Client[])[_first, _second]).All(client => GetFlow(client) == "Battle"));
+        _session.RunUntil(() => ((Client[])[_first, _second]).All(client => GetBattleFlow(client) == "Battle"));
         foreach (int pause in (int[])[1, 0])
         {
             _session.Battle.AddServerCommand(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
-            _session.RunUntil(() => GetFlow(_first) == "Pause" == (pause == 1) && GetFlow(_second) == GetFlow(_first));
+            _session.RunUntil(() => GetBattleFlow(_first) == "Pause" == (pause == 1) && GetBattleFlow(_second) == GetBattleFlow(_first));
             var (step, later) = (_first.Step, _session.NowMs + 15_000 * pause);
             _session.RunUntil(() => _session.NowMs >= later);
             Assert.Equal(step, _first.Step);
@@ -322,7 +322,7 @@ public sealed class CoopTests : IDisposable
     private static bool IsAttackButtonHeld(Client client) =>
         client.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
 
-    private static string GetFlow(Client client) => client.Get(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
+    private static string GetBattleFlow(Client client) => client.Get(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
 
     private static bool IsNearlyDefeatedBoss(BattleMonster monster) =>
         monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
@@ -357,7 +357,7 @@ public sealed class CoopTests : IDisposable
     /// <summary>Runs until the condition is met. The first player closes all dialogues, which also closes them for the second player.</summary>
     private void PlayUntil(Func<bool> condition) => _session.RunUntil(() =>
     {
-        if (GetFlow(_first) == "Talking")
+        if (GetBattleFlow(_first) == "Talking")
             _first.Run(() => BattleManager.Instance.FinishDialog(1));
         return condition();
     }, MaxPlaySeconds);

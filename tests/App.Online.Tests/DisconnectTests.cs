@@ -7,7 +7,7 @@ public sealed class DisconnectTests
 {
     private const int MaxSecondsToEnd = 30;
 
-    private static readonly CSMsgId[] MessageIds =
+    private static readonly CSMsgId[] DisconnectMessageIds =
     [
         CSMsgId.CsEnterBattle, CSMsgId.ScEnterBattle, CSMsgId.CsEnterLevel, CSMsgId.ScEnterLevel, CSMsgId.CsLoadingLevel, CSMsgId.ScLoadingLevel,
         CSMsgId.CsEndLoading, CSMsgId.ScEndLoading, CSMsgId.CsReconnectBattle, CSMsgId.ScReconnectBattle, CSMsgId.CsFinishBattle, CSMsgId.ScFinishBattle,
@@ -25,7 +25,7 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, isDelivered);
         foreach (var game in games)
-            game.Network.DisconnectOnMessages.UnionWith(MessageIds);
+            game.Network.DisconnectOnMessages.UnionWith(DisconnectMessageIds);
         session.RunUntil(() =>
         {
             foreach (var game in games)
@@ -41,7 +41,7 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var game = LaunchGames(session, "Duel", 1, false)[0];
         bool isSilent = false;
-        game.Network.FilterMessage = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
+        game.Network.FilterServerMessage = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
         session.RunUntil(() =>
         {
             game.Run(WinBattle);
@@ -66,7 +66,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => session.NowMs >= reconnectTime || HasEnded(games[0]));
         Assert.Equal(isContinued, !HasEnded(games[0]));
 
-        (network.BlockNewConnections, network.LossRate, network.FilterMessage) = (false, 0, message => message);
+        (network.BlockNewConnections, network.LossRate, network.FilterServerMessage) = (false, 0, message => message);
         session.RunSteps(100, isContinued ? games : games[1..]);
         Assert.Null(session.Battle.Checksums.FirstMismatchedStep);
     }
@@ -119,7 +119,7 @@ public sealed class DisconnectTests
             _log = "";
             Log.Received += line => _log += line.Text;
         });
-        game.Network.FilterMessage = message => message.Id == (int)lostMessage ? null : message;
+        game.Network.FilterServerMessage = message => message.Id == (int)lostMessage ? null : message;
         session.RunUntil(() => HasEnded(game), MaxSecondsToEnd);
         Assert.Contains(expectedText, game.Get(() => _log));
     }
@@ -199,13 +199,14 @@ public sealed class DisconnectTests
 
     private static int HealingItemCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
-    private static void BlockNetwork(NetworkProxy network) => (network.BlockNewConnections, network.LossRate, network.FilterMessage) = (true, 1, _ => null);
+    private static void BlockNetwork(NetworkProxy network) =>
+        (network.BlockNewConnections, network.LossRate, network.FilterServerMessage) = (true, 1, _ => null);
 
     private static bool IsBattleRunning() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
     private static bool HasEnded(Client game) => game.Get(() => Application.IsQuitting);
 
-    private static string? GetOutcome(Client game) => game.Get(() => ClientSetup.Outcome);
+    private static string? GetOutcome(Client game) => game.Get(() => ClientSetup.BattleOutcome);
 
     private static void WinBattle()
     {

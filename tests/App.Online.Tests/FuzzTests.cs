@@ -10,7 +10,7 @@ public sealed class FuzzTests : IDisposable
 {
     private const int Rounds = 1000, MessagesPerRound = 50;
 
-    private static readonly FrameSyncPackage[] _commands =
+    private static readonly FrameSyncPackage[] _sampleCommands =
     [
         .. ((FrameSyncCmd[])
         [
@@ -45,7 +45,7 @@ public sealed class FuzzTests : IDisposable
             {
                 (i == 0 ? caller.Connection : connections[i / 2]).Send(Corrupt(PickRandom(requests)));
                 if (i < 2)
-                    caller.SendOverKcp(Corrupt(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = PickRandom(_commands) })));
+                    caller.SendOverKcp(Corrupt(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = PickRandom(_sampleCommands) })));
                 else
                     caller.SendDatagram(Corrupt(caller.LastDatagram));
             }
@@ -67,14 +67,14 @@ public sealed class FuzzTests : IDisposable
     {
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
         var receivedMessages = new List<byte[]>();
-        client.Network.FilterMessage = message =>
+        client.Network.FilterServerMessage = message =>
         {
             if (message.Id != (int)CSMsgId.ScEnterLevel)
                 receivedMessages.Add(message.ToByteArray());
             return message;
         };
         _session.StartBattle("CausewayDuo", client, partner);
-        client.Network.FilterMessage = message => message;
+        client.Network.FilterServerMessage = message => message;
         client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
         for (int round = 0; round < Rounds; round++)
         {
@@ -197,7 +197,8 @@ public sealed class FuzzTests : IDisposable
 
     private byte[][] CreateServerMessages(uint lastFrame, bool isEnding) =>
     [
-        Envelope.ToBytes(CSMsgId.ScFrameSync, new FrameSyncRspNet { Id = lastFrame + 1, Package = { PickRandom(_commands), PickRandom(_commands) } }),
+        Envelope.ToBytes(CSMsgId.ScFrameSync, new FrameSyncRspNet { Id = lastFrame + 1,
+            Package = { PickRandom(_sampleCommands), PickRandom(_sampleCommands) } }),
         Envelope.ToBytes(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = _random.Next(20), MaxFrameId = lastFrame + 2 }),
         Envelope.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = 1, Count = 1 }),
         Envelope.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = 9, IsRequire = true }),

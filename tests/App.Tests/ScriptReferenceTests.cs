@@ -10,11 +10,12 @@ public class ScriptReferenceTests : AppTest
         byte[] expected = File.ReadAllBytes($"{ContentPackage.FindSourceFolder()}/../docs/scripting.lua");
         using var lua = new LuaRuntime(_ => expected, _ => { }, _ => { });
         lua.DoString("assert(loadfile('scripting.lua'))");
-        Assert.True(LuaReference.Write() == System.Text.Encoding.UTF8.GetString(expected),
+        Assert.True(LuaReference.Generate() == System.Text.Encoding.UTF8.GetString(expected),
             "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/scripting.lua");
     }
 
     [Fact]
-    public void NamesPageIsUpToDate() => Assert.True(ContentNamesPage.Write() == File.ReadAllText($"{ContentPackage.FindSourceFolder()}/../docs/names.md"),
+    public void ContentNamesPageIsUpToDate() =>
+    Assert.True(ContentNamesPage.Generate() == File.ReadAllText($"{ContentPackage.FindSourceFolder()}/../docs/names.md"),
         "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/names.md");
 }

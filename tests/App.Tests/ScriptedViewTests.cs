@@ -269,7 +269,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void TeaHealsEvenIfDrinkingIsInterrupted()
+    public void HealingItemTakesEffectEvenIfUseIsInterrupted()
     {
         StartGame("--battle", "Causeway:Blade");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

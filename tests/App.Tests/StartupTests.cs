@@ -10,7 +10,7 @@ public class StartupTests : AppTest
     public void ScriptsStartBattleFromLauncherAndAfterRestart(bool fromSources)
     {
         if (fromSources)
-            Application.SetFolders(HomeFolder, ContentPackage.FindSourceFolder());
+            Application.SetPaths(HomeFolder, ContentPackage.FindSourceFolder());
         StartGame("--battle", "Causeway");
         RunUntil(() => World.Find("UI/UIRoot/LauncherUI") != null);
         RunUntil(() => IsInBattle && World.Find("UI/UIRoot/LauncherUI") == null);

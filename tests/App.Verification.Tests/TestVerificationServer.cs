@@ -17,7 +17,7 @@ public sealed class TestVerificationServer : IDisposable
 
     private readonly string _folder = Directory.CreateTempSubdirectory("verifier").FullName;
     private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    private readonly TextWriter _console = Console.Error;
+    private readonly TextWriter _originalErrorWriter = Console.Error;
     private readonly StringWriter _errorOutput = new();
     private readonly TestSession? _session;
     private FrameSocket? _connection;
@@ -35,7 +35,7 @@ public sealed class TestVerificationServer : IDisposable
         Directory.CreateDirectory(_folder + "/config");
         File.WriteAllText(SettingsFile, all.ToString());
         File.Copy(AppTest.PackagePath, _folder + "/content.zip");
-        Application.SetFolders(HomeFolder, _folder + "/content.zip");
+        Application.SetPaths(HomeFolder, _folder + "/content.zip");
         Console.SetError(_errorOutput);
         Log.Received += line => LogLines.Add(line.Text);
         Server = VerifyMain.Create();
@@ -94,7 +94,7 @@ public sealed class TestVerificationServer : IDisposable
     public void Dispose()
     {
         GlobalTestState.Reset();
-        Console.SetError(_console);
+        Console.SetError(_originalErrorWriter);
         _connection?.Dispose();
         _listener.Dispose();
         Directory.Delete(_folder, recursive: true);

@@ -22,13 +22,13 @@ public sealed class VerificationJobTests
         [
             ("a death", job => GetSubmittedResult(job).DeathEntityList.Add(UnknownUid), VerifyResultType.MemoryCheat),
             ("nothing", _ => { }, VerifyResultType.Valid),
-            ("6 % more", job => ScaleDamage(job, 106), VerifyResultType.MemoryCheat),
-            ("4 % more", job => ScaleDamage(job, 104), VerifyResultType.Valid),
+            ("6 % more", job => ScaleSubmittedDamage(job, 106), VerifyResultType.MemoryCheat),
+            ("4 % more", job => ScaleSubmittedDamage(job, 104), VerifyResultType.Valid),
             ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
             ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
             ("other tables", job => (GetSubmittedResult(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
-            ("one who has quit", job => AddPlayerQuit(job, seat: 0), VerifyResultType.Valid),
-            ("one whose ally has quit", job => AddPlayerQuit(job, seat: 1), VerifyResultType.MemoryCheat),
+            ("one who has quit", job => AddQuitCommand(job, seat: 0), VerifyResultType.Valid),
+            ("one whose ally has quit", job => AddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
         ];
         var win = WonBattleJob;
         using var verifier = new TestVerificationServer();
@@ -46,7 +46,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void ResultEchoesRequestFields()
     {
-        var job = ShortenJob(WonBattleJob);
+        var job = ShortenJobAndClearResult(WonBattleJob);
         job.VerifyType = 3;
         var claim = new FinishBattleReqNet { ConfigVersion = "old" };
         job.ResultInfos.Insert(0,
@@ -129,7 +129,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void DatabaseCheckComparesTablesWithoutChangingResults()
     {
-        var job = ShortenJob(WonBattleJob);
+        var job = ShortenJobAndClearResult(WonBattleJob);
         using var verifier = new TestVerificationServer();
         verifier.RunUntil(() => verifier.LogLines.Contains("connect replay server success..."));
         verifier.Server.CheckDB();
@@ -143,7 +143,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void ConcurrentJobIsRejectedAndFirstExceptionIsSaved()
     {
-        var job = ShortenJob(WonBattleJob);
+        var job = ShortenJobAndClearResult(WonBattleJob);
         using var verifier = new TestVerificationServer(new { logEnable = false, isStopSendResult = true });
         for (int run = 0; run < 2; run++)
         {
@@ -165,7 +165,7 @@ public sealed class VerificationJobTests
     [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
     public void LocalModeVerifiesOldestFileFirst(string localFileName, bool isLocalLoopRunRecord, string expected)
     {
-        BattleVerifyReqNet honest = ShortenJob(WonBattleJob), forged = ShortenJob(WonBattleJob);
+        BattleVerifyReqNet honest = ShortenJobAndClearResult(WonBattleJob), forged = ShortenJobAndClearResult(WonBattleJob);
         honest.RecordInfo.BattleUid = 3;
         GetSubmittedResult(forged).DeathEntityList.Add(UnknownUid);
         using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
@@ -193,14 +193,14 @@ public sealed class VerificationJobTests
 
     private static FinishBattleReqNet GetSubmittedResult(BattleVerifyReqNet job) => job.ResultInfos[0].SubmitInfo;
 
-    private static void ScaleDamage(BattleVerifyReqNet job, int percent)
+    private static void ScaleSubmittedDamage(BattleVerifyReqNet job, int percent)
     {
         var damage = GetSubmittedResult(job).RankConditions.Single(rank => rank.RankType == (int)RANK_CONDITION.SelfTotalHurtAmount);
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
     /// <summary>Adds a command to quit, so that the battle ends before the claimed events.</summary>
-    private static void AddPlayerQuit(BattleVerifyReqNet job, uint seat)
+    private static void AddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;
         job.RecordInfo.FrameList.Insert(0,
@@ -208,7 +208,7 @@ public sealed class VerificationJobTests
     }
 
     /// <summary>Limits the battle to its first steps and removes the submitted result.</summary>
-    private static BattleVerifyReqNet ShortenJob(BattleVerifyReqNet job)
+    private static BattleVerifyReqNet ShortenJobAndClearResult(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;
         job.ResultInfos[0].SubmitInfo = new FinishBattleReqNet { ConfigVersion = GetSubmittedResult(job).ConfigVersion };

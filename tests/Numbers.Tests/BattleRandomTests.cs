@@ -72,8 +72,8 @@ public class BattleRandomTests
         Assert.Equal(2, BattleRandom.GetRandomNum());
         Assert.Equal(5000, point.magnitude, 2.0);
 
-        Func<int, int, int> free = BattleRandom.NonDeterministicRange;
-        BattleRandom.NonDeterministicRange = (min, max) => max == 360 ? 90 : min;
+        Func<int, int, int> free = BattleRandom.NonDeterministicRandomRange;
+        BattleRandom.NonDeterministicRandomRange = (min, max) => max == 360 ? 90 : min;
         try
         {
             Assert.Equal(new FVector2(7, 0), BattleRandom.InsideUnitCircle(7000, 8000, false)); // 90 degrees point along +x
@@ -81,7 +81,7 @@ public class BattleRandomTests
         }
         finally
         {
-            BattleRandom.NonDeterministicRange = free;
+            BattleRandom.NonDeterministicRandomRange = free;
         }
     }
 

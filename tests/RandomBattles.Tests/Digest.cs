@@ -9,7 +9,7 @@ public sealed class Digest
     public const int StepsPerHash = 100;
 
     // Only every fifth step is hashed, because creating a snapshot takes longer than a step. Most differences last for many steps, so they are still detected.
-    private const int SnapshotInterval = 5;
+    private const int StepsPerSnapshot = 5;
 
     private readonly IncrementalHash _hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
     private readonly StringBuilder _parts = new();
@@ -17,7 +17,7 @@ public sealed class Digest
 
     public void Add(BattleScene scene)
     {
-        if (++_steps % SnapshotInterval == 0)
+        if (++_steps % StepsPerSnapshot == 0)
             _hash.AppendData(BattleTrace.CreateExtendedSnapshot(scene.TakeSnapshot((uint)_steps)));
         if (_steps % StepsPerHash == 0)
             AppendHash();

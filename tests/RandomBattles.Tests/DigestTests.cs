@@ -45,7 +45,7 @@ public sealed class DigestTests
     {
         Assert.SkipUnless(int.TryParse(DigestMode, out int number), "DIGEST is not the number of a battle");
         var battle = new RandomBattle(number);
-        BattleComparer.AssertSameResults(battle.Setup, arena => battle.Play(arena), $"RandomBattle{number}");
+        BattleDeterminismAssert.AssertSameResults(battle.Setup, arena => battle.Play(arena), $"RandomBattle{number}");
     }
 
     private static string PlayBattle(int number)

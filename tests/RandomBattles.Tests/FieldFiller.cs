@@ -25,7 +25,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         foreach (var field in row.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
             var fieldRandom = new RandomSource(number, field.Name);
-            if (field.GetValue(row) is null or 0 or 0f or false && fieldRandom.RollChance(percent))
+            if (field.GetValue(row) is null or 0 or 0f or false && fieldRandom.RollPercentChance(percent))
                 field.SetValue(row, new FieldFiller(content, fieldRandom, excludedFields)
                     .CreateValue(field.FieldType, field.Name, field.GetCustomAttributes<RefersToAttribute>().FirstOrDefault()?.TargetType));
         }
@@ -62,7 +62,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
     public AttrEntry CreateAttrEntry()
     {
         var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);
-        bool isRatio = random.RollChance(30);
+        bool isRatio = random.RollPercentChance(30);
         return new AttrEntry
         {
             mainType = listing.id,
@@ -75,7 +75,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
     private object? CreateValue(Type type, string name, Type? referencedType)
     {
         if (type == typeof(bool))
-            return random.RollChance(50);
+            return random.RollPercentChance(50);
         if (type == typeof(int))
             return CreateNumber(name, referencedType);
         if (type == typeof(float))
@@ -114,7 +114,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         FieldType.Int64 => (long)CreateNumber(field.Name, null),
         FieldType.UInt32 => (uint)random.NextInRange(1, RowsPerTable),
         FieldType.UInt64 => (ulong)random.NextInRange(1, RowsPerTable),
-        FieldType.Bool => random.RollChance(50),
+        FieldType.Bool => random.RollPercentChance(50),
         FieldType.Message => field.MessageType.Parser.ParseFrom(ByteString.Empty),
         FieldType.String => "",
         _ => throw new NotSupportedException($"{field.FullName} is a {field.FieldType}"),

@@ -13,8 +13,8 @@ public interface IBattleGenerator
     void AddContent(RandomBattleContent content, RandomSource random);
 
     /// <summary>Triggers random events before a step. Only called during the first part of a battle.</summary>
-    void Act(RandomBattleRun battle, RandomSource random) { }
+    void TriggerRandomEvents(RandomBattleRun battle, RandomSource random) { }
 
     /// <summary>Ends all random activity, so that the heroes become idle.</summary>
-    void StopActivity(RandomBattleRun battle) { }
+    void StopRandomEvents(RandomBattleRun battle) { }
 }

@@ -47,7 +47,7 @@ public sealed class IdleStateChecker
     /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise, the party could not complete the room.</summary>
     public void RemoveCratesAndCheckPaths()
     {
-        RunStepsUntil(RemoveCrates);
+        RunStepsUntil(RemoveCratesAndCheckNoneLeft);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasPathToSpawnPoint(monster, 0))
                 AddError("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
@@ -62,14 +62,14 @@ public sealed class IdleStateChecker
 
     private void WaitUntilHeroesAreIdle(string phase)
     {
-        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCrates() && _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null));
+        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCratesAndCheckNoneLeft() && _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null));
         CheckHeroesAreIdle(phase);
     }
 
     /// <summary>
     /// Removes all crates and returns whether the room was already free of crates. Spawners can place new crates at any time, even on top of a hero.
     /// </summary>
-    private bool RemoveCrates()
+    private bool RemoveCratesAndCheckNoneLeft()
     {
         var crates = _battle.Arena.Scene.GetAllDestructible();
         crates.ForEach(crate => crate.ReadyRemove());
@@ -175,9 +175,9 @@ public sealed class IdleStateChecker
         {
             foreach (var hero in _battle.Heroes)
                 hero.Attr.ResetHpAndMp(); // some buffs damage their owner
-            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
+            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null && !IsOnCooldown(hero.GetComboSkill(slot)!)));
             CheckHeroesAreIdle(phase);
-            var before = _battle.Heroes.ConvertAll(hero => DescribeButton(hero.GetComboSkill(slot)!));
+            var before = _battle.Heroes.ConvertAll(hero => DescribeButtonState(hero.GetComboSkill(slot)!));
             var respondingHeroes = new HashSet<BattleHero>();
             PressButtons(FREE_SKILL_ACTION.Press);
             RecordResponses();
@@ -194,7 +194,7 @@ public sealed class IdleStateChecker
                     AddError(phase, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
 
             void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
-                hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButton(hero.GetComboSkill(slot)!) != before[i]
+                hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButtonState(hero.GetComboSkill(slot)!) != before[i]
                 // The hero has already finished the cast, or has been hit by another unit's skill.
                 || !CanRun(hero) || !hero.StateController.CanAttack()));
 
@@ -219,7 +219,7 @@ public sealed class IdleStateChecker
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
             return $"keeps buff {buff.configId} of the kind {buff.buffType}";
         var scripts = hero.PandoraController.GetAllPandoraScripts();
-        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.ScriptNamePrefix, StringComparison.Ordinal)) is { } script)
+        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.SelfEndingScriptPrefix, StringComparison.Ordinal)) is { } script)
             return $"keeps the script {script.ScriptName}";
         if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
             return "can be sucked in";
@@ -248,9 +248,9 @@ public sealed class IdleStateChecker
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
 
     /// <summary>Returns whether the skill button is on cooldown. A follow-up skill has its own cooldown.</summary>
-    private static bool IsCoolingDown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
+    private static bool IsOnCooldown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
 
-    private static string DescribeButton(BattleComboSkill button)
+    private static string DescribeButtonState(BattleComboSkill button)
     {
         string state = button.m_IsCoolDown ? "cools down" : button.m_ComboChecking ? "waits for the next press" : "ready";
         return $"phase {button.FreePhase} of {button.GetSkillCount()}, {state}";

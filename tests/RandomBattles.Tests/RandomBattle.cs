@@ -10,7 +10,7 @@ namespace Frameward.RandomBattles.Tests;
 /// </remarks>
 public sealed class RandomBattle
 {
-    private const int RandomSteps = 500, ScriptCallSteps = 150;
+    private const int RandomEventStepCount = 500, ScriptCallStepCount = 150;
 
     private static readonly IBattleGenerator[] CommonGenerators =
         [new BaseContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
@@ -34,7 +34,8 @@ public sealed class RandomBattle
             2 => [.. CommonGenerators, new RegionGenerator(), new RoomGenerator(), new MonsterGenerator()],
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
-            5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomTreeGenerator(), new TableRowGenerator(),
+            5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
+                new TableRowGenerator(),
                 new CommandGenerator(), new QueryGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
@@ -60,7 +61,7 @@ public sealed class RandomBattle
             Digest = digest,
             MovementChecker = hasCalls ? null : new MovementChecker(),
             IdleDetector = _generators.Any(theme => theme is RegionGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
-                or RandomTreeGenerator) ? null
+                or RandomBehaviorTreeGenerator) ? null
                 : new IdleDetector { MinRunDistance = 3000, MinSelectedTargetDistance = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
@@ -102,14 +103,14 @@ public sealed class RandomBattle
         _ => [],
     };
 
-    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomSteps, LocalPlayerGenerator? localPlayer = null)
+    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
             : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.RandomSequenceName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)
-                theme.Act(battle, dice);
+                theme.TriggerRandomEvents(battle, dice);
             // The battle can already have ended before the next step if a player has left.
             if (!BattleManager.Instance.IsSendFinishBattle())
                 battle.RunStep();
@@ -127,25 +128,25 @@ public sealed class RandomBattle
 
     private void PlayScriptCalls(RandomBattleRun battle)
     {
-        var restChecks = new IdleStateChecker(battle, _number);
-        RunStepsWithRandomEvents(battle, ScriptCallSteps);
-        restChecks.EndBattle();
-        Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
+        var idleStateChecker = new IdleStateChecker(battle, _number);
+        RunStepsWithRandomEvents(battle, ScriptCallStepCount);
+        idleStateChecker.EndBattle();
+        Assert.True(idleStateChecker.Errors.Count == 0, string.Join('\n', idleStateChecker.Errors));
     }
 
     private void PlayPlainFight(RandomBattleRun battle)
     {
-        var restChecks = new IdleStateChecker(battle, _number);
+        var idleStateChecker = new IdleStateChecker(battle, _number);
         RunStepsWithRandomEvents(battle);
-        restChecks.RemoveCratesAndCheckPaths();
+        idleStateChecker.RemoveCratesAndCheckPaths();
         foreach (var theme in _generators)
-            theme.StopActivity(battle);
-        restChecks.CheckAll("after a fight");
+            theme.StopRandomEvents(battle);
+        idleStateChecker.CheckAll("after a fight");
 
         foreach (var hero in battle.Heroes)
             hero.ForceKill();
-        restChecks.CheckAll("after a death");
-        restChecks.EndBattle();
-        Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
+        idleStateChecker.CheckAll("after a death");
+        idleStateChecker.EndBattle();
+        Assert.True(idleStateChecker.Errors.Count == 0, string.Join('\n', idleStateChecker.Errors));
     }
 }

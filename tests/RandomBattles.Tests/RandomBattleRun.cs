@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <summary>A running random battle, with helper methods for the generators.</summary>
 public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, int number)
 {
-    private const int SlowStepMs = 50;
+    private const int SlowStepThresholdMs = 50;
 
     private readonly PriorityQueue<Action, (int Step, int Order)> _scheduledActions = new();
     private int _nextOrder;
@@ -49,7 +49,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
         }
         long start = Stopwatch.GetTimestamp();
         arena.RunSteps();
-        if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepMs)
+        if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepThresholdMs)
             SlowSteps.Add(arena.StepCount);
         Digest?.Add(arena.Scene);
         if (MovementChecker?.UpdateAndFindErrors(arena.Scene) is [var error, ..])

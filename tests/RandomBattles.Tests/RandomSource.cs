@@ -24,7 +24,7 @@ public sealed class RandomSource(int number, string purpose)
     /// <summary>Returns a number in the given range, in steps of 0.01.</summary>
     public float NextFloat(float min, float max) => NextInRange((int)(min * 100), (int)(max * 100)) / 100f;
 
-    public bool RollChance(int chance) => NextBelow(100) < chance;
+    public bool RollPercentChance(int chance) => NextBelow(100) < chance;
 
     public T Choose<T>(params ReadOnlySpan<T> choices) => choices[NextBelow(choices.Length)];
 

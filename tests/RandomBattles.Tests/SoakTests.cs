@@ -16,7 +16,7 @@ public sealed class SoakTests
     public void RandomBattleIsIdenticalInAllPairings(int number)
     {
         var battle = new RandomBattle(number);
-        BattleComparer.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
+        BattleDeterminismAssert.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
         GlobalTestState.Reset();
         battle.PlayWithLocalPlayer();
         AppendLine("SOAK_TALLY", $"{number} random {battle.StepCount}");
@@ -31,7 +31,7 @@ public sealed class SoakTests
     }
 
     [Fact]
-    public void HeroFollowsStickInRandomBattles()
+    public void LocalPlayerCommandsAreNotRepeatedEveryStep()
     {
         for (int number = 0; number < 50; number++)
         {

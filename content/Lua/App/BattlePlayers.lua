@@ -67,7 +67,7 @@ function BattlePlayers.buildResultNote()
   local manager = BattleManager.Instance
   if manager:Is3v3Level() then return formatLocalScores(json.decode(manager:Get3v3BattleResult())) end
   local cards = manager:GetTavrenBattleResult()
-  return cards and GameMain.Instance.LaunchOptions.Outcome ~= "Tie" and formatWinners(json.decode(cards)) or ""
+  return cards and GameMain.Instance.LaunchOptions.BattleOutcome ~= "Tie" and formatWinners(json.decode(cards)) or ""
 end
 
 return BattlePlayers

@@ -77,7 +77,7 @@ end
 local function buildResult(battle)
   local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.getRoleId()
   local result = {
-    note = BattlePlayers.buildResultNote(), outcome = launch.Outcome, token = battle.token, place = battle.place, drops = battle.drops, goals = {},
+    note = BattlePlayers.buildResultNote(), outcome = launch.BattleOutcome, token = battle.token, place = battle.place, drops = battle.drops, goals = {},
     job = BattlePlayers.getLocalJob(), grade = statistics:GetFinalRate(), time = statistics:GetBattleTime(),
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
@@ -89,7 +89,7 @@ local function buildResult(battle)
     result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(Content.GetTimeLimitMs()))
   end
   local ranks = statistics:GetScoreRank()
-  for i, limit in ipairs(Content.GetRankConditionValues(battle.levelId)) do
+  for i, limit in ipairs(Content.GetRankConditionTargets(battle.levelId)) do
     local rank = ranks[i - 1]
     result.goals[i] = { kind = rank.rankType, limit = limit, value = tonumber(rank.rankValue), isMet = rank.isSuccess }
   end
@@ -292,7 +292,7 @@ function Session.finish()
   local battle = Session.battle
   battle.result = buildResult(battle)
   BattleManager.Instance:ReportPlayModeFinish()
-  if launch.Battle or launch.AutoFight then launch:PrintResult() end
+  if launch.Battle or launch.AutoFight then launch:PrintBattleResult() end
   if isUnattended then return Application.Quit(0) end
   Views.closeAll("Notices")
   if battle.wasExited then return end

@@ -25,7 +25,7 @@ local function checkFiles(version, listener)
   local currentUpdater = GameMain.Instance.Object:Add(ResourcesUpdater)
   updater = currentUpdater
   currentUpdater:SetResServerUrl(address)
-  Content.DisableDownloads()
+  Content.DisableOnDemandDownloads()
   currentUpdater:SetServerVersion(version) -- without this, a game with an installed patch would always count as up to date
   currentUpdater:add_UpdateErrorEvent(function(error)
     if updater ~= currentUpdater or error == Error.LocalRVLError then return end -- the update check repairs the local file list

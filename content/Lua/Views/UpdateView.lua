@@ -25,7 +25,7 @@ end
 -- Starts the update and calls onReady(isReady) at the end. If needsPatch is set, it also waits for the levels from the patch.
 function UpdateView:begin(onReady, needsPatch)
   self.onReady, self.needsPatch = onReady, needsPatch
-  if not Update.isPlayable() and launch.RepairCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end
+  if not Update.isPlayable() and launch.RepairRestartCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end
   self:start()
 end
 
@@ -82,7 +82,7 @@ end
 -- Restarts the game to load the new files. After a repair, the message stays visible for a moment.
 function UpdateView:onRestartRequired()
   self.isOver = true
-  if self.isRepair then launch.RepairCount = launch.RepairCount + 1 end
+  if self.isRepair then launch.RepairRestartCount = launch.RepairRestartCount + 1 end
   Frames:Run(function()
     if self.isRepair and not isUnattended then coroutine.yield(Wait.RealSeconds(READING_TIME)) end
     GameMain.Instance:RestartGameMain()

@@ -15,7 +15,7 @@ end
 
 -- Returns whether the server has sent no logic steps for too long, although the battle is neither paused nor over.
 function Waiting:isConnectionLost()
-  local step = Content.GetSimulationTimeMs()
+  local step = Content.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
   self.step, self.silence = step, isStalled and self.silence + math.min(Clock.RealDeltaTime, MAX_FRAME_TIME) or 0
   return self.silence > MAX_SILENCE

@@ -51,7 +51,7 @@ public sealed class TrackMovePoint : Component
 public sealed class HitBoxOverlay : Component
 {
     /// <summary>The time in ms for which a hitbox stays visible. The attack itself lasts only one logic step.</summary>
-    private const int AttackFadeMs = 200;
+    private const int AttackBoxVisibleMs = 200;
 
     private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
     private readonly List<BattleActor> _actors = [];
@@ -61,9 +61,9 @@ public sealed class HitBoxOverlay : Component
     /// <summary>The active overlay, or null if hitboxes are not displayed.</summary>
     public static HitBoxOverlay? Current { get; private set; }
 
-    private static int CurrentTimeMs => BTimerManager.Instance.BTime;
+    private static int BattleTimeMs => BTimerManager.Instance.BTime;
 
-    public void AddAttackBox(in FBox3 box, bool isProjectile) => _attackBoxes.Add((box, CurrentTimeMs, isProjectile));
+    public void AddAttackBox(in FBox3 box, bool isProjectile) => _attackBoxes.Add((box, BattleTimeMs, isProjectile));
 
     protected override void OnEnable() => Current = this;
 
@@ -82,9 +82,9 @@ public sealed class HitBoxOverlay : Component
             if (actor.IsAlive())
                 DrawBox(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
 
-        _attackBoxes.RemoveAll(static attack => CurrentTimeMs - attack.Time > (attack.IsProjectile ? 0 : AttackFadeMs));
+        _attackBoxes.RemoveAll(static attack => BattleTimeMs - attack.Time > (attack.IsProjectile ? 0 : AttackBoxVisibleMs));
         foreach (var (box, time, _) in _attackBoxes)
-            DrawBox(box, time == CurrentTimeMs ? Color.White : Palette.Gold, 1 - 0.5f * (CurrentTimeMs - time) / AttackFadeMs);
+            DrawBox(box, time == BattleTimeMs ? Color.White : Palette.Gold, 1 - 0.5f * (BattleTimeMs - time) / AttackBoxVisibleMs);
 
         for (int i = 0; i < _drawers.Count; i++)
             _drawers[i].Object.Active = i < _usedDrawerCount;

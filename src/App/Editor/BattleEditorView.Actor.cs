@@ -17,16 +17,16 @@ public partial class BattleEditorView
     private const string BattleViewName = "BattleView";
 
     // Text colours of the weapon id.
-    private static readonly Color StoredWeaponColor = Color.FromRgb(0x8CC0FF), NewWeaponColor = Color.FromRgb(0x7EEC96),
-        InvalidWeaponColor = Color.FromRgb(0xFF6B78);
+    private static readonly Color StoredWeaponTextColor = Color.FromRgb(0x8CC0FF), NewWeaponTextColor = Color.FromRgb(0x7EEC96),
+        InvalidWeaponTextColor = Color.FromRgb(0xFF6B78);
 
-    private readonly List<int> _jobIds = []; // in the order of the dropdown options
-    private Dropdown _jobDropdown = null!;
+    private readonly List<int> _classIds = []; // in the order of the dropdown options
+    private Dropdown _classDropdown = null!;
     private TextField _weaponField = null!;
     private int m_InitJobId;
     private int m_InitOptionIndex;
 
-    private int SelectedJobId => _jobIds.ElementAtOrDefault(_jobDropdown.SelectedIndex);
+    private int SelectedClassId => _classIds.ElementAtOrDefault(_classDropdown.SelectedIndex);
 
     /// <summary>Reloads the content, then recreates the hero and all monsters with the stored settings.</summary>
     public void Reload()
@@ -68,7 +68,7 @@ public partial class BattleEditorView
 
     private void RecreateUnits()
     {
-        m_InitJobId = SelectedJobId;
+        m_InitJobId = SelectedClassId;
         BattleHelper.SaveEditorPrefsJobId(m_InitJobId);
         BattleFactory.CreateTestPlayerData(m_InitJobId, false);
         _battle!.CreateMainActor();
@@ -87,14 +87,14 @@ public partial class BattleEditorView
     private void BindActorControls()
     {
         var toolBar = Object.GetRequired("ToolBar");
-        (_jobDropdown, _weaponField) = (toolBar.GetRequired<Dropdown>("Actor/Dropdown"), toolBar.GetRequired<TextField>("Actor/InputWeapon"));
+        (_classDropdown, _weaponField) = (toolBar.GetRequired<Dropdown>("Actor/Dropdown"), toolBar.GetRequired<TextField>("Actor/InputWeapon"));
         toolBar.AddClickHandler("Actor/BtnEquip", Equip);
         toolBar.BindToggle("Actor/TogNoCd", IsNoCd, isOn =>
         {
             IsNoCd = isOn;
             GameLog.LogFormat("OnToggleNoCdValueChange: {0}", isOn);
         });
-        toolBar.AddClickHandler("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(SelectedJobId, true));
+        toolBar.AddClickHandler("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(SelectedClassId, true));
         toolBar.AddClickHandler("BtnClearCD", () => Hero?.ForceClearAllSkillCD());
 
         m_InitJobId = BattleHelper.GetEditorPrefsJobId();
@@ -105,36 +105,36 @@ public partial class BattleEditorView
     private void InitActorControls()
     {
         var jobs = DataManager.GetContainer<JobsConfig>().GetDatas();
-        _jobIds.Clear();
-        _jobIds.AddRange(jobs.Keys);
-        _jobDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.GetTextOrEmpty(job.name)}")];
-        m_InitOptionIndex = _jobIds.IndexOf(m_InitJobId);
+        _classIds.Clear();
+        _classIds.AddRange(jobs.Keys);
+        _classDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.GetTextOrEmpty(job.name)}")];
+        m_InitOptionIndex = _classIds.IndexOf(m_InitJobId);
         if (m_InitOptionIndex >= 0)
-            _jobDropdown.SelectedIndex = m_InitOptionIndex;
+            _classDropdown.SelectedIndex = m_InitOptionIndex;
 
-        int weaponId = BattleHelper.GetEditorPrefsWeaponId(MainJobId);
+        int weaponId = BattleHelper.GetEditorPrefsWeaponId(LocalHeroClassId);
         if (weaponId == 0)
             weaponId = jobs.GetValueOrDefault(m_InitJobId)?.weaponEquipId ?? 0;
         _weaponField.Text = weaponId == 0 ? "" : weaponId.ToString();
-        SetWeaponColor(EquipmentExists(weaponId) ? StoredWeaponColor : InvalidWeaponColor);
+        SetWeaponTextColor(EquipmentExists(weaponId) ? StoredWeaponTextColor : InvalidWeaponTextColor);
     }
 
     private void Equip()
     {
-        if (_weaponField.Text == "" || !TryParseNumber(_weaponField.Text, out int id) || id == 0)
+        if (_weaponField.Text == "" || !TryParseIntegerOrShowError(_weaponField.Text, out int id) || id == 0)
             return;
         if (!EquipmentExists(id))
         {
-            SetWeaponColor(InvalidWeaponColor);
+            SetWeaponTextColor(InvalidWeaponTextColor);
             ShowError($"Equipment {id} does not exist.");
             return;
         }
-        SetWeaponColor(NewWeaponColor);
-        BattleHelper.SaveEditorPrefsWeaponId(MainJobId, id);
+        SetWeaponTextColor(NewWeaponTextColor);
+        BattleHelper.SaveEditorPrefsWeaponId(LocalHeroClassId, id);
         ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 
-    private void SetWeaponColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;
+    private void SetWeaponTextColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;
 
     private static bool EquipmentExists(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
 }

@@ -16,8 +16,8 @@ public partial class BattleEditorView
     /// <summary>The file name of the most recent recording since the program was started.</summary>
     private static string? _lastRecordFile;
 
-    private Slider _timeSlider = null!;
-    private Label _timeText = null!, _playText = null!;
+    private Slider _timeScaleSlider = null!;
+    private Label _timeScaleLabel = null!, _playButtonLabel = null!;
     private float m_TimeScale = 1;
     private bool m_IsPause;
     private SceneObject? _hitBoxOverlay, _downloadButtons;
@@ -32,20 +32,20 @@ public partial class BattleEditorView
     private void BindTimeControls()
     {
         var toolBar = Object.GetRequired("ToolBar");
-        (_timeSlider, _timeText, _playText) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"),
+        (_timeScaleSlider, _timeScaleLabel, _playButtonLabel) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"),
             toolBar.GetRequired<Label>("Control/BtnPlay/Text"));
-        _timeSlider.Changed.Add(scale => SetTime(scale, m_IsPause));
-        toolBar.AddClickHandler("BtnTimeReset", () => _timeSlider.Value = 1);
+        _timeScaleSlider.Changed.Add(scale => SetTime(scale, m_IsPause));
+        toolBar.AddClickHandler("BtnTimeReset", () => _timeScaleSlider.Value = 1);
         toolBar.AddClickHandler("Control/BtnPlay", TogglePause);
         toolBar.AddClickHandler("Control/BtnReload", Reload);
         toolBar.AddClickHandler("Control/BtnReplay", ExitToLogin);
-        toolBar.BindToggle("ToggleRecord", IsRecord, SetRecording);
+        toolBar.BindToggle("ToggleRecord", IsRecord, SetRecordingEnabled);
         toolBar.AddClickHandler("BtnPlayRecord", PlayRecord);
     }
 
     private void ResetTime()
     {
-        _timeSlider.SetWithoutSignal(1);
+        _timeScaleSlider.SetWithoutSignal(1);
         SetTime(1, isPaused: false);
     }
 
@@ -53,8 +53,8 @@ public partial class BattleEditorView
     {
         (m_TimeScale, m_IsPause) = (scale, isPaused);
         ApplyTimeScale();
-        _timeText.Text = scale.ToString("f2", CultureInfo.InvariantCulture);
-        _playText.Text = isPaused ? "Play" : "Pause";
+        _timeScaleLabel.Text = scale.ToString("f2", CultureInfo.InvariantCulture);
+        _playButtonLabel.Text = isPaused ? "Play" : "Pause";
     }
 
     private void ApplyTimeScale() => Clock.TimeScale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
@@ -65,14 +65,14 @@ public partial class BattleEditorView
     {
         bool isTyping = Ui.FocusedControl is TextField;
         if (Input.IsKeyPressed(Key.Equals) && !isTyping)
-            _timeSlider.Value += TimeScaleStep;
+            _timeScaleSlider.Value += TimeScaleStep;
         else if (Input.IsKeyPressed(Key.Minus) && !isTyping)
-            _timeSlider.Value -= TimeScaleStep;
+            _timeScaleSlider.Value -= TimeScaleStep;
         else if (Input.IsKeyPressed(Key.F1))
             TogglePause();
     }
 
-    private void SetRecording(bool isOn)
+    private void SetRecordingEnabled(bool isOn)
     {
         IsRecord = FrameSyncMgr.IsWriteLog = FrameSyncMgr.IsWriteRecord = isOn;
         if (isOn)

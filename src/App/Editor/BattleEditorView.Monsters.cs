@@ -21,7 +21,7 @@ public partial class BattleEditorView
     private const string AiSkillKey = "BattleEditorMonsterSkill", BehaviorTreeKey = "BattleEditorMonsterTree";
 
     /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
-    private const ulong FirstMonsterUid = 1UL << 32;
+    private const ulong MonsterUidOffset = 1UL << 32;
 
     public static string EditorAiSkill = "";
     public static string EidtorAiTree = "";
@@ -32,7 +32,7 @@ public partial class BattleEditorView
     private readonly List<string> m_TreeList = [];
     private UICircularScrollView _monsterList = null!, _behaviorTreeList = null!;
     private TextField _monsterSearchField = null!, _aiSkillField = null!, _behaviorTreeField = null!;
-    private Label _monsterName = null!;
+    private Label _monsterNameLabel = null!;
     private Toggle _aiToggle = null!;
 
     private static MonstersConfig MonsterConfigs => DataManager.GetContainer<MonstersConfig>();
@@ -54,7 +54,7 @@ public partial class BattleEditorView
     {
         if (MonsterConfigs.GetData(monsterId) is not { } config || Scene is not { } scene)
             return;
-        var info = new MonsterInfo { ConfigId = monsterId, BaseInfo = new EntityBaseInfo { Uid = FirstMonsterUid + (uint)monsterId } };
+        var info = new MonsterInfo { ConfigId = monsterId, BaseInfo = new EntityBaseInfo { Uid = MonsterUidOffset + (uint)monsterId } };
         var monster = scene.CreateMonster(new LevelMonsterData(info, config), null, pos, new FVector3(0f, -90f, 0f), _aiToggle.IsOn);
         if (monster.Avatar.m_RootTransform?.GetOrAdd<BattleEditorMonster>() is { } inspector)
             (inspector.UnitAttrId, inspector.m_Monster, inspector.Level) = (monster.Attr.UnitAttrId, monster, config.lv);
@@ -63,7 +63,7 @@ public partial class BattleEditorView
     private void BindMonsterControls()
     {
         var tools = Object.GetRequired("ToolBar/Enemy");
-        (_monsterSearchField, _monsterName, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"),
+        (_monsterSearchField, _monsterNameLabel, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"),
             tools.GetRequired<Toggle>("ToggleAI"));
         (_aiSkillField, _behaviorTreeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"),
             tools.GetRequired<TextField>("MonsterTreeObj/InputAISearch"));
@@ -118,7 +118,7 @@ public partial class BattleEditorView
             ShowError($"No monster id contains \"{filter}\".");
     }
 
-    private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, GetMonsterTitle(id));
+    private void SelectMonster(int id) => (selectMonsterId, _monsterNameLabel.Text) = (id, GetMonsterTitle(id));
 
     private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.GetTextOrEmpty(MonsterConfigs.GetData(id)?.name)}";
 
@@ -163,11 +163,11 @@ public partial class BattleEditorView
     {
         EditorAiSkill = _aiSkillField.Text;
         int skillId = 0;
-        bool isNumber = EditorAiSkill != "" && TryParseNumber(EditorAiSkill, out skillId);
+        bool isNumber = EditorAiSkill != "" && TryParseIntegerOrShowError(EditorAiSkill, out skillId);
         Preferences.Set(AiSkillKey, skillId);
         if (!isNumber || skillId != 0 && FindSkillOrShowError(skillId) == null)
             return;
-        ApplyToMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillFieldName, skillId));
+        ApplyToMonsterAgents($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillFieldName, skillId));
     }
 
     private void ApplyBehaviorTree()
@@ -183,14 +183,14 @@ public partial class BattleEditorView
             ShowError($"Behaviour tree \"{name}\" not found in {TreePath}.");
             return;
         }
-        ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{BehaviorTreeFolder}/{name}"));
+        ApplyToMonsterAgents($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{BehaviorTreeFolder}/{name}"));
     }
 
     /// <summary>
     /// Applies a change to the AI of all living monsters and shows how many were changed. Skips monsters that have just spawned, because their AI is created in
     /// their first logic step.
     /// </summary>
-    private void ApplyToMonsters(string setting, Action<MainAgent> apply)
+    private void ApplyToMonsterAgents(string setting, Action<MainAgent> apply)
     {
         var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());
         var agents = livingMonsters.Select(monster => monster.Agent).OfType<MainAgent>().ToList();

@@ -13,9 +13,9 @@ public partial class BattleEditorView
 
     public static string m_SkillPauseContent = "";
 
-    private TextField _pauseInput = null!;
+    private TextField _skillPauseField = null!;
 
-    public void ShowSkillPpauseFrameString(string content) => _pauseInput.Text = content;
+    public void ShowSkillPpauseFrameString(string content) => _skillPauseField.Text = content;
 
     private static string FormatSkillPauses(int skillId)
     {
@@ -75,7 +75,7 @@ public partial class BattleEditorView
             settings.Add([]);
             foreach (string word in part.Split('*'))
             {
-                if (!TryParseNumber(word, out int number))
+                if (!TryParseIntegerOrShowError(word, out int number))
                     return null;
                 settings[^1].Add(number);
             }

@@ -73,7 +73,7 @@ public partial class BattleEditorView
         internal void SaveSkillChain(int index, ComboSkillData slot)
         {
             m_SkillPageData.groups[index] = slot;
-            SaveSlots();
+            SavePageAndShowMessage();
         }
 
         internal void Select(SkillTiledItem item)
@@ -105,7 +105,7 @@ public partial class BattleEditorView
 
         private void SavePage() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
 
-        private void SaveSlots()
+        private void SavePageAndShowMessage()
         {
             SavePage();
             parentView.ShowMessage("The skills will be applied on the next reload.");
@@ -171,7 +171,7 @@ public partial class BattleEditorView
 
         private void AssignEnteredSkill()
         {
-            if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.TryParseNumber(m_TiledInput.Text, out int id))
+            if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.TryParseIntegerOrShowError(m_TiledInput.Text, out int id))
                 return;
             item.SetSkill(parentView.FindSkillOrShowError(id));
             m_TiledSkillName.Text = item.m_Name;
@@ -187,7 +187,7 @@ public partial class BattleEditorView
                 slots[i] = new ComboSkillData(item.m_SlotId, item.SkillId);
                 GameLog.LogFormat("Apply skill:{0} to slot:{1}", item.SkillId, item.m_SlotId);
             }
-            SaveSlots();
+            SavePageAndShowMessage();
         }
 
         /// <summary>Assigns skills to QTE slots. The text consists of "slot:skill" pairs. If it is empty, all QTE slots are cleared.</summary>
@@ -225,7 +225,7 @@ public partial class BattleEditorView
                     parentView.ShowError($"\"{part}\" was ignored. Use the format slot:skill.");
                     continue;
                 }
-                if (!parentView.TryParseNumber(slot, out int slotId) || !parentView.TryParseNumber(skill, out int skillId))
+                if (!parentView.TryParseIntegerOrShowError(slot, out int slotId) || !parentView.TryParseIntegerOrShowError(skill, out int skillId))
                     return null;
                 parentView.FindSkillOrShowError(skillId);
                 assigned.Add(new ComboSkillData(slotId, skillId));
@@ -240,7 +240,7 @@ public partial class BattleEditorView
             if (ResourcesManager.Instance.LoadInternalAsset<Prefab>($"{ResourceDefine.UI_VIEW_COMPONENT}/Qte_{m_JobId}_t")?.Instantiate(null) is not { } layout)
                 return slots;
             foreach (var child in layout.Children)
-                if (child.Name.Contains(QteAnchorPrefix) && parentView.TryParseNumber(child.Name.Replace(QteAnchorPrefix, ""), out int slotId))
+                if (child.Name.Contains(QteAnchorPrefix) && parentView.TryParseIntegerOrShowError(child.Name.Replace(QteAnchorPrefix, ""), out int slotId))
                     slots.Add(slotId);
             layout.DestroyNow();
             return slots;

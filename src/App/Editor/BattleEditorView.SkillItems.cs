@@ -62,14 +62,14 @@ public partial class BattleEditorView
             foreach (var toggle in m_SkillToggles)
             {
                 toggle.Group = phases;
-                toggle.Changed.Add(_ => SelectPhase());
-                toggle.FocusGained.Add(SelectPhase); // Changed is not raised if the toggle is already on
+                toggle.Changed.Add(_ => UpdateSelectedPhase());
+                toggle.FocusGained.Add(UpdateSelectedPhase); // Changed is not raised if the toggle is already on
             }
-            m_InputSearch.FocusGained.Add(SelectPhase);
+            m_InputSearch.FocusGained.Add(UpdateSelectedPhase);
             row.AddClickHandler("BtnRefresh", AssignEnteredSkill);
             row.AddClickHandler("BtnApply", Apply);
             m_SkillToggles[0].SetWithoutSignal(true);
-            SelectPhase();
+            UpdateSelectedPhase();
         }
 
         private BattleEditorView Editor => m_Group.parentView;
@@ -114,7 +114,7 @@ public partial class BattleEditorView
 
         private void UpdateIdText() => m_TextName.Text = string.Concat(m_SkillIds.Where(id => id != 0).Select(id => $" {id}"));
 
-        private void SelectPhase()
+        private void UpdateSelectedPhase()
         {
             m_ToggleIndex = Math.Max(Array.FindIndex(m_SkillToggles, toggle => toggle.IsOn), 0);
             m_Group.SetSkillItemGroup(this);
@@ -125,7 +125,7 @@ public partial class BattleEditorView
         /// </summary>
         private void AssignEnteredSkill()
         {
-            if (m_InputSearch.Text == "" || !Editor.TryParseNumber(m_InputSearch.Text, out int id))
+            if (m_InputSearch.Text == "" || !Editor.TryParseIntegerOrShowError(m_InputSearch.Text, out int id))
                 return;
             int phase = m_ToggleIndex;
             if (id < 0)
@@ -133,10 +133,10 @@ public partial class BattleEditorView
             else if (id == 0 ? m_SkillIds.ElementAtOrDefault(phase + 1) != 0 : phase > 0 && m_SkillIds[phase - 1] == 0)
                 Editor.ShowError("Phases must be filled from left to right without gaps.");
             else
-                TrySetPhaseSkill(phase, id);
+                SetPhaseSkillIfValid(phase, id);
         }
 
-        private void TrySetPhaseSkill(int phase, int id)
+        private void SetPhaseSkillIfValid(int phase, int id)
         {
             m_IsDirty = true;
             if (id == 0 || Editor.FindSkillOrShowError(id) != null)

@@ -11,22 +11,22 @@ public partial class BattleEditorView
     private SettingsGroup _skillSettings = null!;
     private PassiveSkillGroup _passiveSkills = null!;
     private SkillSettingPage? _skillPage;
-    private int _skillPageJobId;
+    private int _skillPageClassId;
 
     private void BindSkillControls()
     {
         _skillSettings = new SettingsGroup(this, Object.GetRequired("SkillSettings"));
         _passiveSkills = new PassiveSkillGroup(this, Object.GetRequired("PassiveSkillSettings"));
-        Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettings.Show(MainJobId));
-        Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkills.Show(MainJobId));
-        _pauseInput = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
-        _pauseInput.Submitted.Add(ApplySkillPauses);
+        Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettings.Show(LocalHeroClassId));
+        Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkills.Show(LocalHeroClassId));
+        _skillPauseField = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
+        _skillPauseField.Submitted.Add(ApplySkillPauses);
     }
 
     private SkillSettingPage GetSkillPage(int jobId)
     {
-        if (_skillPage == null || jobId != _skillPageJobId)
-            (_skillPage, _skillPageJobId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
+        if (_skillPage == null || jobId != _skillPageClassId)
+            (_skillPage, _skillPageClassId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
         return _skillPage;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class BattleEditorView : Component
 
     private static BattleScene? Scene => BattleMain.Instance.BattleScene;
     private static BattleHero? Hero => Scene?.MainActor is { } hero && hero.IsExist() ? hero : null;
-    private static int MainJobId => BattlePlayerManager.Instance.GetMainPlayer()?.Data?.jobConfig?.id ?? 0;
+    private static int LocalHeroClassId => BattlePlayerManager.Instance.GetMainPlayer()?.Data?.jobConfig?.id ?? 0;
 
     /// <summary>Opens the editor if it is not open yet.</summary>
     public static void Show()
@@ -172,7 +172,7 @@ public sealed partial class BattleEditorView : Component
     }
 
     /// <summary>Parses an integer. If the text is invalid, shows an error and returns false.</summary>
-    private bool TryParseNumber(string text, out int number)
+    private bool TryParseIntegerOrShowError(string text, out int number)
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number))
             return true;

@@ -18,11 +18,11 @@ internal sealed class LuaMemberLookup : IDisposable
     {
         _assignedNames = assignedNames;
         LuaBindings.Bind(_lua);
-        ContentPacker.BindLuaClasses?.Invoke(_lua);
+        ContentPacker.BindApplicationClasses?.Invoke(_lua);
     }
 
     /// <summary>Returns whether the classes that only the application provides, such as views, are available. Battle scripts do not need them.</summary>
-    public static bool HasApplicationClasses => ContentPacker.BindLuaClasses != null;
+    public static bool HasApplicationClasses => ContentPacker.BindApplicationClasses != null;
 
     public void Dispose() => _lua.Dispose();
 

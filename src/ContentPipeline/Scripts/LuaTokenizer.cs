@@ -44,7 +44,7 @@ internal sealed partial class LuaTokenizer
     /// <summary>Returns the index of the token that closes the given bracket or block. For -1, returns the end of the script.</summary>
     public int GetClosingToken(int opener) => opener < 0 ? Count : _closingTokens[opener];
 
-    public bool IsName(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);
+    public bool IsIdentifier(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);
 
     public bool IsNumber(int i) => this[i] is [>= '0' and <= '9', ..] or ['.', >= '0' and <= '9', ..];
 

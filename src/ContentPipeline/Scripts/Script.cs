@@ -14,12 +14,12 @@ internal sealed class Script
         try
         {
             LuaState.Create().Load(LuaRuntime.SkipByteOrderMark(Encoding.Latin1.GetString(Data)), file);
-            Code = new LuaCode(Encoding.UTF8.GetString(Data));
+            Code = new LuaCodeAnalysis(Encoding.UTF8.GetString(Data));
         }
         catch (LuaCompileException e)
         {
-            SyntaxError = new ContentError(file, e.Position.Line, "", LuaText.FromLua(e.MessageWithNearToken));
-            Code = new LuaCode("");
+            SyntaxError = new ContentError(file, e.Position.Line, "", LuaStringConverter.FromLua(e.MessageWithNearToken));
+            Code = new LuaCodeAnalysis("");
         }
     }
 
@@ -32,7 +32,7 @@ internal sealed class Script
     public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
 
     /// <summary>The variables and calls in the script. Empty if the script has a syntax error.</summary>
-    public LuaCode Code { get; }
+    public LuaCodeAnalysis Code { get; }
 
     public ContentError? SyntaxError { get; }
 }

@@ -6,7 +6,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Reports access to members that the game's classes do not have, and method calls that always fail.</summary>
 internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup gameMembers)
 {
-    public IEnumerable<(int Line, string Text)> CheckUsage(LuaCode.VariableUsage usage)
+    public IEnumerable<(int Line, string Text)> CheckUsage(LuaCodeAnalysis.VariableUsage usage)
     {
         if (!usage.IsGlobal)
             return [];
@@ -16,7 +16,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
         return methods.Length > 0 && usage.Arguments != null ? CheckArguments(usage, methods) : [];
     }
 
-    private IEnumerable<(int Line, string Text)> CheckArguments(LuaCode.VariableUsage usage, MethodInfo[] overloads)
+    private IEnumerable<(int Line, string Text)> CheckArguments(LuaCodeAnalysis.VariableUsage usage, MethodInfo[] overloads)
     {
         string name = string.Join('.', usage.Path);
         var arguments = usage.Arguments!;

@@ -65,7 +65,7 @@ internal sealed class ScriptChecker
         }
     }
 
-    private static IEnumerable<(int Line, string Text)> CheckDuplicateKeys(LuaCode code)
+    private static IEnumerable<(int Line, string Text)> CheckDuplicateKeys(LuaCodeAnalysis code)
     {
         var lines = new Dictionary<(int, string), int>();
         foreach (var key in code.TableKeys)
@@ -90,7 +90,7 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>Reports required modules and displayed texts that do not exist.</summary>
-    private IEnumerable<(int Line, string Text)> CheckReference(LuaCode code, LuaCode.VariableUsage usage, LuaMemberLookup gameMembers)
+    private IEnumerable<(int Line, string Text)> CheckReference(LuaCodeAnalysis code, LuaCodeAnalysis.VariableUsage usage, LuaMemberLookup gameMembers)
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;

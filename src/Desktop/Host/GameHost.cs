@@ -28,13 +28,13 @@ internal static class GameHost
             return CommandLineOptions.UsageErrorExitCode;
         if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
             return InputScript.FailureExitCode;
-        ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
+        ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
         if (!ContentPackage.Prepare(options.ContentPath))
-            return CommandLineOptions.NoContentExitCode;
+            return CommandLineOptions.ContentErrorExitCode;
         if (!Directory.Exists(Application.ContentPath) && !File.Exists(Application.ContentPath))
         {
             Console.Error.WriteLine($"No content found at {Application.ContentPath}. Use --data to specify a content package or folder.");
-            return CommandLineOptions.NoContentExitCode;
+            return CommandLineOptions.ContentErrorExitCode;
         }
         Startup.StartGame(options);
         if (Application.IsQuitting)
@@ -42,10 +42,10 @@ internal static class GameHost
         if (!Startup.HasStartScenes(options))
         {
             Console.Error.WriteLine($"The content at {Application.ContentPath} has no valid start scene. See the log for details.");
-            return CommandLineOptions.NoContentExitCode;
+            return CommandLineOptions.ContentErrorExitCode;
         }
         if (!Startup.CanCreateBattle(options))
-            return CommandLineOptions.NoContentExitCode;
+            return CommandLineOptions.ContentErrorExitCode;
         if (!options.IsHeadless)
             MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UseFixedStep));
         if (!options.IsHeadless && !options.IsSilent && AudioOutput.Open() is { } audioOutput)

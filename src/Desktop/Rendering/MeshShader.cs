@@ -7,17 +7,17 @@ namespace Frameward.Desktop.Rendering;
 internal sealed unsafe class MeshShader
 {
     private readonly Shader _shader;
-    private readonly int _jointsLocation, _viewLocation;
+    private readonly int _jointsLocation, _viewProjectionLocation;
     private bool _isActive;
 
     public MeshShader(string vertex, string fragment)
     {
         _shader = Raylib.LoadShaderFromMemory(vertex, fragment);
-        _jointsLocation = GetLocation("joints");
-        _viewLocation = GetLocation("mvp");
+        _jointsLocation = GetUniformLocation("joints");
+        _viewProjectionLocation = GetUniformLocation("mvp");
     }
 
-    public int GetLocation(string name) => Raylib.GetShaderLocation(_shader, name);
+    public int GetUniformLocation(string name) => Raylib.GetShaderLocation(_shader, name);
 
     public void Set(int location, float value) => Set(location, &value, ShaderUniformDataType.Float);
     public void Set(int location, Vector2 value) => Set(location, &value, ShaderUniformDataType.Vec2);
@@ -25,11 +25,11 @@ internal sealed unsafe class MeshShader
     public void Set(int location, Vector4 value) => Set(location, &value, ShaderUniformDataType.Vec4);
 
     /// <summary>Draws the pending batch and activates the shader.</summary>
-    public void Begin(in Matrix4x4 view)
+    public void Begin(in Matrix4x4 viewProjection)
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableShader(_shader.Id);
-        Rlgl.SetUniformMatrix(_viewLocation, Matrix4x4.Transpose(view));
+        Rlgl.SetUniformMatrix(_viewProjectionLocation, Matrix4x4.Transpose(viewProjection));
         _isActive = true;
     }
 

@@ -19,7 +19,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a larger area, because they are redrawn only when the
     /// camera approaches its edge.
     /// </summary>
-    private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
+    private const float MovingShadowHalfWidth = 10.5f, StaticShadowHalfWidth = 24;
 
     /// <summary>The minimum height in metres at which a moving model is treated as an occluder, because it can hide other units completely.</summary>
     private const float MinOccluderHeight = 2.4f;
@@ -37,7 +37,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private readonly EffectRenderer _effectRenderer = new();
     private readonly ShadowMask _movingShadows = new(1024), _staticShadows = new(2048);
     private readonly List<DrawItem> _drawItems = [];
-    private readonly List<Vector2> _footPositions = [];
+    private readonly List<Vector2> _footScreenPositions = [];
     private Vector4[] _jointRows = new Vector4[4096];
     private int _usedJointRowCount, _movingModelCount;
     private long _staticModelsHash;
@@ -46,7 +46,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private DynamicLight _dynamicLight;
 
     /// <summary>The positions of moving models on the screen, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
-    public ReadOnlyList<Vector2> FootPositions => new(_footPositions);
+    public ReadOnlyList<Vector2> FootScreenPositions => new(_footScreenPositions);
 
     public void Preload(Model model) => _meshCache.Get(model);
     public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
@@ -63,7 +63,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _dynamicLight = _effectRenderer.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
         bool isCrowded = isSoftwareRendered && _movingModelCount > MaxModelsWithFullDetail;
-        _footPositions.Clear();
+        _footScreenPositions.Clear();
         _usedJointRowCount = 0;
         int movingCount = 0;
         foreach (ModelInstance view in RenderList.Models)
@@ -76,7 +76,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             if (!view.Object.IsStatic)
             {
                 movingCount++;
-                _footPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
+                _footScreenPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
             }
             AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.Object.IsStatic, viewpoint);
         }
@@ -85,7 +85,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         // Draw occluders first, because the silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
         _drawItems.Sort(static (a, b) => a.IsOccluder == b.IsOccluder ? a.Depth.CompareTo(b.Depth) : a.IsOccluder ? -1 : 1);
         if (_floor != null)
-            DrawShadows(_floor, camera, viewpoint);
+            UpdateShadowMasks(_floor, camera, viewpoint);
     }
 
     public void Draw(in Viewpoint viewpoint, int width, int height)
@@ -143,7 +143,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _drawItems.Clear();
         _usedJointRowCount = 0;
         ModelMeshSet meshSet = _meshCache.Get(model);
-        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0, false,
+        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, AppendJointRows(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0,
+            false,
             default));
         _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector3(), DefaultLighting,
             default);
@@ -172,7 +173,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         // Models with a silhouette are not treated as occluders. Otherwise, the silhouette would be drawn over the model itself.
         bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
-            : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
+            : meshSet.FullDetail, AppendJointRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
             Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), isOccluder, silhouette.ToVector4()));
     }
 
@@ -185,17 +186,17 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         return viewpoint.IsSphereVisible(CoordinateSystems.ToRenderSpace(modelObject.WorldPosition), (meshSet.Center.Length() + meshSet.Radius) * size);
     }
 
-    private void DrawShadows(Floor floor, Camera camera, in Viewpoint viewpoint)
+    private void UpdateShadowMasks(Floor floor, Camera camera, in Viewpoint viewpoint)
     {
         Vector2 slant = new Vector2(_lighting.SunDirection.X, _lighting.SunDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.SunDirection.Y, 0.1f));
         float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
         long hash = ComputeStaticModelsHash(camera);
-        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowRange - MovingShadowRange)
+        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowHalfWidth - MovingShadowHalfWidth)
         {
             _staticModelsHash = hash;
-            DrawStaticShadows(camera, new Vector4(viewpoint.Position.X, center, StaticShadowRange, half), slant);
+            RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, StaticShadowHalfWidth, half), slant);
         }
-        _movingShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowRange, half), slant);
+        _movingShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowHalfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving && d.Colors.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)
@@ -203,12 +204,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         ShadowMask.End(_toonShader);
     }
 
-    private void DrawStaticShadows(Camera camera, Vector4 area, Vector2 slant)
+    private void RedrawStaticShadowMask(Camera camera, Vector4 area, Vector2 slant)
     {
         _staticShadows.Begin(_toonShader, area, slant);
         foreach (ModelInstance view in RenderList.Models)
         {
-            if (!IsStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowRange + 5)
+            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowHalfWidth + 5)
                 continue;
             ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             var rows = new Vector4[joints.Length * 3];
@@ -224,12 +225,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     {
         long hash = 1;
         foreach (ModelInstance view in RenderList.Models)
-            if (IsStaticModel(view, camera))
+            if (IsVisibleStaticModel(view, camera))
                 hash = hash * 31 + view.Object.Id;
         return hash;
     }
 
-    private static bool IsStaticModel(ModelInstance view, Camera camera) =>
+    private static bool IsVisibleStaticModel(ModelInstance view, Camera camera) =>
         view is { Visible: true, Model: not null, Object.IsStatic: true } && (camera.CullingMask & 1u << view.Object.Layer) != 0;
 
     /// <summary>Draws debug lines on top of the models, because hitboxes are often inside them.</summary>
@@ -249,7 +250,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
 
     private ReadOnlySpan<Vector4> GetJointRows(in DrawItem d) => _jointRows.AsSpan(d.FirstJointRow, d.JointCount * 3);
 
-    private int StoreJoints(ReadOnlySpan<Matrix4x4> joints)
+    private int AppendJointRows(ReadOnlySpan<Matrix4x4> joints)
     {
         int from = _usedJointRowCount;
         _usedJointRowCount += joints.Length * 3;

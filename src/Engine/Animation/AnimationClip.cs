@@ -41,7 +41,7 @@ public sealed class AnimationClip : Asset
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
 
     /// <summary>Returns the track of a joint or object, or null if the clip does not animate it.</summary>
-    internal Track? Find(ReadOnlySpan<char> name) =>
+    internal Track? FindTrack(ReadOnlySpan<char> name) =>
         _tracks.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out Track? track) ? track : null;
 
     internal Track GetOrAddTrack(string name)
@@ -52,5 +52,5 @@ public sealed class AnimationClip : Asset
     }
 
     /// <summary>Converts elapsed playback time to a time within the clip, in seconds. Looping clips wrap around. Other clips stop at their end.</summary>
-    internal float WrapTime(float time) => IsLooping && LengthMs > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+    internal float ToClipTime(float time) => IsLooping && LengthMs > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
 }

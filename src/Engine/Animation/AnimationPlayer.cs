@@ -73,8 +73,8 @@ public sealed class AnimationPlayer : Component, IPoseSource
         if (_clip == null || _clip.IsCharacterClip)
             return;
         if (_animatedObjects.Count == 0)
-            FindAnimatedObjects(_clip);
-        float clipTime = _clip.WrapTime(time);
+            CollectAnimatedObjects(_clip);
+        float clipTime = _clip.ToClipTime(time);
         // Iterate over a copy, because activating an object can run code that changes the clip.
         foreach (AnimatedObject animated in new SnapshotEnumerator<AnimatedObject>(_animatedObjects))
         {
@@ -111,7 +111,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
             return;
         float previousTime = Time;
         Seek(previousTime + seconds * Speed);
-        RaiseMarkers(playing);
+        RaiseMarkerEvents(playing);
         float length = playing.Length;
         if (Time < length || Time == previousTime || !IsPlaying || _clip != playing)
             return;
@@ -127,7 +127,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
         Ended.Emit();
     }
 
-    private void RaiseMarkers(AnimationClip playing)
+    private void RaiseMarkerEvents(AnimationClip playing)
     {
         IReadOnlyList<AnimationMarker> markers = playing.Markers;
         while (markers.Count > 0 && IsPlaying && _clip == playing)
@@ -139,7 +139,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
         }
     }
 
-    private void FindAnimatedObjects(AnimationClip clip)
+    private void CollectAnimatedObjects(AnimationClip clip)
     {
         foreach ((string path, AnimationClip.Track track) in clip.Tracks)
         {

@@ -17,7 +17,7 @@ public class AnimationStateSet : Asset
     private AnimationStateSet(IReadOnlyList<string> states, IReadOnlyDictionary<string, float> parameters)
     {
         States = states;
-        Parameters = parameters;
+        DefaultParameters = parameters;
         foreach (string state in states)
             _placeholders[state] = new AnimationClip(PlaceholderMs, loop: false) { Path = state };
     }
@@ -26,7 +26,7 @@ public class AnimationStateSet : Asset
     {
         Path = baseSet.Path;
         States = baseSet.States;
-        Parameters = baseSet.Parameters;
+        DefaultParameters = baseSet.DefaultParameters;
         _placeholders = baseSet._placeholders;
     }
 
@@ -35,7 +35,7 @@ public class AnimationStateSet : Asset
     public IReadOnlyList<string> States { get; }
 
     /// <summary>The default values of the animator's parameters.</summary>
-    internal IReadOnlyDictionary<string, float> Parameters { get; }
+    internal IReadOnlyDictionary<string, float> DefaultParameters { get; }
 
     /// <summary>Returns the clip that plays in the given state, or null if there is no such state.</summary>
     public virtual AnimationClip? this[string state] => _placeholders.GetValueOrDefault(state);

@@ -29,7 +29,7 @@ public sealed class Animator : Component, IPoseSource
             _states = value;
             if (value == null)
                 return;
-            foreach ((string name, float parameter) in value.Parameters)
+            foreach ((string name, float parameter) in value.DefaultParameters)
                 _parameters.TryAdd(name, parameter);
             if (value[State] == null)
                 PlayState(value.States[0], 0);

@@ -43,11 +43,11 @@ public sealed class AudioRenderer
             sound.Prepare();
         var voice = new Voice(source, sound, loop);
         voice.UpdateFromSource();
-        voice.StartAtFullVolume();
+        voice.SkipFadeIn();
         lock (_lock)
         {
             _voices.RemoveAll(static v => v.IsDone);
-            if (FindQuietest(out int activeCount) is { } quietest && activeCount >= MaxVoices)
+            if (FindQuietestNonLoopingVoice(out int activeCount) is { } quietest && activeCount >= MaxVoices)
                 quietest.FadeOut();
             _voices.Add(voice);
         }
@@ -101,7 +101,7 @@ public sealed class AudioRenderer
     /// Returns the quietest voice that does not loop, and counts the active voices. Looping voices are never stopped to make room, because nothing would
     /// restart them.
     /// </summary>
-    private Voice? FindQuietest(out int activeCount)
+    private Voice? FindQuietestNonLoopingVoice(out int activeCount)
     {
         Voice? quietest = null;
         activeCount = 0;
@@ -134,7 +134,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     private const float MinPitch = 0.01f, MaxPitch = 16;
 
     private double _position, _positionStep;
-    private float _left, _right, _targetLeft, _targetRight;
+    private float _leftGain, _rightGain, _targetLeftGain, _targetRightGain;
     private volatile bool _isDone = sound.FrameCount == 0, _isStopping;
 
     public AudioSource Source => source;
@@ -146,13 +146,13 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     /// <summary>Whether the voice is completely silent and can be removed.</summary>
     public bool IsDone => _isDone;
     public bool Paused { get; set; }
-    public float Loudness => _targetLeft + _targetRight;
+    public float Loudness => _targetLeftGain + _targetRightGain;
 
     /// <summary>Stops the voice with a short fade-out, because an abrupt end causes a click.</summary>
     public void FadeOut() => _isStopping = true;
 
     /// <summary>Sets the current volume to the target volume, so that the sound does not fade in.</summary>
-    public void StartAtFullVolume() => (_left, _right) = (_targetLeft, _targetRight);
+    public void SkipFadeIn() => (_leftGain, _rightGain) = (_targetLeftGain, _targetRightGain);
 
     /// <summary>Updates volume, pitch and panning from the audio source.</summary>
     public void UpdateFromSource()
@@ -168,7 +168,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
             // Reduce panning within the minimum distance, so that nearby sounds do not jump from one side to the other.
             pan = Vec3.Dot(offset, listener.Object.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * spatialization * 0.8f;
         }
-        (_targetLeft, _targetRight) = (gain * MathF.Min(1, 1 - pan), gain * MathF.Min(1, 1 + pan));
+        (_targetLeftGain, _targetRightGain) = (gain * MathF.Min(1, 1 - pan), gain * MathF.Min(1, 1 + pan));
     }
 
     public void Advance(float seconds)
@@ -188,23 +188,23 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
             return;
         }
         if (_isStopping)
-            _targetLeft = _targetRight = 0;
+            _targetLeftGain = _targetRightGain = 0;
         int frames = stereo.Length / 2, count = sound.FrameCount, rightChannel = sound.ChannelCount - 1;
         // Change the volume gradually over the buffer, because a sudden change causes a click.
-        float leftStep = (_targetLeft - _left) / frames, rightStep = (_targetRight - _right) / frames;
+        float leftStep = (_targetLeftGain - _leftGain) / frames, rightStep = (_targetRightGain - _rightGain) / frames;
         for (int i = 0; i < frames && !_isDone; i++)
         {
             int current = (int)_position, next = current + 1 < count ? current + 1 : loop ? 0 : current;
             float fraction = (float)(_position - current);
             current *= sound.ChannelCount;
             next *= sound.ChannelCount;
-            _left += leftStep;
-            _right += rightStep;
-            stereo[i * 2] += (samples[current] + (samples[next] - samples[current]) * fraction) * _left;
-            stereo[i * 2 + 1] += (samples[current + rightChannel] + (samples[next + rightChannel] - samples[current + rightChannel]) * fraction) * _right;
+            _leftGain += leftStep;
+            _rightGain += rightStep;
+            stereo[i * 2] += (samples[current] + (samples[next] - samples[current]) * fraction) * _leftGain;
+            stereo[i * 2 + 1] += (samples[current + rightChannel] + (samples[next + rightChannel] - samples[current + rightChannel]) * fraction) * _rightGain;
             AdvancePosition(_positionStep);
         }
-        (_left, _right) = (_targetLeft, _targetRight);
+        (_leftGain, _rightGain) = (_targetLeftGain, _targetRightGain);
         _isDone |= _isStopping;
     }
 

@@ -10,7 +10,7 @@ namespace Frameward.Engine;
 public sealed class Mixer : Asset
 {
     /// <summary>The volume in decibels at which a group becomes silent.</summary>
-    public const float Silence = -80;
+    public const float SilenceDecibels = -80;
 
     private readonly Dictionary<string, MixerGroup> _groups;
     private readonly Dictionary<string, MixerGroup> _groupsByParameter;
@@ -82,7 +82,7 @@ public sealed class MixerGroup
         set
         {
             field = value;
-            _gain = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
+            _gain = value <= Mixer.SilenceDecibels ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
         }
     }
 

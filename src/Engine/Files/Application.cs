@@ -59,7 +59,7 @@ public static class Application
     internal static int ExitCode { get; private set; }
 
     /// <summary>Sets <see cref="HomeFolder"/> and <see cref="ContentPath"/>. Null selects the default path.</summary>
-    public static void SetFolders(string? home, string? data = null)
+    public static void SetPaths(string? home, string? data = null)
     {
         _homeFolder = home == null ? null : NormalizePath(home);
         _contentPath = data == null ? null : NormalizePath(data);

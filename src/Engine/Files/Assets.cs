@@ -63,7 +63,7 @@ public static class Assets
     public static void AddSource(IAssetSource source, bool first = false)
     {
         _sources.Insert(first ? 0 : _sources.Count, source);
-        ClearMissingAndBroken();
+        ClearLoadFailures();
     }
 
     /// <summary>
@@ -87,7 +87,7 @@ public static class Assets
     /// <summary>
     /// Returns the paths and types under which the given file can be loaded as an asset. Files that contain several assets are not supported.
     /// </summary>
-    public static IEnumerable<(string Path, Type Kind)> GetAssetsInFile(string file) =>
+    public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
             .Select(r => (file[..^r.Extension.Length], r.AssetType));
 
@@ -110,7 +110,7 @@ public static class Assets
     /// <summary>Unloads assets that are no longer used.</summary>
     public static void UnloadUnusedAssets()
     {
-        ClearMissingAndBroken();
+        ClearLoadFailures();
         if (!KeepUnusedAssets)
             _cache.UnloadUnused();
     }
@@ -137,7 +137,7 @@ public static class Assets
         // Keep the registered readers, because they are only registered once at startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
-        ClearMissingAndBroken();
+        ClearLoadFailures();
         _sources.Clear();
         CloseContentPackage();
         FileLocations.Reset();
@@ -150,7 +150,7 @@ public static class Assets
         _readers.RemoveAll(r => r.AssetType == reader.AssetType && r.Extension == reader.Extension);
         _readers.Add(reader);
         _readersByType.Clear();
-        ClearMissingAndBroken();
+        ClearLoadFailures();
     }
 
     private static AssetPack? Add(AssetPack? pack)
@@ -181,7 +181,7 @@ public static class Assets
     }
 
     /// <summary>Clears the lists of missing and broken files, so that these files are tried again.</summary>
-    private static void ClearMissingAndBroken()
+    private static void ClearLoadFailures()
     {
         _missingAssets.Clear();
         _brokenFiles.Clear();

@@ -29,7 +29,7 @@ public sealed class FileCheck
     public Type? AssetType { get; private init; }
 
     /// <summary>The names of the joints, if the file is a model.</summary>
-    public IReadOnlyCollection<string> Joints { get; private set; } = [];
+    public IReadOnlyCollection<string> JointNames { get; private set; } = [];
 
     /// <summary>The joints that the character clips in the file animate, as pairs of clip name and joint name.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> AnimatedJoints { get; private set; } = [];
@@ -74,7 +74,7 @@ public sealed class FileCheck
         if (asset is SpriteSheet sheet)
             AssetNames = [.. sheet.Names];
         else if (asset is Model model)
-            Joints = [.. model.Joints.Select(joint => joint.Name)];
+            JointNames = [.. model.Joints.Select(joint => joint.Name)];
         else if (asset is SceneFile scene)
             SceneObjects = [.. scene.Objects];
         else if (asset is Sprite sprite)

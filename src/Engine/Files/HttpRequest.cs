@@ -173,7 +173,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         Status = (int)HttpStatusCode.OK;
         if (_outputPath != null)
         {
-            using FileStream target = OpenFile(FileMode.Create);
+            using FileStream target = OpenOutputFile(FileMode.Create);
             target.Write(_body);
         }
         if (_outputPath != null || _request.Method == HttpMethod.Head)
@@ -196,7 +196,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         else if (response.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent)
         {
-            await using FileStream target = OpenFile(response.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
+            await using FileStream target = OpenOutputFile(response.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
             if (response.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
                 throw new InvalidDataException($"The server sent the range from byte {from}, which does not match the end of the file.");
             await CopyBodyAsync(response, target, _maxBytes);
@@ -207,7 +207,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
     }
 
-    private FileStream OpenFile(FileMode mode)
+    private FileStream OpenOutputFile(FileMode mode)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_outputPath!))!);
         return new FileStream(_outputPath!, mode, FileAccess.Write);

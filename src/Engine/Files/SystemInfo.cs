@@ -12,7 +12,7 @@ public sealed class SystemInfo
 
     internal SystemInfo()
     {
-        ProcessorName = ReadProcessor(out int mhz);
+        ProcessorName = ReadProcessorNameAndSpeed(out int mhz);
         ProcessorMhz = mhz;
     }
 
@@ -51,7 +51,7 @@ public sealed class SystemInfo
         }
     }
 
-    private static string ReadProcessor(out int mhz)
+    private static string ReadProcessorNameAndSpeed(out int mhz)
     {
         mhz = 0;
         string name = Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();

@@ -6,7 +6,7 @@ internal static class PointerRouter
     private const float HoldSeconds = 0.5f;
 
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
-    private const float DragThreshold = 0.014f;
+    private const float DragThresholdFraction = 0.014f;
 
     /// <summary>The id of the first simulated pointer for a key that presses a button.</summary>
     private const int FirstKeyPointerId = 1000;
@@ -104,8 +104,8 @@ internal static class PointerRouter
         if (!state.Pointer.IsDown || state.Pointer.Delta == Vec2.Zero)
             return;
         if (state.Dragged.Exists())
-            SendGesture(state.Dragged, Gesture.Drag, state);
-        else if (Vec2.Distance(at, state.PressPosition) > Screen.Height * DragThreshold)
+            SendPointerEvent(state.Dragged, PointerEventType.Drag, state);
+        else if (Vec2.Distance(at, state.PressPosition) > Screen.Height * DragThresholdFraction)
             BeginDrag(state);
     }
 
@@ -124,7 +124,7 @@ internal static class PointerRouter
             _selectedObject = state.Pressed;
             _selectedObject?.Get<PointerEvents>()?.Selected.Emit();
         }
-        SendGesture(state.Pressed, Gesture.Down, state);
+        SendPointerEvent(state.Pressed, PointerEventType.Down, state);
         if (FindInParents(state.Pressed, static p => p.DragMode > 0) is { } draggable && HasComponent(draggable, static p => p.DragMode > 1))
             state.Dragged = draggable;
     }
@@ -150,10 +150,10 @@ internal static class PointerRouter
         state.Dragged = dragged;
         if (state.Pressed != dragged)
         {
-            SendGesture(state.Pressed, Gesture.Up, state);
+            SendPointerEvent(state.Pressed, PointerEventType.Up, state);
             state.Pressed = null;
         }
-        SendGesture(dragged, Gesture.DragBegan, state);
+        SendPointerEvent(dragged, PointerEventType.DragBegan, state);
     }
 
     private static void EndPress(PointerState state, bool click)
@@ -163,10 +163,10 @@ internal static class PointerRouter
         (state.Pointer.IsDown, state.Pointer.IsReleased) = (false, true);
         (SceneObject? pressed, SceneObject? dragged) = (state.Pressed, state.Dragged);
         state.Pressed = state.Dragged = null;
-        SendGesture(dragged, Gesture.DragEnded, state);
-        SendGesture(pressed, Gesture.Up, state);
+        SendPointerEvent(dragged, PointerEventType.DragEnded, state);
+        SendPointerEvent(pressed, PointerEventType.Up, state);
         if (click && pressed.Exists() && state.Hovered == pressed)
-            SendGesture(pressed, Gesture.Click, state);
+            SendPointerEvent(pressed, PointerEventType.Click, state);
     }
 
     /// <summary>Updates the hovered object, because objects may have moved, and raises the events for long presses. Called once per frame.</summary>
@@ -181,7 +181,7 @@ internal static class PointerRouter
         state.Pointer.Delta = Vec2.Zero;
         if (!state.Pressed.Exists() || Clock.RealNow - state.PressTime < HoldSeconds)
             return;
-        SendGesture(state.Pressed, state.IsHolding ? Gesture.Held : Gesture.HoldBegan, state);
+        SendPointerEvent(state.Pressed, state.IsHolding ? PointerEventType.Held : PointerEventType.HoldBegan, state);
         state.IsHolding = true;
     }
 
@@ -194,14 +194,14 @@ internal static class PointerRouter
             return;
         ClearHover(state);
         state.Hovered = hovered;
-        SendGesture(hovered, Gesture.Enter, state);
+        SendPointerEvent(hovered, PointerEventType.Enter, state);
     }
 
     private static void ClearHover(PointerState state)
     {
         SceneObject? previous = state.Hovered;
         state.Hovered = null;
-        SendGesture(previous, Gesture.Exit, state);
+        SendPointerEvent(previous, PointerEventType.Exit, state);
     }
 
     /// <summary>Presses the button that is assigned to a key by simulating a pointer at its centre. Covered and disabled buttons do not react.</summary>
@@ -262,14 +262,14 @@ internal static class PointerRouter
         return false;
     }
 
-    private static void SendGesture(SceneObject? o, Gesture gesture, PointerState state)
+    private static void SendPointerEvent(SceneObject? o, PointerEventType gesture, PointerState state)
     {
         if (!o.Exists() || o.Get<LayoutBox>() is not { } box)
             return;
         foreach (UiComponent component in new SnapshotEnumerator<UiComponent>(box.Components))
         {
             if (component.EnabledInScene)
-                component.OnGesture(gesture, state.Pointer);
+                component.OnPointerEvent(gesture, state.Pointer);
         }
     }
 }

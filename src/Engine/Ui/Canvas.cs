@@ -14,12 +14,12 @@ public sealed class Canvas : Component
     private long _drawnFrame = -1;
 
     /// <summary>
-    /// The screen size in canvas units for which the UI is designed. <see cref="MatchHeight"/> determines how it is adapted to other aspect ratios.
+    /// The screen size in canvas units for which the UI is designed. <see cref="HeightMatchWeight"/> determines how it is adapted to other aspect ratios.
     /// </summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
     /// <summary>How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
-    public float MatchHeight { get; set; } = 1;
+    public float HeightMatchWeight { get; set; } = 1;
 
     /// <summary>The number of screen pixels per canvas unit.</summary>
     public float ScaleFactor
@@ -27,7 +27,7 @@ public sealed class Canvas : Component
         get
         {
             float across = Screen.Width / ReferenceSize.X, up = Screen.Height / ReferenceSize.Y;
-            return MathF.Max(across + (up - across) * Math.Clamp(MatchHeight, 0, 1), 0.001f);
+            return MathF.Max(across + (up - across) * Math.Clamp(HeightMatchWeight, 0, 1), 0.001f);
         }
     }
 
@@ -108,7 +108,7 @@ public sealed class Canvas : Component
     public override void CopyFrom(Component source)
     {
         var canvas = (Canvas)source;
-        (ReferenceSize, MatchHeight, SortOrder) = (canvas.ReferenceSize, canvas.MatchHeight, canvas.SortOrder);
+        (ReferenceSize, HeightMatchWeight, SortOrder) = (canvas.ReferenceSize, canvas.HeightMatchWeight, canvas.SortOrder);
     }
 
     internal static Canvas? FindInParents(SceneObject o)
@@ -223,11 +223,11 @@ public sealed class Canvas : Component
             return false;
         if (isEllipse && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
             return false;
-        return PassesFilter(item.Box.Object);
+        return PassesPointerFilter(item.Box.Object);
     }
 
     /// <summary>Returns whether the pointer filter accepts an object. If the filter throws an exception, returns true, so that the UI stays usable.</summary>
-    private bool PassesFilter(SceneObject o)
+    private bool PassesPointerFilter(SceneObject o)
     {
         try
         {

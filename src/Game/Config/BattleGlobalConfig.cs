@@ -18,9 +18,9 @@ public sealed class BattleGlobalConfig
     public float walkSwitch;
     [Thousandths] public int runSpeedFactor;
     [Thousandths] public int walkSpeedFactor;
-    [CommonClip] public string? birthAniName;
-    [CommonClip] public string? deathAniName;
-    [CommonClip] public string? hitAniName;
+    [RequiredClip] public string? birthAniName;
+    [RequiredClip] public string? deathAniName;
+    [RequiredClip] public string? hitAniName;
     [Thousandths] public int gravityFactor; // negative, because it pulls units down
     [Thousandths] public int floatUpGravityRate;
     public int[]? groundingfloatUpGravityRates; // the first value applies after the first bounce
@@ -35,39 +35,39 @@ public sealed class BattleGlobalConfig
     [Milliseconds] public int[]? getUpDurationPvps; // the same with PvP protection
     [RefersTo(typeof(BuffConfig))] public int standupAddBuff; // buff that a unit gets when it stands up
     [RefersTo(typeof(BuffConfig))] public int standupAddBuffPvp; // the same buff in PvP battles
-    [CommonClip] public string? idleAniName;
-    [CommonClip] public string? runAniName;
-    [CommonClip] public string? walkAniName;
-    [CommonClip] public string[]? frontHurtAniNames;
-    [CommonClip] public string[]? backHurtAniNames;
-    [CommonClip] public string? hurtAniName;
-    [CommonClip] public string? fallAniName;
+    [RequiredClip] public string? idleAniName;
+    [RequiredClip] public string? runAniName;
+    [RequiredClip] public string? walkAniName;
+    [RequiredClip] public string[]? frontHurtAniNames;
+    [RequiredClip] public string[]? backHurtAniNames;
+    [RequiredClip] public string? hurtAniName;
+    [RequiredClip] public string? fallAniName;
     [Milliseconds] public int fallTime;
-    [CommonClip] public string? getupAniName;
-    [CommonClip] public string? getupAniNamePvp;
-    [CommonClip] public string? floatAniName;
-    [CommonClip] public string? floatFallAniName;
-    [CommonClip] public string? floatGetuptAniName;
-    [CommonClip] public string[]? floatHitAniNames;
-    [CommonClip] public string[]? grabFloatAniNames;
-    [CommonClip] public string[]? grabGroundAniNames;
-    [CommonClip] public string[]? lyingHitAniNames;
-    [CommonClip] public string? fallHardAniName;
-    [CommonClip] public string? sleepAniName;
-    [CommonClip] public string? stunAniName;
-    [CommonClip] public string? groundHurtAniName;
-    [CommonClip] public string? floatUpAniName;
-    [CommonClip] public string? floatTopAniName;
-    [CommonClip] public string? floatDownAniName;
-    [CommonClip] public string? floatLowAniName;
-    [CommonClip] public string? airUpAniName;
-    [CommonClip] public string? airTopAniName;
-    [CommonClip] public string? airDownAniName;
-    [CommonClip] public string? airLowAniName;
-    [CommonClip] public string? hardEnterAniName;
-    [CommonClip] public string? hardloopAniName;
-    [CommonClip] public string? hardExitAniName;
-    [CommonClip] public string? winAniName;
+    [RequiredClip] public string? getupAniName;
+    [RequiredClip] public string? getupAniNamePvp;
+    [RequiredClip] public string? floatAniName;
+    [RequiredClip] public string? floatFallAniName;
+    [RequiredClip] public string? floatGetuptAniName;
+    [RequiredClip] public string[]? floatHitAniNames;
+    [RequiredClip] public string[]? grabFloatAniNames;
+    [RequiredClip] public string[]? grabGroundAniNames;
+    [RequiredClip] public string[]? lyingHitAniNames;
+    [RequiredClip] public string? fallHardAniName;
+    [RequiredClip] public string? sleepAniName;
+    [RequiredClip] public string? stunAniName;
+    [RequiredClip] public string? groundHurtAniName;
+    [RequiredClip] public string? floatUpAniName;
+    [RequiredClip] public string? floatTopAniName;
+    [RequiredClip] public string? floatDownAniName;
+    [RequiredClip] public string? floatLowAniName;
+    [RequiredClip] public string? airUpAniName;
+    [RequiredClip] public string? airTopAniName;
+    [RequiredClip] public string? airDownAniName;
+    [RequiredClip] public string? airLowAniName;
+    [RequiredClip] public string? hardEnterAniName;
+    [RequiredClip] public string? hardloopAniName;
+    [RequiredClip] public string? hardExitAniName;
+    [RequiredClip] public string? winAniName;
     public int nowelX; // horizontal deceleration in the air
 
     // Camera

@@ -68,7 +68,7 @@ public sealed class AscendingAttribute(string field) : Attribute
 
 /// <summary>Marks a frame number that must be within the frame range of its timeline element.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class FrameAttribute : Attribute;
+public sealed class FrameNumberAttribute : Attribute;
 
 /// <summary>Marks a required field. Without it, the record has no effect.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
@@ -80,7 +80,7 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 
 /// <summary>
 /// Marks a field that contains the clip family of a unit, which is the folder with its animation clips. The folder must contain all clips that are marked with
-/// <see cref="CommonClipAttribute"/>.
+/// <see cref="RequiredClipAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
@@ -91,7 +91,7 @@ public sealed class ClipFamilyAttribute : Attribute
 
 /// <summary>Marks the names of clips that every unit needs in battles.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class CommonClipAttribute : Attribute;
+public sealed class RequiredClipAttribute : Attribute;
 
 /// <summary>
 /// Requires consecutive values: the value in each row must be one more than in the previous row. If endField is given, it must be one more than the previous

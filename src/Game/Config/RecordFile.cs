@@ -25,14 +25,16 @@ public static class RecordFile
     public static T Read<T>(string text) where T : class
     {
         var record = (T?)Parse(text, typeof(T)) ?? throw new JsonSerializationException($"The text is not a valid {typeof(T).Name}");
-        return RecordValidator.Check(record) is [var error, ..] ? throw new JsonSerializationException($"{error.Path}: {error.Text}") : record;
+        return RecordValidator.RestoreDefaultsAndFindErrors(record) is [var error, ..] ? throw new JsonSerializationException($"{error.Path}: {error.Text}")
+            : record;
     }
 
     /// <exception cref="MessagePackSerializationException">The data is not a valid record.</exception>
     public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The data is not a valid {typeof(T).Name}");
-        return RecordValidator.Check(record) is [var error, ..] ? throw new MessagePackSerializationException($"{error.Path}: {error.Text}") : record;
+        return RecordValidator.RestoreDefaultsAndFindErrors(record) is [var error, ..]
+            ? throw new MessagePackSerializationException($"{error.Path}: {error.Text}") : record;
     }
 
     /// <summary>Reads a Protobuf message from JSON, with comments allowed.</summary>

@@ -17,7 +17,7 @@ internal static class RecordValidator
     private static readonly ConcurrentDictionary<Type, Member[]> _membersByType = new();
 
     /// <summary>Restores the defaults of missing lists and nested records. Returns all other errors with their path in the record.</summary>
-    public static List<(string Path, string Text)> Check(object record)
+    public static List<(string Path, string Text)> RestoreDefaultsAndFindErrors(object record)
     {
         var errors = new List<(string, string)>();
         CheckRecord(record, "", errors);

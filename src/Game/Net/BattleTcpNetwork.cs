@@ -5,7 +5,7 @@ namespace Frameward.Game.Net;
 /// <summary>The TCP connection to the battle server. Reports when the connection is lost.</summary>
 public sealed class BattleTcpNetwork : TcpNetwork<BattleTcpNetwork>
 {
-    public const int BufferSize = 2 << 20;
+    public const int ReceiveBufferSize = 2 << 20;
 
     // True once the connected callback has been called. In this callback, the game identifies the client to the server.
     private bool _isConnectionReported;
@@ -13,7 +13,7 @@ public sealed class BattleTcpNetwork : TcpNetwork<BattleTcpNetwork>
     /// <summary>True while the connection is open and the client has identified itself to the server.</summary>
     public bool IsReady => _isConnectionReported && m_TcpLink?.IsAlive() == true;
 
-    public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, BufferSize);
+    public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, ReceiveBufferSize);
 
     /// <summary>Closes the connection, for example if the server no longer responds.</summary>
     public void Disconnect()

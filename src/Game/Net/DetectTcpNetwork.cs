@@ -6,7 +6,7 @@ namespace Frameward.Game.Net;
 /// <summary>Measures the round-trip time to a server over a separate TCP connection.</summary>
 public sealed class DetectTcpNetwork
 {
-    private const int RefusedResult = -1, TimeoutResult = -2, HostNotFoundResult = -400;
+    private const int ConnectFailedResult = -1, TimeoutResult = -2, HostNotFoundResult = -400;
     private const float TimeoutSeconds = 5;
     private const int DetectType = 2;
 
@@ -29,7 +29,7 @@ public sealed class DetectTcpNetwork
         GameLog.Log("start delay detect...");
         (m_Ip, m_Port, m_DelayDetectCallBack) = (ip, port, callBack);
         m_IsDnsDetcting = m_IsDetcting = true;
-        _timeout = NetLinkManager.Instance.StartCoroutine(WaitForTimeout());
+        _timeout = NetLinkManager.Instance.StartCoroutine(FinishAfterTimeout());
         if (Uri.CheckHostName(ip) != UriHostNameType.Unknown)
         {
             NetLinkManager.Instance.StartCoroutine(ResolveAndConnect());
@@ -41,7 +41,7 @@ public sealed class DetectTcpNetwork
 
     public void Send(CSMsgId code, IMessage t) => m_TcpLink?.Send(Envelope.ToBytes(code, t));
 
-    private IEnumerator<Wait> WaitForTimeout()
+    private IEnumerator<Wait> FinishAfterTimeout()
     {
         yield return Wait.Seconds(TimeoutSeconds);
         Finish(m_IsDnsDetcting ? HostNotFoundResult : TimeoutResult);
@@ -68,7 +68,7 @@ public sealed class DetectTcpNetwork
     private void StatusCallBack(NetStatus status)
     {
         if (status == NetStatus.ConnectFailed)
-            Finish(RefusedResult);
+            Finish(ConnectFailedResult);
         else if (status == NetStatus.Connected)
             Send(CSMsgId.CsDetectNetwork, new DetectNetworkReqNet { DetectType = DetectType, ReqMs = GameUtil.GetMsTimestamp() });
     }

@@ -12,7 +12,7 @@ public static class Envelope
     private const byte IdTag = PackageNet.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
     private const byte BodyTag = PackageNet.BodyFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
     private const byte PackageTag = FrameSyncReqNet.PackageFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
-    private const byte CommandTag = FrameSyncPackage.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
+    private const byte CommandIdTag = FrameSyncPackage.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
     private const byte PayloadTag = FrameSyncPackage.BodyFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
     private const byte SendTimeTag = FrameSyncPackage.SendTimeFieldNumber << 3 | (int)WireFormat.WireType.Varint;
 
@@ -37,7 +37,7 @@ public static class Envelope
         WriteField(target, IdTag, (uint)CSMsgId.CsFrameSync);
         WriteField(target, BodyTag, GetFieldSize(packageSize) + packageSize);
         WriteField(target, PackageTag, packageSize);
-        WriteField(target, CommandTag, (uint)id);
+        WriteField(target, CommandIdTag, (uint)id);
         WriteMessage(target, PayloadTag, payload);
         WriteField(target, SendTimeTag, sendTime);
     }

@@ -14,7 +14,7 @@ public static class InstalledFiles
     private static readonly string[] _optionalFolders =
         ["audio/", "effect/", "ui/atlas/", "ui/background/", "ui/buff/", "ui/face/", "ui/skill/", "ui/sprite/"];
 
-    private static volatile Task<VersionLists>? _lists;
+    private static volatile Task<VersionLists>? _versionLists;
 
     /// <summary>True if a corrupted file was found since the last update or restart.</summary>
     public static bool HasCorruptedFile { get; private set; }
@@ -36,7 +36,7 @@ public static class InstalledFiles
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(LocalListPath) ? local : packaged;
 
-        VersionLists lists = (_lists ??= Task.FromResult(new VersionLists())).Result;
+        VersionLists lists = (_versionLists ??= Task.FromResult(new VersionLists())).Result;
         if (isDownloaded && lists.IsDownloadValid(file, local))
             return local;
         if (isDownloaded || !lists.IsPackagedFileValid(file))
@@ -64,7 +64,7 @@ public static class InstalledFiles
         }
         Preferences.Delete(GameUtil.SilentStateKey);
         ResourcesUpdater.MarkUpdateFinished();
-        ResetLists();
+        ResetVersionLists();
         return true;
     }
 
@@ -100,10 +100,10 @@ public static class InstalledFiles
     }
 
     /// <summary>Starts reading the version lists on a worker thread, because parsing them would delay the startup.</summary>
-    internal static void PreloadLists() => _lists = Task.Run(static () => new VersionLists());
+    internal static void PreloadVersionLists() => _versionLists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
-    internal static void ResetLists() => (_lists, HasCorruptedFile) = (null, false);
+    internal static void ResetVersionLists() => (_versionLists, HasCorruptedFile) = (null, false);
 
     private static void HandleMismatchedFile(string file, string? damagedPath)
     {
@@ -117,7 +117,7 @@ public static class InstalledFiles
         if (isRequired)
             ResourcesUpdater.BlockBattlesUntilUpdate();
         else
-            ResourcesUpdater.MarkMissingFiles();
+            ResourcesUpdater.SetMissingFilesFlag();
         try
         {
             if (damagedPath != null)

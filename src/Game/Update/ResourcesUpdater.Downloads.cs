@@ -201,7 +201,7 @@ public partial class ResourcesUpdater
                 if (markUnfinished && InstalledFiles.IsRequired(entry.ID))
                     MarkUpdateUnfinished();
                 else if (markUnfinished)
-                    MarkMissingFiles();
+                    SetMissingFilesFlag();
                 return true;
             });
             lock (m_lockRVLObject)

@@ -191,14 +191,14 @@ public partial class ResourcesUpdater
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
         _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
-        InstalledFiles.ResetLists();
+        InstalledFiles.ResetVersionLists();
     }
 
     private void WriteLocalList(byte[] packagedList)
     {
         InstalledFiles.RemovePathConflicts(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);
-        InstalledFiles.ResetLists();
+        InstalledFiles.ResetVersionLists();
     }
 
     private bool TryWriteLocalRVL()

@@ -16,14 +16,14 @@ public partial class ResourcesUpdater
     {
         m_MoveStartTime = Clock.RealNow;
         ResetCounters();
-        InstalledFiles.PreloadLists();
+        InstalledFiles.PreloadVersionLists();
         StartCoroutine(MovePackagedAssets());
     }
 
     private IEnumerator<Wait> MovePackagedAssets()
     {
         yield return Wait.NextFrame;
-        yield return Wait.For(WaitForUpdateLock());
+        yield return Wait.For(AcquireUpdateLock());
         bool hasList = File.Exists(LocalListPath);
         if (hasList)
         {

@@ -17,7 +17,7 @@ public partial class ResourcesUpdater
         GetRewardFinish = 5,
     }
 
-    private const int ArchivePackageIndex = 3, LocalNetworkType = 1;
+    private const int ArchivePackageIndex = 3, WifiOrEthernetNetworkType = 1;
 
     /// <summary>Prevents several processes from applying the silent patch at the same time. The lock is held until the patch is merged.</summary>
     private static readonly HomeFolderLock _patchLock = new("patch.lock");
@@ -134,7 +134,7 @@ public partial class ResourcesUpdater
     /// <summary>Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, the scripts ask the player first.</summary>
     internal void CheckNetWork(Action callback)
     {
-        if (GameSdkManager.GetNetworkType() == LocalNetworkType)
+        if (GameSdkManager.GetNetworkType() == WifiOrEthernetNetworkType)
             callback();
         else
             GameLuaBridge.ShowDownSilentTips(m_LateUpdateZipSize);
@@ -177,7 +177,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Waits until another process releases the patch lock. If that process has not merged the patch, this process continues with it.</summary>
-    private IEnumerator<Wait> WaitForPatchLock()
+    private IEnumerator<Wait> AcquirePatchLockAndContinue()
     {
         yield return Wait.For(_patchLock.WaitAndAcquire());
         if (_newestUpdater != this)
@@ -193,7 +193,7 @@ public partial class ResourcesUpdater
     {
         if (!IsPatchMerged && !_patchLock.TryAcquire())
         {
-            BackgroundDownload.Instance.StartCoroutine(WaitForPatchLock()); // runs on another component, because this updater may be removed
+            BackgroundDownload.Instance.StartCoroutine(AcquirePatchLockAndContinue()); // runs on another component, because this updater may be removed
             return;
         }
         SilentState step = GetSlientStep();

@@ -146,13 +146,13 @@ public partial class ResourcesUpdater : Component
 
     private void ResetCounters() => m_CurrentUpdateSize = m_UpdatedSize = m_OldUpdatedSize = m_UpdatedResNumber = m_UpdateTotalNumber = 0;
 
-    private IEnumerator<Wait> WaitForUpdateLock()
+    private IEnumerator<Wait> AcquireUpdateLock()
     {
         if (!_updateLock.TryAcquire())
         {
             Log.Info("Waiting for another process that is updating the same files.");
             yield return Wait.For(_updateLock.WaitAndAcquire());
-            InstalledFiles.PreloadLists();
+            InstalledFiles.PreloadVersionLists();
         }
         _hasUpdateLock = true;
     }
@@ -166,7 +166,7 @@ public partial class ResourcesUpdater : Component
 
     private IEnumerator<Wait> OnUpdateVersionResFast()
     {
-        yield return Wait.For(WaitForUpdateLock());
+        yield return Wait.For(AcquireUpdateLock());
         AreLoadedFilesOutdated = InstalledFiles.GetDigest(LocalListPath) != _lastSeenListDigest;
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
@@ -213,7 +213,7 @@ public partial class ResourcesUpdater : Component
     {
         Log.Info("CompareWithRVL");
         if (MustScanFiles)
-            yield return Wait.For(ScanFiles());
+            yield return Wait.For(RebuildLocalListFromFiles());
         if (m_LocalRVLDic != null && m_ServerRVLDic != null)
             yield return Wait.For(DeleteLowVersionRes([.. GetEntries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
         m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(IsRequiredByUpdate)];
@@ -237,7 +237,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>
     /// Creates the local version list from the existing files. The saved list may be outdated after an interruption, because it is only saved periodically.
     /// </summary>
-    private IEnumerator<Wait> ScanFiles()
+    private IEnumerator<Wait> RebuildLocalListFromFiles()
     {
         yield return Wait.For(ParserStreamRVL());
         OrderedMap<string, VersionAssetData>? listed = m_LocalRVLDic;
@@ -325,7 +325,7 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>Records that optional files, such as sounds and images, are missing. The next check downloads them.</summary>
-    internal static void MarkMissingFiles()
+    internal static void SetMissingFilesFlag()
     {
         if (Preferences.Has(MissingFilesKey))
             return;

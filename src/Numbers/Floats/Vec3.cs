@@ -44,8 +44,5 @@ public readonly record struct Vec3(float X, float Y, float Z)
     /// <summary>Interpolates from a to b by the fraction <paramref name="t"/>. Values below 0 or above 1 extrapolate.</summary>
     public static Vec3 Lerp(Vec3 a, Vec3 b, float t) => a + (b - a) * t;
 
-    /// <summary>Returns whether two points are equal except for rounding errors. The operator == compares exactly.</summary>
-    public static bool IsApproximately(Vec3 a, Vec3 b) => Dot(a - b, a - b) < 1e-10f;
-
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z})");
 }

@@ -10,9 +10,9 @@ namespace Frameward.Presentation.Cameras;
 public sealed partial class BattleCameraControl
 {
     /// <summary>Delay before the black background of a skill is removed. It prevents flickering if the next skill also uses one.</summary>
-    private const int BlackBackgroundDelayMs = 33;
+    private const int BlackBackgroundRemovalDelayMs = 33;
 
-    private int _blackBackgroundCount;
+    private int _blackBackgroundReferenceCount;
     private SceneObject? _blackScreen;
 
     /// <summary>The profile that was active before the battle. Used for rooms that do not define one.</summary>
@@ -35,12 +35,13 @@ public sealed partial class BattleCameraControl
     {
         if (!isApply)
         {
-            if (_blackBackgroundCount > 0 && --_blackBackgroundCount == 0)
-                BTimerManager.Instance.AddRealTimer(BTimerManager.SKILLACTION_BLACKSCREEN, BlackBackgroundDelayMs, () => ClearSkillActionBlackScreen(false));
+            if (_blackBackgroundReferenceCount > 0 && --_blackBackgroundReferenceCount == 0)
+                BTimerManager.Instance.AddRealTimer(BTimerManager.SKILLACTION_BLACKSCREEN, BlackBackgroundRemovalDelayMs,
+                    () => ClearSkillActionBlackScreen(false));
             return;
         }
         BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
-        bool isFirst = _blackBackgroundCount++ == 0;
+        bool isFirst = _blackBackgroundReferenceCount++ == 0;
         MainCamera?.HideBackground = true;
         if (isSetBgSp || isFirst)
             MainCamera?.BackgroundImage = isSetBgSp ? ResourcesManager.Instance.LoadSpriteFullPath(resSp) : null;
@@ -51,7 +52,7 @@ public sealed partial class BattleCameraControl
     {
         if (flag)
             BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
-        _blackBackgroundCount = 0;
+        _blackBackgroundReferenceCount = 0;
         MainCamera?.HideBackground = false;
         MainCamera?.BackgroundImage = null;
         ApplyCullingMask();
@@ -77,7 +78,7 @@ public sealed partial class BattleCameraControl
     private void RestoreRendering()
     {
         PlayBlackScreenTransition(0);
-        _blackBackgroundCount = 0;
+        _blackBackgroundReferenceCount = 0;
         if (_camera.Exists())
         {
             SetCameraEnable(true);

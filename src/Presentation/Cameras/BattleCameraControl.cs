@@ -16,7 +16,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private const float ReferenceAspect = 16 / 9f;
 
     private readonly CameraShakes _shakes = new();
-    private readonly CameraAnimation _animation = new();
+    private readonly CameraAnimationPlayer _animationPlayer = new();
     private float m_Height, _distance, m_Angle, _fov;
     private LevelSceneData? m_SceneData;
     private BattleActor? m_Actor;
@@ -35,7 +35,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private readonly List<CameraFollowType> _temporaryFollowTypes = [];
     private Vec3 _effectOffset;
     private Vec3? _followedPoint;
-    private int _freeReferenceCount;
+    private int _freeCameraReferenceCount;
 
     /// <summary>The scene's main camera. The reference is cached, because a cutscene can make another camera the main camera.</summary>
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
@@ -53,7 +53,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
     {
         m_SceneData = sceneData;
-        ClearTemporaryFollowing();
+        ClearTemporaryFollowTypes();
         _baseFollowType = type;
         ResetConfigData();
         ApplyCullingMask();
@@ -94,7 +94,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             MoveTowards(target, seconds);
         else if (Type != CameraFollowType.Free && m_Actor?.Avatar.m_RootTransform is { } actor)
             FollowActor(actor.WorldPosition, seconds);
-        _animation.Update(seconds);
+        _animationPlayer.Update(seconds);
         _shakes.Update(seconds);
         ApplyTransform();
     }
@@ -102,7 +102,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void PlayCameraAnimation(string clip, bool once)
     {
         if (ResourcesManager.Instance.LoadBattleCameraAnimation(clip) is { } found)
-            _animation.Play(found, once);
+            _animationPlayer.Play(found, once);
     }
 
     public void AddShakeData(BattleCameraShakeData data) => _shakes.Add(data);
@@ -114,13 +114,13 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     public void AddFreeReference(CameraFollowType type)
     {
-        if (_freeReferenceCount++ == 0)
+        if (_freeCameraReferenceCount++ == 0)
             _temporaryFollowTypes.Add(type);
     }
 
     public void MinusFreeReference()
     {
-        if (_freeReferenceCount > 0 && --_freeReferenceCount == 0)
+        if (_freeCameraReferenceCount > 0 && --_freeCameraReferenceCount == 0)
             _temporaryFollowTypes.RemoveAll(static type => type != CameraFollowType.Matter);
     }
 
@@ -151,18 +151,18 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void Dispose()
     {
         _shakes.Clear();
-        _animation.Clear();
+        _animationPlayer.Clear();
         RestoreRendering();
-        ClearTemporaryFollowing();
+        ClearTemporaryFollowTypes();
         (m_Actor, m_SceneData, _camera) = (null, null, null);
         (_baseFollowType, _effectOffset) = (CameraFollowType.Limit, Vec3.Zero);
     }
 
-    private void ClearTemporaryFollowing()
+    private void ClearTemporaryFollowTypes()
     {
         ReleaseFollowMatter();
         _temporaryFollowTypes.Clear();
-        _freeReferenceCount = 0;
+        _freeCameraReferenceCount = 0;
     }
 
     private void FollowTemporarily(Vec3? point, BattleUnit? unit)
@@ -235,8 +235,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             var center = new Vec3(_centerX.Value, height, _centerZ.Value);
             _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToRoom(center + _effectOffset) : center) - new Vec3(0, 0, _distance);
         }
-        camera.Object.WorldPosition = _basePosition + _animation.Offset + _shakes.Offset;
-        camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animation.Rotation + _shakes.Rotation;
+        camera.Object.WorldPosition = _basePosition + _animationPlayer.Offset + _shakes.Offset;
+        camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakes.Rotation;
         (camera.FieldOfView, camera.Near, camera.Far) = (_fov, Global.cameraNearClip, Global.cameraFarClip);
         camera.OrthographicSize = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }

@@ -20,7 +20,7 @@ internal sealed class CameraShakes
     /// <summary>Sorted by ascending priority.</summary>
     private readonly List<Shake> _shakes = [];
 
-    private readonly CameraAnimation _clipSampler = new();
+    private readonly CameraAnimationPlayer _clipSampler = new();
 
     public Vec3 Offset { get; private set; }
     public Vec3 Rotation { get; private set; }
@@ -93,7 +93,7 @@ internal sealed class CameraShakes
 }
 
 /// <summary>Plays camera animations. An animation moves an empty object, whose position and rotation are then added to those of the camera.</summary>
-internal sealed class CameraAnimation
+internal sealed class CameraAnimationPlayer
 {
     private AnimationPlayer? _player;
     private AnimationClip? _clip;

@@ -62,7 +62,7 @@ internal sealed class Gauge(SceneObject node, BattleUnit unit)
         _hasPlayedEffect &= cur >= max;
     }
 
-    public void PlayFullEffect(string? effect)
+    public void PlayCompletionEffect(string? effect)
     {
         if (!_hasPlayedEffect && !string.IsNullOrEmpty(effect))
             BattleView.Effects.SpawnEffect(effect, unit.Avatar.m_RootTransform, false, 0);
@@ -76,7 +76,7 @@ internal sealed class CastBar(SceneObject node, BattleUnit unit) : UnitSkillSing
     private readonly Gauge _gauge = new(node, unit);
 
     public override void SetProgress(int cur, int max) => _gauge.Set(cur, max);
-    public override void PlayEff(string? effect) => _gauge.PlayFullEffect(effect);
+    public override void PlayEff(string? effect) => _gauge.PlayCompletionEffect(effect);
 }
 
 /// <summary>Shows the charge progress of a skill.</summary>
@@ -85,7 +85,7 @@ internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillCh
     private readonly Gauge _gauge = new(node, unit);
 
     public override void SetProgress(int cur, int max) => _gauge.Set(cur, max);
-    public override void PlayEff(string? effect) => _gauge.PlayFullEffect(effect);
+    public override void PlayEff(string? effect) => _gauge.PlayCompletionEffect(effect);
 }
 
 /// <summary>Shows the remaining time of a channelled skill.</summary>

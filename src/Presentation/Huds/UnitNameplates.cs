@@ -49,7 +49,7 @@ internal sealed class UnitNameplates(SceneObject layer)
                 continue;
             Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
             var area = new Rect(screenPosition.X - size.X / 2, screenPosition.Y, size.X, size.Y);
-            while (_labelAreas.FindOverlap(area) is { } other)
+            while (_labelAreas.FindOverlappingArea(area) is { } other)
                 area = area with { Y = other.Top };
             _labelAreas.Add(area);
             name.Box.Offset = new Vec2(0, area.Y - screenPosition.Y);

@@ -39,7 +39,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public SceneObject? MainWeapon => _weapons.Main;
     public SceneObject? SubWeapon => _weapons.Sub;
     public bool IsShaking => _shake.IsShaking;
-    public SceneObject? ShakeTrans => ModelObj;
+    public SceneObject? ShakenObject => ModelObj;
 
     private static ResourcesManager Resources => ResourcesManager.Instance;
 
@@ -105,7 +105,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         {
             var fashion = avatar.m_Owner.CanUseWeaponFashion(equipId) ? avatar.m_Owner.GetWeaponFashion() : default;
             _weapons.CreateWeapons(ModelObj, row, fashion, weaponLocate);
-            _weapons.ApplyMaterial(growthLv > 0 ? row.equipGrowthMatId : strengLv > 0 ? row.equipMatId : 0);
+            _weapons.ApplyMaterialRimColor(growthLv > 0 ? row.equipGrowthMatId : strengLv > 0 ? row.equipMatId : 0);
         }
         ApplyColors();
     }

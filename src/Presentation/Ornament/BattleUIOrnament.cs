@@ -15,8 +15,8 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 {
     private const Key ToggleKey = Key.F2;
 
-    private OrnamentView? _view;
-    private BattleObserver? _observer;
+    private BattleUiRoot? _view;
+    private BattleEventForwarder? _eventForwarder;
     private InputManager? _inputManager;
 
     public BattleHudView hudView => View.Hits;
@@ -24,14 +24,14 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     internal UnitNameplates Nameplates => View.Nameplates;
 
-    private OrnamentView View => _view is { Node.IsAlive: true } ? _view : _view = new OrnamentView();
+    private BattleUiRoot View => _view is { Node.IsAlive: true } ? _view : _view = new BattleUiRoot();
 
     public void Show()
     {
         Display();
         View.Rooms.Refresh();
-        _observer?.Dispose();
-        _observer = new BattleObserver(View.BossBars);
+        _eventForwarder?.Dispose();
+        _eventForwarder = new BattleEventForwarder(View.BossBars);
         _inputManager?.RemoveOnKeyCode(ToggleKey, OnToggleKey);
         _inputManager = InputManager.Instance;
         _inputManager.AddOnKeyCode(ToggleKey, OnToggleKey);
@@ -53,10 +53,10 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     public void Dispose()
     {
-        _observer?.Dispose();
+        _eventForwarder?.Dispose();
         _inputManager?.RemoveOnKeyCode(ToggleKey, OnToggleKey);
         _view?.Node.Destroy();
-        (_view, _observer, _inputManager) = (null, null, null);
+        (_view, _eventForwarder, _inputManager) = (null, null, null);
     }
 
     public void Damage(BattleUnit? caster, BattleUnit target, long value) =>
@@ -124,7 +124,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ShenyuanCountdown(int wave, int seconds) => View.Wave.Show(wave, seconds);
     public void ShowViewBuffInfo(BuffConfig config, int duration) => View.Buffs.Show(config, duration);
     public void HideViewBuffInfo(int buffId) => _view?.Buffs.Hide(buffId);
-    public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.PlaySkillNameImage(clipName, imgName);
+    public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.ShowSkillNameImage(clipName, imgName);
 
     private BossBar? FindBossBar(int entityId) => _view?.BossBars.Find(entityId);
 

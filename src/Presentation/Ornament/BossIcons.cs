@@ -65,7 +65,7 @@ internal sealed class BossIcons(SceneObject row)
     /// <summary>An icon with a progress ring. It shows a tooltip while it is pressed.</summary>
     private sealed class Mechanism
     {
-        private const string TipView = "BattleSysMechTipView";
+        private const string TipViewName = "BattleSysMechTipView";
 
         private readonly SceneObject _node;
         private string? _icon, _tip, _disabledTip;
@@ -107,13 +107,13 @@ internal sealed class BossIcons(SceneObject row)
             if (_isDisabled)
                 GameLuaBridge.ShowNormalTip(_disabledTip);
             else
-                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipView, EventArg.FromObject(_node.WorldPosition), _tip);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipViewName, EventArg.FromObject(_node.WorldPosition), _tip);
         }
 
         private void HideTip()
         {
             if (_isTipShown)
-                GameLuaBridge.SendLuaToOpenView(ViewEvents.HideBattleSysMechTip, TipView);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.HideBattleSysMechTip, TipViewName);
             _isTipShown = false;
         }
     }

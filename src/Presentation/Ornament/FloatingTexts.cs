@@ -99,11 +99,11 @@ internal sealed class FloatingTexts(SceneObject layer)
             var area = new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
             if (area.Top > DisplayHelper.UiScreenSize.Y - TopBarHeight)
                 return false;
-            if (AvoidedAreas.FindOverlap(area) is { } avoided)
+            if (AvoidedAreas.FindOverlappingArea(area) is { } avoided)
             {
                 floatingText.Offset += new Vec2(center.X < avoided.Center.X ? avoided.X - area.Right - Gap : avoided.Right - area.X + Gap, 0);
             }
-            else if (_occupiedAreas.FindOverlap(area) is { } newer)
+            else if (_occupiedAreas.FindOverlappingArea(area) is { } newer)
             {
                 floatingText.Offset += new Vec2(0, newer.Top - area.Y + Gap);
             }

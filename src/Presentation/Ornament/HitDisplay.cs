@@ -20,7 +20,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     public override void AddHp(SceneObject? model, long value)
     {
         foreach (var hero in DisplayHelper.Scene?.GetAllHeros() ?? [])
-            if (hero.Avatar.m_ModelObj == model && (IsEnabledFor(hero) == false || !DisplayHelper.IsInVisibleLayer(hero)))
+            if (hero.Avatar.m_ModelObj == model && (GetDamageNumberSetting(hero) == false || !DisplayHelper.IsInVisibleLayer(hero)))
                 return;
         if (model.Exists())
             _floatingTexts.Add(DisplayHelper.GetHeadPosition(model, model), FloatingTextStyle.Heal, FormatNumber(value, FloatingTextStyle.Heal), null);
@@ -55,11 +55,11 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     /// <summary>Returns the start position for a text. Returns null if the unit is not visible or if these texts are disabled in the settings.</summary>
     private static Vec3? FindStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
-        (IsEnabledFor(caster) ?? IsEnabledFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
+        (GetDamageNumberSetting(caster) ?? GetDamageNumberSetting(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
             && DisplayHelper.IsInVisibleLayer(unit)
             ? DisplayHelper.GetHeadPosition(model, root) : null;
 
-    private static bool? IsEnabledFor(BattleEntity? entity) => BattleQualitySetting.GetDamageNumberSetting(entity);
+    private static bool? GetDamageNumberSetting(BattleEntity? entity) => BattleQualitySetting.GetDamageNumberSetting(entity);
 
     private static string FormatNumber(long value, FloatingTextStyle style)
     {

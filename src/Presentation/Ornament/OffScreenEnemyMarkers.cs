@@ -20,7 +20,8 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         bool showsRoomNumber = boss != null && DisplayHelper.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
         node.GetOrAddChild("Face").Active = boss != null;
         node.GetOrAddChild<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(boss?.monsterIcon));
-        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.FindRoomIndex(unit.CurScene.ID) is >= 0 and var room ? (room + 1).ToString()
+        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.FindMainPathRoomIndex(unit.CurScene.ID) is >= 0 and var room
+            ? (room + 1).ToString()
             : null);
         _markers.Add((unit, node));
     }

@@ -14,7 +14,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     private int _current;
 
     /// <summary>Returns the index of a room on the main path, or -1 for a side room.</summary>
-    public int FindRoomIndex(int roomId)
+    public int FindMainPathRoomIndex(int roomId)
     {
         _rooms = BattleMain.Instance.LevelData?.GetRoomsFromStart() ?? [];
         return _rooms.FindIndex(room => room.ID == roomId);
@@ -23,7 +23,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     public void Refresh()
     {
         // Side rooms have no lantern. In a side room, the last visited room on the main path stays highlighted.
-        if (FindRoomIndex(DisplayHelper.Scene?.ID ?? 0) is >= 0 and var index)
+        if (FindMainPathRoomIndex(DisplayHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)

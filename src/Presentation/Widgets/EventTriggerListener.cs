@@ -55,12 +55,12 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
         if (hasDragCallback == _isListeningToDrags)
             return;
         _isListeningToDrags = hasDragCallback;
-        SetListening(_pointerEvents.DragBegan, HandleBeginDrag);
-        SetListening(_pointerEvents.Drag, HandleDrag);
-        SetListening(_pointerEvents.DragEnded, HandleEndDrag);
+        UpdateDragSubscription(_pointerEvents.DragBegan, HandleBeginDrag);
+        UpdateDragSubscription(_pointerEvents.Drag, HandleDrag);
+        UpdateDragSubscription(_pointerEvents.DragEnded, HandleEndDrag);
     }
 
-    private void SetListening(Signal<Pointer> signal, Action<Pointer> handler)
+    private void UpdateDragSubscription(Signal<Pointer> signal, Action<Pointer> handler)
     {
         if (_isListeningToDrags)
             signal.Add(handler);

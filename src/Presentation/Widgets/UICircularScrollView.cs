@@ -7,7 +7,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     public Action<SceneObject, int>? onCellClick, onCellButtonClick;
     public Action? onDragEnd;
 
-    private readonly Dictionary<SceneObject, int> _rowsByItem = [];
+    private readonly Dictionary<SceneObject, int> _rowIndicesByItem = [];
     private Action<SceneObject, int>? _onFill;
 
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
@@ -50,19 +50,19 @@ public class UICircularScrollView : Component, ICallbackHolder
 
     private void FillRow(SceneObject item, int row)
     {
-        if (!_rowsByItem.ContainsKey(item))
+        if (!_rowIndicesByItem.ContainsKey(item))
             AddClickHandlers(item);
-        _rowsByItem[item] = row;
+        _rowIndicesByItem[item] = row;
         FillItem(item, row);
     }
 
     private void AddClickHandlers(SceneObject item)
     {
-        item.GetOrAdd<PointerEvents>().Click.Add(_ => HandleClick(item, _rowsByItem[item]));
+        item.GetOrAdd<PointerEvents>().Click.Add(_ => HandleClick(item, _rowIndicesByItem[item]));
         foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
             if (button.Object != item)
-                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntryNumber(_rowsByItem[item])));
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntryNumber(_rowIndicesByItem[item])));
         }
     }
 }

@@ -30,7 +30,7 @@ internal sealed partial class DisplayChecker
         Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.IsPlaying, "no music", 5000);
     }
 
-    private void CheckOrnament(SceneObject top)
+    private void CheckSharedBattleUi(SceneObject top)
     {
         Check(!top.Find("Warning")!.Active && !top.Find("Interaction")!.Active, "the warning of a boss, or the bar of a chest", 6000);
         if (_scene.MainActor is { } localHero && !ClientPlayer.IsPvp)
@@ -42,7 +42,8 @@ internal sealed partial class DisplayChecker
                 monster.IsAlive() && monster.monsterType != MONSTER_TYPE.Invisible && monster.IsEnemy(localHero) && _scene.IsInVisibleLayer(monster)
                 && _camera.WorldToViewport(monster.Avatar.m_RootTransform!.WorldPosition + Vec3.Up) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         }
-        var bosses = _scene.GetAllMonster().FindAll(monster => monster.IsAlive() && (monster.monsterType == MONSTER_TYPE.Boss || monster.HasBossBar()));
+        var bosses = _scene.GetAllMonster().FindAll(monster => monster.IsAlive()
+            && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsNonBossWithBossBar()));
         var bars = top.Find("Bosses")!.Children.Where(bar => bar.Active).ToList();
         Check(bars.Count == Math.Min(bosses.Count, 1), $"{bars.Count} bars of bosses", 4000);
         if (bars.Count == 1 && bosses.Count > 0)

@@ -24,7 +24,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     /// <summary>Whether the client shows a replay or another player's battle.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
 
-    private static int SimulationTimeMs => Content.GetSimulationTimeMs();
+    private static int ElapsedSimulationMs => Content.GetElapsedSimulationMs();
 
     /// <summary>Checks the current frame. Must be called each time a frame is drawn.</summary>
     public void CheckFrame()
@@ -50,7 +50,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
         foreach (var actor in GetActors())
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
-            CheckOrnament(top);
+            CheckSharedBattleUi(top);
         // In team PvP battles, the controls switch to the next hero when the current hero dies.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
@@ -73,9 +73,9 @@ internal sealed partial class DisplayChecker(List<string> errors)
     {
         if (isCorrect)
             return;
-        int since = _pendingErrors.TryGetValue(error, out var pendingError) ? pendingError.Since : SimulationTimeMs;
+        int since = _pendingErrors.TryGetValue(error, out var pendingError) ? pendingError.Since : ElapsedSimulationMs;
         _pendingErrors[error] = (since, _step);
-        if (SimulationTimeMs - since >= toleranceMs)
+        if (ElapsedSimulationMs - since >= toleranceMs)
             ReportError(error, numbers);
     }
 

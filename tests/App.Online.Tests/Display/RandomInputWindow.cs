@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Display;
 /// <summary>
 /// Plays a complete game with random input and checks the display in every frame. It alternates between automatic fights, key presses and pauses.
 /// </summary>
-internal sealed class RandomInputWindow : HeadlessWindow
+internal sealed class RandomInputWindow : FakeWindow
 {
     /// <summary>The last step with random input. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomStep = 4000;
@@ -30,7 +30,7 @@ internal sealed class RandomInputWindow : HeadlessWindow
     public static List<string> Errors { get; } = [];
 
     /// <summary>The last logic step that was checked.</summary>
-    public static int LastStep { get; private set; }
+    public static int LastCheckedStep { get; private set; }
 
     public static bool IsInBattle => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
@@ -48,10 +48,10 @@ internal sealed class RandomInputWindow : HeadlessWindow
         _checker.CheckFrame();
         if (!IsInBattle || DisplayChecker.IsShow || Input.Script is { IsDone: false })
             return;
-        LastStep = (int)FrameSyncMgr.Instance.GetCurRunFrame;
+        LastCheckedStep = (int)FrameSyncMgr.Instance.GetCurRunFrame;
         if (_random.Next(3) == 0)
             RunScript($"require('App.Options').set('{PickRandom(OptionNames)}', {_random.Next(2)})");
-        Input.Script = InputScript.Parse("keys", string.Join('\n', CreateInputLines(usesAutoFight: LastStep > LastRandomStep)));
+        Input.Script = InputScript.Parse("keys", string.Join('\n', CreateInputLines(usesAutoFight: LastCheckedStep > LastRandomStep)));
     }
 
     private string PickRandom(string[] choices) => choices[_random.Next(choices.Length)];

@@ -25,13 +25,13 @@ public sealed class ScreenTests
             RunTurns(random.Next(400, 1000));
             Disconnect(players[^1].Network);
         }
-        session.RunUntil(() => players.TrueForAll(player => player.Get(() => ClientSetup.Outcome) != null), 900);
+        session.RunUntil(() => players.TrueForAll(player => player.Get(() => ClientSetup.BattleOutcome) != null), 900);
 
         var errors = all.SelectMany(client => client.Get(() => RandomInputWindow.Errors)).Concat(players.SelectMany(player => player.Errors)).Distinct()
             .ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
-            File.AppendAllText(resultFile, $"{battle} {name} {players.Max(player => player.Get(() => RandomInputWindow.LastStep))} on screen\n");
+            File.AppendAllText(resultFile, $"{battle} {name} {players.Max(player => player.Get(() => RandomInputWindow.LastCheckedStep))} on screen\n");
 
         Client StartClient(string token)
         {

@@ -60,7 +60,7 @@ public sealed class RecordFileTests : IDisposable
     {
         var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
-            _game.IsAuto = false;
+            _game.UseAutoFight = false;
             foreach (int direction in (int[])[0, 1, -1, 1])
             {
                 Manager.ActorMove(new Vec2(0, direction));

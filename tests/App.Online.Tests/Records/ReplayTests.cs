@@ -17,14 +17,14 @@ public sealed class ReplayTests : IDisposable
     {
         var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
-            _game.IsAuto = false;
+            _game.UseAutoFight = false;
             _game.RunUntil(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
             Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
             Manager.Pause(true);
             _game.RunFrames(20);
             Manager.Pause(false);
             _game.RunUntil(() => Hero.IsDead());
-            _game.IsAuto = true;
+            _game.UseAutoFight = true;
         });
         Assert.Contains("ShowDialogView 1", _game.BridgeCalls);
         var outcome = GetOutcome();

@@ -99,12 +99,12 @@ public sealed class SoakTests : IDisposable
     private static int PlayInAllPairings(int battle, BattleSetup setup)
     {
         BattleTrace? last = null;
-        BattleComparer.AssertSameResults(_ => last = Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");
+        BattleDeterminismAssert.AssertSameResults(_ => last = Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");
         return last!.Count;
 
         BattleTrace Play(int seed, int lastStep)
         {
-            var arena = new Arena(ServerLevelSetup.Create(setup) with { Seed = (uint)seed + 1 });
+            var arena = new Arena(ArenaSetupFactory.Create(setup) with { Seed = (uint)seed + 1 });
             FrameSyncMgr.IsCheckSync = true;
             var randomPlayer = new RandomPlayer(seed);
             var recorder = new BattleStepRecorder(randomPlayer) { Trace = new BattleTrace(last), LastStep = lastStep };
@@ -124,16 +124,17 @@ public sealed class SoakTests : IDisposable
         if (trace.Count == 0)
             return 0;
         foreach (var other in played)
-            BattleComparer.Compare("one client against the other", trace.CopyFirstSteps(other.Trace.Count), other.Trace);
+            BattleDeterminismAssert.AssertEqualTraces("one client against the other", trace.CopyFirstSteps(other.Trace.Count), other.Trace);
 
         int otherSeat = setup.HeroesBySeat.Count / 2;
-        BattleComparer.AssertSameResults(ReplayAndCompare, () => Replay(record, 0, Math.Min(100, trace.Count), trace), $"Soak{battle}");
+        BattleDeterminismAssert.AssertSameResults(ReplayAndCompare, () => Replay(record, 0, Math.Min(100, trace.Count), trace), $"Soak{battle}");
         return trace.Count;
 
         BattleTrace ReplayAndCompare(int side)
         {
             var replayed = Replay(record, side * otherSeat, trace.Count, trace);
-            BattleComparer.Compare($"played against replayed from seat {side * otherSeat}{(BattleView.IsShown ? ", shown" : "")}", trace, replayed);
+            BattleDeterminismAssert.AssertEqualTraces($"played against replayed from seat {side * otherSeat}{(BattleView.IsShown ? ", shown" : "")}", trace,
+                replayed);
             return replayed;
         }
     }

@@ -24,9 +24,9 @@ public class DependencyTests
     {
         var game = typeof(GameUtil).Assembly;
         AssertMatchesDiagram("Modules of `Game`",
-            from type in CompiledCode.GetProjectTypes(game)
-            let user = CompiledCode.GetOutermostType(type)
-            from used in CompiledCode.FindUsedTypes(type).Select(CompiledCode.GetOutermostType)
+            from type in CompiledCodeAnalyzer.GetProjectTypes(game)
+            let user = CompiledCodeAnalyzer.GetOutermostType(type)
+            from used in CompiledCodeAnalyzer.FindUsedTypes(type).Select(CompiledCodeAnalyzer.GetOutermostType)
             where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetNamespaceParts(used)[0] != GetNamespaceParts(user)[0]
             select new Dependency([.. GetNamespaceParts(user), user.Name], GetNamespaceParts(used)[0], $" ({user.Name} uses {used.Name})"));
     }

@@ -33,10 +33,10 @@ public class StaticStateTests
             ["Component._createdCount", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
     };
 
-    private static readonly Type[] _types =
+    private static readonly Type[] _checkedTypes =
     [
         .. new[] { typeof(BattleRandom), typeof(MainLoop), typeof(GameUtil), typeof(Presentation.BattleUIManager), typeof(GameMain) }
-            .SelectMany(type => CompiledCode.GetProjectTypes(type.Assembly)),
+            .SelectMany(type => CompiledCodeAnalyzer.GetProjectTypes(type.Assembly)),
     ];
 
     // Prefixes of method names. Methods in the first list reset the field on which they are called.
@@ -49,14 +49,14 @@ public class StaticStateTests
     public void ProcessStateResetCoversAllStaticFields()
     {
         // MainLoop.Reset destroys all components, so their destroy callbacks are called as well.
-        var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
+        var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = GlobalTestState.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
         var cleaned = FindResetFields([typeof(GlobalTestState).GetMethod(nameof(GlobalTestState.Reset))!, .. ends, .. setters]);
         cleaned.UnionWith(GlobalTestState.ResettableMembers.Select(GetFullName));
-        var state = (from type in _types
+        var state = (from type in _checkedTypes
                      where !type.Name.Contains('<')
-                     from field in CompiledCode.GetMembers<FieldInfo>(type)
+                     from field in CompiledCodeAnalyzer.GetMembers<FieldInfo>(type)
                      where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || IsMutable(field.FieldType, depth: 0))
                      select GetFullName(field)).ToHashSet();
         state.ExceptWith(cleaned);
@@ -70,7 +70,7 @@ public class StaticStateTests
     private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;
 
     private static string GetFullName(MemberInfo member) =>
-        CompiledCode.GetOutermostType(member.DeclaringType!).Name + "."
+        CompiledCodeAnalyzer.GetOutermostType(member.DeclaringType!).Name + "."
         + (member.Name.Split('<', '>') is [_, var property, _] ? property : member.Name.StartsWith("get_") ? member.Name[4..] : member.Name);
 
     private static bool IsMutable(Type type, int depth)
@@ -80,7 +80,8 @@ public class StaticStateTests
         if (!type.Module.Name.StartsWith("Frameward"))
             return type.IsAssignableTo(typeof(System.Collections.IEnumerable));
         for (var level = type; level != null; level = level.BaseType)
-            if (CompiledCode.GetMembers<FieldInfo>(level).Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && IsMutable(field.FieldType, 1))))
+            if (CompiledCodeAnalyzer.GetMembers<FieldInfo>(level)
+                .Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && IsMutable(field.FieldType, 1))))
                 return true;
         return false;
     }
@@ -96,7 +97,7 @@ public class StaticStateTests
             if (!seen.Add(method))
                 continue;
             MemberInfo? previous = null;
-            foreach (var (code, member) in CompiledCode.ReadMemberReferences(method))
+            foreach (var (code, member) in CompiledCodeAnalyzer.ReadMemberReferences(method))
             {
                 if (code == OpCodes.Stsfld || code == OpCodes.Initobj && previous is FieldInfo { IsStatic: true })
                     cleaned.Add(GetFullName(code == OpCodes.Stsfld ? member : previous!));
@@ -116,6 +117,6 @@ public class StaticStateTests
     }
 
     private static IEnumerable<MethodBase> FindOverrides(MethodBase method) => !method.IsVirtual ? [] :
-        _types.Where(method.DeclaringType!.IsAssignableFrom).SelectMany(CompiledCode.GetMembers<MethodInfo>)
+        _checkedTypes.Where(method.DeclaringType!.IsAssignableFrom).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(other => other.IsVirtual && other.Name == method.Name);
 }

@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Editor;
 
 public class DebugViewTests : EditorTest
 {
-    private readonly RecordingWindow _window = new();
+    private readonly DebugUiCaptureWindow _window = new();
 
     public DebugViewTests() => MainLoop.Attach(_window);
 
@@ -64,7 +64,7 @@ public class DebugViewTests : EditorTest
     }
 
     /// <summary>Stores the debug UI of the last frame.</summary>
-    private sealed class RecordingWindow : IWindow
+    private sealed class DebugUiCaptureWindow : IWindow
     {
         public DebugLine[] Lines { get; private set; } = [];
         public DebugUiElement[] UiElements { get; private set; } = [];

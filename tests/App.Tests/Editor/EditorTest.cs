@@ -18,7 +18,7 @@ public abstract class EditorTest : AppTest
     protected static SceneObject View => UIRoot.Instance!.Trans.Children.Single(view => view.Name == "BattleEditorView");
     protected static BattleScene Scene => BattleMain.Instance.BattleScene!;
     protected static BattleHero Hero => Scene.MainActor!;
-    protected static string Message => Find<Label>("Message/Text").Text;
+    protected static string MessageText => Find<Label>("Message/Text").Text;
 
     protected static T Find<T>(string path) where T : class => View.Find(path)!.Get<T>()!;
 

@@ -90,7 +90,7 @@ public class EditorViewTests : EditorTest
         Assets.AddSource(new FolderSource(HomeFolder + "/saved"), first: true);
         Click(ReloadButtonPath);
         RunFrames(2);
-        Assert.StartsWith("The skill action Blade_Slash2 cannot be read", Message);
+        Assert.StartsWith("The skill action Blade_Slash2 cannot be read", MessageText);
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public class EditorViewTests : EditorTest
             {
                 Find<Label>("Message/Text").Text = "";
                 SubmitField(field, text, button);
-                Assert.True(Message != "" || takesAnyNumber && int.TryParse(text, out _), $"{field} is silent about {text}");
+                Assert.True(MessageText != "" || takesAnyNumber && int.TryParse(text, out _), $"{field} is silent about {text}");
             }
             Click(ReloadButtonPath);
             RunFrames(2);

@@ -96,7 +96,7 @@ public class SkillPanelTests : EditorTest
         Assert.Equal("""{"monsterInfo":[{"Item1":1001,"Item2":1,"Item3":2,"Item4":3}]}""", Preferences.GetString("BattleEditorMonsterData"));
         Preferences.Set("BattleEditorMonsterData", "[");
         Click(ReloadButtonPath);
-        Assert.Contains("Cannot read the stored monsters", Message);
+        Assert.Contains("Cannot read the stored monsters", MessageText);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
     [Fact]
     public void BattleResultIsUnaffectedByPreviousBattles()
     {
-        var first = PlayCauseway();
+        var first = PlayCausewayAndRecordStates();
         foreach (string setup in SetupNames[1..])
         {
             _game.EnterBattle(setup);
@@ -26,7 +26,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         EnterBattleAndRunUntil("Lesson", () => Flow == BATTLE_FLOW_TYPE.Talking);
         EnterBattleAndRunUntil("Undercroft", () => BTimerManager.Instance.CountDountWaitTime > 0);
         EnterBattleAndRunUntil("Lesson", () => Flow == BATTLE_FLOW_TYPE.Pause);
-        Assert.Equal(first, PlayCauseway());
+        Assert.Equal(first, PlayCausewayAndRecordStates());
         Assert.Empty(Errors);
     }
 
@@ -81,7 +81,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
     }
 
     /// <summary>Plays a battle and returns snapshots of its state, followed by the final checksum.</summary>
-    private List<string> PlayCauseway()
+    private List<string> PlayCausewayAndRecordStates()
     {
         var states = new List<string>();
         _game.EnterBattle("Causeway:Veteran");

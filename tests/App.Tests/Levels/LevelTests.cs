@@ -95,7 +95,7 @@ public sealed class LevelTests : IDisposable
         var jar = Scene.GetAllDestructible()[0];
         new TestHit(1).Apply(Hero, jar);
         _game.RunUntil(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
-        _game.IsAuto = false;
+        _game.UseAutoFight = false;
         WalkTo(9.7f, 0, () => Scene.ID == 10001);
         _game.RunFrames(60);
         Assert.InRange(Hero.GetPosition().x, 90_000, 115_000);
@@ -104,7 +104,7 @@ public sealed class LevelTests : IDisposable
         Assert.False(Scene.BlockData.IsInBlock(new FVector3(6.75f, 0, 1.75f)));
         Assert.Contains("PickUpItem 3 1 5", _game.BridgeCalls);
 
-        _game.IsAuto = true;
+        _game.UseAutoFight = true;
         _game.RunUntil(() => Scene.ID == 10003);
         _game.RunFrames(8);
         Assert.Equal([10001, 10002, 10001, 10002, 10003], _game.VisitedRooms);
@@ -126,7 +126,7 @@ public sealed class LevelTests : IDisposable
     {
         _game.EnterBattle("Causeway:Veteran");
         _game.RunUntil(() => Scene.Room.SceneData.isVia);
-        _game.IsAuto = false;
+        _game.UseAutoFight = false;
         var report = _game.FinishBattle();
         Assert.Equal((FinishType.Failure, 480_000L, true), (report.FinishType, report.RankConditions[0].RankValue, Hero.IsAlive()));
         Assert.Empty(Errors);
@@ -153,7 +153,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void HeroAndAllyWinUndercroftAndVisitHiddenRoom()
+    public void HeroAndAllyWinUndercroftWithAllMechanics()
     {
         _game.EnterBattle("Undercroft");
         var ally = Scene.GetAllHeros()[1];
@@ -198,7 +198,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void HeroUsesUndercroftRegionsMirrorAndExitPortal()
+    public void RegionsMirrorAndPortalReactToHero()
     {
         _game.EnterBattle("Undercroft", isAuto: false);
         WalkTo(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));
@@ -243,9 +243,9 @@ public sealed class LevelTests : IDisposable
 
     private void AutoFightToRoom(int room)
     {
-        _game.IsAuto = true;
+        _game.UseAutoFight = true;
         _game.RunUntil(() => Scene.ID == room);
-        _game.IsAuto = false;
+        _game.UseAutoFight = false;
     }
 
     /// <summary>Moves the hero towards a position until the condition is met.</summary>

@@ -27,7 +27,7 @@ public sealed class MismatchedContentTests
         string naming = file == RoomFile ? SetupFile : RoomFile;
         using var solo = new SoloTestGame(new() { [naming] = ReplaceInFile(naming, known, unknown), [file.Replace(known, unknown)] = SampleFiles.Read(file)! });
         AssertEntryFails(solo, unknown, 1);
-        Assert.True(solo.TryEnter("Lesson"));
+        Assert.True(solo.TryEnterBattle("Lesson"));
     }
 
     [Theory]
@@ -46,7 +46,7 @@ public sealed class MismatchedContentTests
     /// <param name="lines">The expected number of log messages. Some errors are reported more than once.</param>
     private static void AssertEntryFails(SoloTestGame solo, string expectedText, int lines)
     {
-        Assert.False(solo.TryEnter("Causeway"));
+        Assert.False(solo.TryEnterBattle("Causeway"));
         Assert.Contains("ShowErrorPop enterBattleFailed", solo.BridgeCalls);
         Assert.All(Errors, line => Assert.Contains(expectedText, line));
         Assert.Equal(lines, Errors.Count);

@@ -5,14 +5,14 @@ public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _packagePath = new(() =>
     {
-        ContentPacker.BindLuaClasses = GameLuaBindings.Bind;
+        ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
         Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSourceFolder()!, ContentPackage.Path));
         return ContentPackage.Path;
     });
 
     protected AppTest()
     {
-        Application.SetFolders(HomeFolder, PackagePath);
+        Application.SetPaths(HomeFolder, PackagePath);
         Preferences.Set("TitleLevel", "Causeway"); // does not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);

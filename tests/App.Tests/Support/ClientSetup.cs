@@ -8,7 +8,7 @@ internal static class ClientSetup
     public static List<string> Errors { get; } = [];
 
     /// <summary>The result of the most recent complete game.</summary>
-    public static string? Outcome { get; private set; }
+    public static string? BattleOutcome { get; private set; }
 
     public static void StartConnected(string home, string server)
     {
@@ -20,7 +20,7 @@ internal static class ClientSetup
 
     public static void StartOffline(string home)
     {
-        Application.SetFolders(home, null);
+        Application.SetPaths(home, null);
         StartCollectingErrors();
         new SceneObject("Application").Add<TestScriptHost>();
         Arena.LoadTestContent(null);
@@ -33,9 +33,9 @@ internal static class ClientSetup
     /// <summary>Starts the complete game, including scripts and presentation. The hero fights automatically, and the game exits after the battle.</summary>
     public static void StartCompleteGame(string home, string package, string server, string battle)
     {
-        Application.SetFolders(home, package);
+        Application.SetPaths(home, package);
         StartCollectingErrors();
-        Outcome = null;
+        BattleOutcome = null;
         MainLoop.Timing = FrameTiming.FixedStep(60);
         Preferences.Set("WriteSyncLog", 1);
         Startup.StartGame(CommandLineOptions.Parse(["--headless", "--auto", "--battle", battle, "--server", server]));
@@ -57,7 +57,7 @@ internal static class ClientSetup
     {
         protected override void OnQuit()
         {
-            Outcome = GameMain.Instance!.LaunchOptions.Outcome;
+            BattleOutcome = GameMain.Instance!.LaunchOptions.BattleOutcome;
             BattleManager.Instance.ClearBattle();
         }
     }

@@ -9,8 +9,8 @@ public sealed class FrameCostReport(string programName)
     private const string ThreadTimeFile = "/proc/thread-self/schedstat";
 
     private readonly List<(double Ms, string What)> _longestFrames = [];
-    private readonly long _memoryAtStart = GC.GetTotalMemory(forceFullCollection: true);
-    private long _maxMemoryGrowth, _lastMemoryGrowth;
+    private readonly long _initialMemoryBytes = GC.GetTotalMemory(forceFullCollection: true);
+    private long _maxMemoryGrowthBytes, _lastMemoryGrowthBytes;
 
     public static double MeasureMs(Action frame)
     {
@@ -41,14 +41,14 @@ public sealed class FrameCostReport(string programName)
     /// <summary>Measures how much the memory usage has grown. Must be called while a battle is loaded.</summary>
     public void MeasureMemory()
     {
-        _lastMemoryGrowth = GC.GetTotalMemory(forceFullCollection: true) - _memoryAtStart;
-        _maxMemoryGrowth = Math.Max(_maxMemoryGrowth, _lastMemoryGrowth);
+        _lastMemoryGrowthBytes = GC.GetTotalMemory(forceFullCollection: true) - _initialMemoryBytes;
+        _maxMemoryGrowthBytes = Math.Max(_maxMemoryGrowthBytes, _lastMemoryGrowthBytes);
     }
 
     public void Print(string workload)
     {
         string text = $"{programName}: {workload}; the longest frame took {_longestFrames[0].Ms:F0} ms, "
-            + $"and memory grew by up to {_maxMemoryGrowth / 1e6:F0} MB, {_lastMemoryGrowth / 1e6:F0} MB at the end\n"
+            + $"and memory grew by up to {_maxMemoryGrowthBytes / 1e6:F0} MB, {_lastMemoryGrowthBytes / 1e6:F0} MB at the end\n"
             + string.Concat(_longestFrames.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
         if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
             File.AppendAllText(file, text);

@@ -70,7 +70,7 @@ public sealed class NetworkProxy : IDisposable
     }
 
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
-    public Func<PackageNet, PackageNet?> FilterMessage { get; set; } = message => message;
+    public Func<PackageNet, PackageNet?> FilterServerMessage { get; set; } = message => message;
 
     /// <summary>When a message with one of these ids passes the proxy, all TCP connections are closed and the id is removed from the set.</summary>
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
@@ -154,7 +154,7 @@ public sealed class NetworkProxy : IDisposable
             Transfer(id, () => server.Send(request));
         }
         while (server.Receive() is { } response)
-            if (FilterMessage(ReplaceAddresses(PackageNet.Parser.ParseFrom(response))) is { } message)
+            if (FilterServerMessage(ReplaceAddresses(PackageNet.Parser.ParseFrom(response))) is { } message)
                 Transfer((CSMsgId)message.Id, () => client.Send(message.ToByteArray()));
         if (client.IsOpen && server.IsOpen)
             return;

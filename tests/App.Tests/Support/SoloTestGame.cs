@@ -39,7 +39,7 @@ public sealed class SoloTestGame : IDisposable
     public static List<string> Errors => ClientSetup.Errors;
 
     /// <summary>Whether the hero is controlled automatically.</summary>
-    public bool IsAuto { get; set; }
+    public bool UseAutoFight { get; set; }
 
     /// <summary>Whether the hero is revived after death, if it has an item for this.</summary>
     public bool ReviveHero { get; set; } = true;
@@ -59,7 +59,7 @@ public sealed class SoloTestGame : IDisposable
         BridgeCalls.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
 
     /// <summary>Enters a battle and waits until it has started. Returns false if this fails.</summary>
-    public bool TryEnter(string token)
+    public bool TryEnterBattle(string token)
     {
         Manager.Dispose();
         _scripts.TakeRecordedCalls();
@@ -77,8 +77,8 @@ public sealed class SoloTestGame : IDisposable
 
     public void EnterBattle(string token, bool isAuto = true)
     {
-        IsAuto = isAuto;
-        Assert.True(TryEnter(token), string.Join('\n', Errors));
+        UseAutoFight = isAuto;
+        Assert.True(TryEnterBattle(token), string.Join('\n', Errors));
     }
 
     /// <summary>Plays until the server has confirmed the result. Returns the client's battle report.</summary>
@@ -127,10 +127,10 @@ public sealed class SoloTestGame : IDisposable
             RespondToBridgeCalls(call.Split(' '));
         }
         // Enable the AI again, because levels disable it when they move the hero.
-        if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (IsAuto, IsAuto))
+        if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (UseAutoFight, UseAutoFight))
             return;
-        Manager.SetAutoFight(IsAuto);
-        Manager.SetAutoUseHpItem(IsAuto, 40);
+        Manager.SetAutoFight(UseAutoFight);
+        Manager.SetAutoUseHpItem(UseAutoFight, 40);
     }
 
     private void RespondToBridgeCalls(string[] call)

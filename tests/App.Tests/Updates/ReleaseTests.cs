@@ -13,7 +13,7 @@ public class ReleaseTests : AppTest
         Assert.Empty(Release.Create(ContentPackage.FindSourceFolder()!, HomeFolder + "/out", "1.1.0"));
         using var server = new FileServer();
         AssetBundleManager.Instance.Dispose();
-        Application.SetFolders(HomeFolder, HomeFolder + "/out/content.zip");
+        Application.SetPaths(HomeFolder, HomeFolder + "/out/content.zip");
         StartGame("--update", server.Root);
         UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
         Assert.Single(Assets.Packs); // the script pack
@@ -23,7 +23,7 @@ public class ReleaseTests : AppTest
         server.StalledFile = "patch_1.1.0.zip";
         Preferences.Set("TitleLevel", "Undercroft");
         Run("require('Ui.Views').show('Update').menu.entries[1].onPress()");
-        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.SentBytes > server.Files["patch_1.1.0.zip"].Length
+        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.SentByteCount > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(HomeFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
         server.StalledFile = null;
@@ -60,7 +60,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void MiniPackageContainsRequiredFilesAndPatchTheRest()
+    public void RequiredFilesAreInMiniPackageAndOthersInPatch()
     {
         string product = HomeFolder + "/abfiles_product";
         string[] files = [product + "/Must/a.w", product + "/late/b.w"];

@@ -267,7 +267,7 @@ public sealed class UpdaterTests : IDisposable
     public void NewUpdaterResumesPatchDownload(bool supportsRanges)
     {
         byte[] archive = PublishPatch("late/c.w", "late");
-        (_server.SupportsRanges, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");
+        (_server.SupportRangeRequests, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");
         ResourcesUpdater first = RunUpdate();
         var part = new FileInfo(InstallFolder + "/patch_1.1_temp.zip");
         RunUntil(() => new FileInfo(part.FullName) is { Exists: true, Length: > 0 });
@@ -275,11 +275,11 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("1.0", true), (LocalVersion, first.GetSilentDownLoadState()));
 
         _server.StalledFile = null;
-        long before = _server.SentBytes;
+        long before = _server.SentByteCount;
         RunUpdate();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
         Assert.Equal(("1.1", "late"), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w")));
-        Assert.Equal(supportsRanges, _server.SentBytes - before - _server.Files[RVL].Length < archive.Length);
+        Assert.Equal(supportsRanges, _server.SentByteCount - before - _server.Files[RVL].Length < archive.Length);
         Assert.Empty(Directory.GetFiles(InstallFolder, "*.zip"));
     }
 
@@ -317,7 +317,7 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate().RemoveUpdater();
         VersionAssetData late = CreateEntry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("later"));
         late.PackageIndex = 2;
-        PublishList("1.2", [CreateEntry("a.w", _server.Files["a.w"]), late],
+        PublishVersionList("1.2", [CreateEntry("a.w", _server.Files["a.w"]), late],
             [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10 }]);
 
         ResourcesUpdater later = StartUpdateCheck("1.2", startDownload: false);
@@ -356,7 +356,7 @@ public sealed class UpdaterTests : IDisposable
     {
         File.WriteAllText(_folder + "/plain", "new a");
         RecordData.CompressFileLZMA(_folder + "/plain", _folder + "/packed");
-        PublishList("1.1", [CreateEntry("a.w", _server.Files["a.w"] = isPacked ? File.ReadAllBytes(_folder + "/packed") : [1, 2])], []);
+        PublishVersionList("1.1", [CreateEntry("a.w", _server.Files["a.w"] = isPacked ? File.ReadAllBytes(_folder + "/packed") : [1, 2])], []);
         StartUpdateCheck().IsNeedDecompressLZMA = true;
         RunUntil(() => _events is [.., ResState.None]);
         Assert.Equal(isPacked ? [] : [ErrorState.WriteFileError], _events.OfType<ErrorState>());
@@ -443,7 +443,7 @@ public sealed class UpdaterTests : IDisposable
         const int largeFileSize = 2 << 20;
         byte[] block = new byte[largeFileSize + 1];
         new Random(1).NextBytes(block);
-        (_server.SupportsRanges, _server.Files["one"]) = (supportsRanges, block);
+        (_server.SupportRangeRequests, _server.Files["one"]) = (supportsRanges, block);
         _server.Files["mergerfileinfos.json"] = GameUtil.GetBytes($$"""
             { "one": [{ "FileName": "x/f.w", "EndPosition": {{largeFileSize}} }, { "FileName": "f.w", "StartPosition": {{largeFileSize}}, "EndPosition": {{largeFileSize + 1}} }] }
             """);
@@ -484,9 +484,9 @@ public sealed class UpdaterTests : IDisposable
     }
 
     private void PublishVersion(string version, params (string Id, string Text)[] files) =>
-        PublishList(version, [.. files.Select(file => CreateEntry(file.Id, _server.Files[file.Id] = GameUtil.GetBytes(file.Text)))], []);
+        PublishVersionList(version, [.. files.Select(file => CreateEntry(file.Id, _server.Files[file.Id] = GameUtil.GetBytes(file.Text)))], []);
 
-    private void PublishList(string version, VersionAssetData[] files, VersionZipData[] zips)
+    private void PublishVersionList(string version, VersionAssetData[] files, VersionZipData[] zips)
     {
         VersionList.Write(_folder + "/list", version, files, zips);
         _server.Files[RVL] = File.ReadAllBytes(_folder + "/list");
@@ -510,7 +510,7 @@ public sealed class UpdaterTests : IDisposable
         byte[] archive = _server.Files["patch_1.1.zip"] = memory.ToArray();
         VersionAssetData late = CreateEntry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("late"));
         late.PackageIndex = 2;
-        PublishList("1.1", [late],
+        PublishVersionList("1.1", [late],
             [new VersionZipData { ID = "patch_1.1.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10, PackageIndex = 3 }]);
         return archive;
     }
@@ -520,7 +520,7 @@ public sealed class UpdaterTests : IDisposable
     {
         AssetBundleManager.Instance.Dispose();
         GlobalTestState.Reset();
-        Application.SetFolders(_folder + "/home", _folder + "/data");
+        Application.SetPaths(_folder + "/home", _folder + "/data");
         FileManager.Init();
         ResourcesUpdater updater = CreateUpdater();
         updater.MoveResFinishedEvent += updater.RemoveUpdater;

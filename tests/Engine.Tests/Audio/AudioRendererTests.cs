@@ -43,7 +43,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     public void NonLoopingSoundEndsWithoutAudioDevice()
     {
         AudioSource source = Prepare(out _);
-        MainLoop.Detach();
+        MainLoop.DetachAndClose();
         source.Play();
         RunFrames(20);
         Assert.True(source.IsPlaying);

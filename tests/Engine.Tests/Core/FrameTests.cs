@@ -21,7 +21,7 @@ public class FrameTests : EngineTest
         private void AddTrace(string what) => _trace.Add($"{Object.Name} {what}");
     }
 
-    private sealed class Thrower : Component
+    private sealed class ThrowingComponent : Component
     {
         protected override void OnUpdate() => throw new InvalidOperationException("on purpose");
     }
@@ -64,13 +64,13 @@ public class FrameTests : EngineTest
     {
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
-        new SceneObject("bad").Add<Thrower>();
+        new SceneObject("bad").Add<ThrowingComponent>();
         new SceneObject("good").Add<TracingComponent>();
         MainLoop.RunFrame(0.016);
         Assert.Contains("good frame", _trace);
         LogLine line = Assert.Single(lines);
         Assert.Equal(LogKind.Exception, line.Kind);
-        Assert.Contains("Thrower of bad", line.Text);
+        Assert.Contains("ThrowingComponent of bad", line.Text);
         Assert.Contains("OnUpdate", line.StackTrace);
     }
 

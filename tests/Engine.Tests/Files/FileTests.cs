@@ -25,7 +25,7 @@ public class FileTests : EngineTest
     [InlineData("C:x", null)]
     [InlineData("a\n", null)]
     [InlineData("", null)]
-    public void ResolveBelowRejectsPathsOutsideRoot(string name, string? expected)
+    public void ResolveInsideRejectsPathsOutsideRoot(string name, string? expected)
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
@@ -34,7 +34,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void AssetPackRoundTrip()
+    public void WrittenAssetPackCanBeRead()
     {
         var wolf = ("Wolf", "Wolf.txt", Encoding.UTF8.GetBytes("howls"));
         AssetPackWriter.Write(_temp["packs/a.w"], "models/wolf.w", [wolf]);
@@ -138,7 +138,7 @@ public class FileTests : EngineTest
         foreach (string data in new[] { _temp["content"], _temp["content.zip"] })
         {
             MainLoop.Reset();
-            Application.SetFolders(_temp["home/"], data);
+            Application.SetPaths(_temp["home/"], data);
             Assert.Equal(_temp["home"], Application.HomeFolder);
             string list = Application.PackagedAssetRoot + "/abfiles/list.txt";
             Assert.True(FileLocations.Exists(list));
@@ -151,17 +151,17 @@ public class FileTests : EngineTest
     [Fact]
     public void PreferencesPersistAndDamagedFileIsBackedUp()
     {
-        Application.SetFolders(_temp.Root);
+        Application.SetPaths(_temp.Root);
         Preferences.Set("volume", 7);
         Preferences.Set("name", "Änne");
         RunFrames(1);
         MainLoop.Reset();
-        Application.SetFolders(_temp.Root);
+        Application.SetPaths(_temp.Root);
         Assert.Equal((7, "Änne"), (Preferences.GetInt("volume"), Preferences.GetString("name")));
         Assert.Equal((3, ""), (Preferences.GetInt("name", 3), Preferences.GetString("volume")));
 
         MainLoop.Reset();
-        Application.SetFolders(_temp.Root);
+        Application.SetPaths(_temp.Root);
         File.WriteAllText(_temp["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));
         Assert.True(File.Exists(_temp["preferences.json.bad"]));
@@ -170,7 +170,7 @@ public class FileTests : EngineTest
     [Fact]
     public void FailedSaveOfPreferencesIsRepeated()
     {
-        Application.SetFolders(_temp.Root);
+        Application.SetPaths(_temp.Root);
         Directory.CreateDirectory(_temp["preferences.json.part"]); // blocks the temporary file
         Preferences.Set("volume", 7);
         Assert.False(Preferences.Save());
@@ -183,7 +183,7 @@ public class FileTests : EngineTest
     [Fact]
     public void UnreadablePreferencesAreBackedUpBeforeSave()
     {
-        Application.SetFolders(_temp.Root);
+        Application.SetPaths(_temp.Root);
         File.WriteAllText(_temp["preferences.json"], "{\"volume\": 7}");
         using (new FileStream(_temp["preferences.json"], FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.False(Preferences.Has("volume"));

@@ -6,8 +6,8 @@ namespace Frameward.Engine.Tests.Rendering;
 public sealed class RenderAllocationTests : EngineTest, IWindow
 {
     private readonly List<Particle> _particles = [];
-    private readonly List<RibbonEdge> _ribbon = [];
-    private int _jointCount, _particleCount, _ribbonEdgeCount;
+    private readonly List<TrailSection> _trailSections = [];
+    private int _jointCount, _particleCount, _trailSectionCount;
 
     [Fact]
     public void RenderingCrowdDoesNotAllocate()
@@ -43,7 +43,7 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
 
         Play(90);
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => Play(90)));
-        Assert.True(_jointCount > 60 * 3 && _particleCount > 60 * 5 && _ribbonEdgeCount > 60 * 5);
+        Assert.True(_jointCount > 60 * 3 && _particleCount > 60 * 5 && _trailSectionCount > 60 * 5);
 
         void Play(int frames)
         {
@@ -57,7 +57,7 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
 
     void IWindow.Draw()
     {
-        _jointCount = _particleCount = _ribbonEdgeCount = 0;
+        _jointCount = _particleCount = _trailSectionCount = 0;
         for (int i = 0; i < RenderList.Models.Count; i++)
             _jointCount += RenderList.Models[i].UpdateJointMatrices().Length;
         for (int i = 0; i < RenderList.Effects.Count; i++)
@@ -66,8 +66,8 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
             for (int k = 0; k < effect.Parts.Count; k++)
             {
                 effect.GetParticles(effect.Parts[k], _particles);
-                effect.GetRibbon(effect.Parts[k], _ribbon);
-                (_particleCount, _ribbonEdgeCount) = (_particleCount + _particles.Count, _ribbonEdgeCount + _ribbon.Count);
+                effect.GetTrailSections(effect.Parts[k], _trailSections);
+                (_particleCount, _trailSectionCount) = (_particleCount + _particles.Count, _trailSectionCount + _trailSections.Count);
             }
         }
     }

@@ -172,7 +172,7 @@ public class SceneObjectTests : EngineTest
         Assert.True(note.EnabledInScene);
     }
 
-    private sealed class Counted : Component
+    private sealed class ComponentWithSetting : Component
     {
         protected override void OnCreate() => RecordingComponent.Lines.Add($"{Object.Name} created");
         protected override void OnStart() => RecordingComponent.Lines.Add($"{Object.Name} first");
@@ -183,12 +183,12 @@ public class SceneObjectTests : EngineTest
     [Fact]
     public void InvalidComponentSettingsDoNotStopSceneLoading()
     {
-        SceneFile.RegisterComponent<Counted>();
+        SceneFile.RegisterComponent<ComponentWithSetting>();
         Assets.AddSource(new MemorySource
         {
             ["Scene/Yard.scene.json"] = """
-                {"objects": [{"name": "a", "add": [{"type": "Counted", "count": "none"}],
-                  "children": [{"name": "b", "add": [{"type": "Counted", "count": 1}]}]}]}
+                {"objects": [{"name": "a", "add": [{"type": "ComponentWithSetting", "count": "none"}],
+                  "children": [{"name": "b", "add": [{"type": "ComponentWithSetting", "count": 1}]}]}]}
                 """,
         });
         var lines = new List<LogLine>();
@@ -196,7 +196,7 @@ public class SceneObjectTests : EngineTest
         World.Load("Yard");
         RunFrames(1);
         Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], RecordingComponent.Lines);
-        Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, Counted:", Assert.Single(lines).Text);
+        Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, ComponentWithSetting:", Assert.Single(lines).Text);
     }
 
     private sealed class TestScene : Prefab

@@ -105,7 +105,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void LinkHitTestWorksBeforeFirstDraw()
+    public void LinkIsFoundBeforeFirstDraw()
     {
         _files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
         SceneObject text = Assets.Load<Prefab>("Text")!.Instantiate(_root);

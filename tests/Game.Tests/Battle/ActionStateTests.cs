@@ -116,7 +116,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]
-    public void JumpWaitsLimitedTimeForGravity(int weightlessSteps, bool isInAir)
+    public void JumpExpiresIfGravityStaysDisabled(int weightlessSteps, bool isInAir)
     {
         _room.RunSteps(1);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
@@ -278,7 +278,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void MarkerIsRemovedForHeroThatStartsDead()
+    public void EnemyMarkerIsRemovedForHeroThatStartsDead()
     {
         using var display = new EnemyMarkerRecorder();
         var hero = _room.CreateHero();

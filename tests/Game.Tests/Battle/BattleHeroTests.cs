@@ -116,7 +116,7 @@ public class BattleHeroTests : IDisposable
     [Fact]
     public void LivingMonstersFollowPartyToNextRoom()
     {
-        var nextDirection = new TestRoom(_room);
+        var nextRoom = new TestRoom(_room);
         var hero = _room.CreateHero(seat: 1);
         BattleUnit first = _room.CreateMonster(4, 5), dead = _room.CreateMonster(5, 5), last = _room.CreateMonster(6, 5);
         var servant = _room.CreateMonster(7, 5);
@@ -126,10 +126,10 @@ public class BattleHeroTests : IDisposable
         dead.Dead(false);
 
         _room.Scene.OnExit();
-        nextDirection.Scene.OnEnter(_room.Scene);
+        nextRoom.Scene.OnEnter(_room.Scene);
 
-        Assert.Same(hero, nextDirection.Scene.MainActor);
-        Assert.Equal([servant, last, first], nextDirection.Scene.GetAllMonster());
+        Assert.Same(hero, nextRoom.Scene.MainActor);
+        Assert.Equal([servant, last, first], nextRoom.Scene.GetAllMonster());
         Assert.Equal([dead], _room.Scene.GetAllMonster());
         Assert.Equal(new FVector3(3f, 0, 5), hero.GetPosition());
         Assert.Equal(hero.GetPosition(), servant.GetPosition());

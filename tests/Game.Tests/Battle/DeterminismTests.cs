@@ -7,9 +7,9 @@ public class DeterminismTests
     [Fact]
     public void SameCommandsProduceSameChecksums()
     {
-        var first = GetChecksums(20);
-        Assert.Equal(first, GetChecksums(20));
-        Assert.NotEqual(first[^1], GetChecksums(21)[^1]);
+        var first = RunAndGetChecksums(20);
+        Assert.Equal(first, RunAndGetChecksums(20));
+        Assert.NotEqual(first[^1], RunAndGetChecksums(21)[^1]);
     }
 
     [Fact]
@@ -27,7 +27,7 @@ public class DeterminismTests
         Assert.Equal(expected, text);
     }
 
-    private static List<string> GetChecksums(int seed)
+    private static List<string> RunAndGetChecksums(int seed)
     {
         var room = new TestRoom();
         var units = Enumerable.Range(0, RandomMovementCommands.UnitCount).Select(i => room.CreateMonster(2 + i * 3, i % 2 == 0 ? 3 : 7)).ToArray();

@@ -8,7 +8,7 @@ public sealed class ConfigLoadingTests : IDisposable
     public ConfigLoadingTests()
     {
         MainLoop.Reset();
-        Application.SetFolders(_folder + "/home");
+        Application.SetPaths(_folder + "/home");
         TestContentGenerator.Write(_folder + "/content", 3);
     }
 
@@ -40,7 +40,7 @@ public sealed class ConfigLoadingTests : IDisposable
         return errors;
     }
 
-    private static List<byte[]> ReadEncodedRows(Type type) => [.. ConfigTableTest.ReadRows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
+    private static List<byte[]> ReadEncodedRows(Type type) => [.. JsonTableTest.ReadRows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
 
     [Fact]
     public void DatabaseAndJsonLoadIdenticalTables()
@@ -175,7 +175,7 @@ public sealed class ConfigLoadingTests : IDisposable
         var errors = RecordLoggedErrors();
         var tables = new List<string>();
 
-        for (var check = DataManager.CheckDatabase(table => tables.Add(table.ConfigName)); check.MoveNext();)
+        for (var check = DataManager.CompareDatabaseWithJson(table => tables.Add(table.ConfigName)); check.MoveNext();)
         { }
 
         Assert.Equal(DataManager.InitList.Select(type => type.Name), tables);

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests the tables that have additional lookup rules.</summary>
-public sealed class ConfigTableTests : ConfigTableTest
+public sealed class ConfigTableTests : JsonTableTest
 {
     [Theory]
     [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.Mainline, 1, 1)]

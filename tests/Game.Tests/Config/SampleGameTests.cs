@@ -8,7 +8,7 @@ public sealed class SampleGameTests : IDisposable
     public SampleGameTests()
     {
         MainLoop.Reset();
-        Application.SetFolders(_folder + "/home");
+        Application.SetPaths(_folder + "/home");
         Assert.Empty(ContentPacker.Pack(ContentPackage.FindSourceFolder()!, _folder + "/content.zip"));
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests the tables of skills, buffs and hits, including the selection of rows by skill and of PvP values.</summary>
-public sealed class SkillTableTests : ConfigTableTest
+public sealed class SkillTableTests : JsonTableTest
 {
     [Fact]
     public void SkillLevelsShareSettingsOfInitialSkill()

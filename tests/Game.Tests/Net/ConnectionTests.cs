@@ -77,7 +77,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ListenerCanThrowOrDisposeConnection()
+    public void MessageHandlerCanThrowOrDisposeConnection()
     {
         var otherLink = NetLinkManager.Instance.Create("Later", BufferSize);
         otherLink.NetworkStatusEvent = status => _receivedEvents.Add("later");
@@ -95,7 +95,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void UnsentBytesAreSentLaterInOrder()
+    public void LargeMessagesArriveCompleteAndInOrder()
     {
         using var server = Connect();
         byte[] body = new Random(1).GetItems<byte>([1, 2, 3, 4], 3 << 20), received = new byte[3 * (4 + body.Length)];
@@ -107,7 +107,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void FailedNetworkTestReportsErrorCodeAndClosesConnection()
+    public void FailedNetworkProbeReportsErrorCodeAndClosesConnection()
     {
         var results = new List<int>();
         foreach (string address in (string[])[$"127.0.0.1:{Port}", "127.0.0.1:port", "no such host:1"])
@@ -173,7 +173,7 @@ public sealed class ConnectionTests : IDisposable
         socket.Connect(client);
         var server = new KcpSession(BitConverter.ToUInt32(bytes), () => (uint)Clock.RealNowMs, datagram => socket.Send(datagram));
 
-        long allocatedBytes = MeasureAllocation(() =>
+        long allocatedBytes = MeasureAllocatedBytes(() =>
         {
             NetLogicBattle.Instance.C2S_ReqFrameSync(frequentCommands[frames % frequentCommands.Length]);
             while (socket.Available > 0)
@@ -187,11 +187,11 @@ public sealed class ConnectionTests : IDisposable
         BattleNetMsgDisptcher.Instance.Dispose();
         Assert.Equal(frames + 1, commands);
         // The exact number of bytes depends on whether a garbage collection has occurred.
-        Assert.InRange(allocatedBytes, 1, MeasureAllocation(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
+        Assert.InRange(allocatedBytes, 1, MeasureAllocatedBytes(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 
     /// <summary>Returns the number of bytes that 100 calls allocate, after another 100 calls as a warm-up.</summary>
-    private static long MeasureAllocation(Action work)
+    private static long MeasureAllocatedBytes(Action work)
     {
         Repeat();
         return AllocationCounter.CountAllocatedBytes(Repeat);

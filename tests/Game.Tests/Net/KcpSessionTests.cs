@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Net;
 public class KcpSessionTests
 {
     private readonly byte[] _buffer = new byte[UdpLink.MaxMessageBytes];
-    private uint _now;
+    private uint _nowMs;
 
     [Fact]
     public void OutputMatchesReferenceVectors()
@@ -20,8 +20,8 @@ public class KcpSessionTests
             output.Clear();
             if (words[0] == "open")
             {
-                _now = uint.Parse(words[2]);
-                session = new KcpSession(uint.Parse(words[1]), () => _now, datagram => output.Add("out" + Convert.ToHexString(datagram)));
+                _nowMs = uint.Parse(words[2]);
+                session = new KcpSession(uint.Parse(words[1]), () => _nowMs, datagram => output.Add("out" + Convert.ToHexString(datagram)));
                 session.Update();
             }
             else
@@ -41,22 +41,22 @@ public class KcpSessionTests
     {
         var random = new Random(1);
         var datagramsInTransit = new System.Collections.Generic.PriorityQueue<(int To, byte[] Datagram), long>();
-        KcpSession CreateSession(int other) => new(7, () => _now, datagram =>
+        KcpSession CreateSession(int other) => new(7, () => _nowMs, datagram =>
         {
             for (int copies = random.Next(10) switch { < 3 => 0, 3 => 2, _ => 1 }; copies > 0; copies--)
-                datagramsInTransit.Enqueue((other, datagram.ToArray()), _now + random.Next(150));
+                datagramsInTransit.Enqueue((other, datagram.ToArray()), _nowMs + random.Next(150));
         });
         KcpSession[] sessions = [CreateSession(1), CreateSession(0)];
         var sent = new Queue<byte[]>(Enumerable.Range(0, 600).Select(_ => random.GetItems<byte>([1, 2, 3], random.Next(4000))));
         Assert.All(sent, message => Assert.True(sessions[0].Send(message)));
 
-        for (; sent.Count > 0 && _now < 300_000; _now += 10)
+        for (; sent.Count > 0 && _nowMs < 300_000; _nowMs += 10)
         {
-            while (datagramsInTransit.TryPeek(out var next, out long due) && due <= _now)
+            while (datagramsInTransit.TryPeek(out var next, out long due) && due <= _nowMs)
                 sessions[next.To].Input(datagramsInTransit.Dequeue().Datagram);
             Array.ForEach(sessions, session => session.Update());
             // Starts reading late, so that the receive window fills up and must open again.
-            while (_now > 5000 && sessions[1].TryReceive(_buffer, out int length))
+            while (_nowMs > 5000 && sessions[1].TryReceive(_buffer, out int length))
                 Assert.Equal(sent.Dequeue(), _buffer[..length]);
         }
         Assert.Empty(sent);
@@ -79,7 +79,7 @@ public class KcpSessionTests
 
     private void RunCommand(KcpSession session, string[] words, List<string> output)
     {
-        _now = uint.Parse(words[0]);
+        _nowMs = uint.Parse(words[0]);
         bool wasDead = session.IsDead;
         switch (words[1])
         {
@@ -95,7 +95,7 @@ public class KcpSessionTests
             case "run":
                 for (int i = int.Parse(words[2]); i > 0; i--)
                 {
-                    _now += uint.Parse(words[3]);
+                    _nowMs += uint.Parse(words[3]);
                     session.Update();
                 }
                 break;

@@ -33,7 +33,7 @@ public sealed class FileServer : IDisposable
     public TaskCompletionSource<string> PostedRequest { get; } = new();
 
     /// <summary>Whether range requests are supported. Otherwise the complete file is sent.</summary>
-    public bool SupportsRanges { get; set; }
+    public bool SupportRangeRequests { get; set; }
 
     /// <summary>The path of a file whose transfer stops in the middle without closing the connection.</summary>
     public string? StalledFile { get; set; }
@@ -42,7 +42,7 @@ public sealed class FileServer : IDisposable
     public string? AbortedFile { get; set; }
 
     /// <summary>The total length of all response bodies.</summary>
-    public long SentBytes { get; private set; }
+    public long SentByteCount { get; private set; }
 
     /// <summary>The number of responses that a client has aborted.</summary>
     public int AbortedResponseCount { get; private set; }
@@ -74,7 +74,7 @@ public sealed class FileServer : IDisposable
         HttpListenerResponse response = context.Response;
         response.KeepAlive = false;
         response.StatusCode = Files.TryGetValue(path, out byte[]? data) ? 200 : 404;
-        if (data != null && SupportsRanges && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
+        if (data != null && SupportRangeRequests && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
         {
             int from = int.Parse(first), to = last == "" ? data.Length - 1 : int.Parse(last);
             response.StatusCode = 206;
@@ -88,7 +88,7 @@ public sealed class FileServer : IDisposable
             response.Close();
             return;
         }
-        SentBytes += data.Length;
+        SentByteCount += data.Length;
         response.OutputStream.Write(path == StalledFile || path == AbortedFile ? data[..(data.Length / 2)] : data);
         if (path == AbortedFile)
             response.Abort();

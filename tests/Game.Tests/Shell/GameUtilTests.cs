@@ -120,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void SilentStateIsReadFromPreferences()
+    public void DownloadStateIsReadAndInvalidAddressIsReported()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })

@@ -8,7 +8,7 @@ public abstract class ShellTest : IDisposable
     protected ShellTest()
     {
         MainLoop.Reset();
-        Application.SetFolders(_temp + "/home", _temp + "/content");
+        Application.SetPaths(_temp + "/home", _temp + "/content");
         Log.Received += line => LogLines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
         Host = new SceneObject("Application").Add<TestScriptHost>();

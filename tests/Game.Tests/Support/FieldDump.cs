@@ -65,13 +65,13 @@ public static partial class FieldDump
     {
         null => "null",
         BattleEntity entity => $"{entity.GetType().Name} {entity.EntityIndex}",
-        ValueType or string => GeneratedId.Replace(value.ToString()!, "#"),
+        ValueType or string => GeneratedIdPattern.Replace(value.ToString()!, "#"),
         _ => value.GetType().GetField("id")?.GetValue(value) is { } id ? $"{value.GetType().Name} {id}" : value.GetType().Name,
     };
 
     /// <summary>Matches generated ids of buffs, scripts and other objects. These ids are different in each dump, so they cannot be compared.</summary>
     [GeneratedRegex(@"-21474\d{5}")]
-    private static partial Regex GeneratedId { get; }
+    private static partial Regex GeneratedIdPattern { get; }
 
     private static string GetFieldName(FieldInfo field) => field.Name is ['<', .. var rest] ? rest[..rest.IndexOf('>')] : field.Name;
 }

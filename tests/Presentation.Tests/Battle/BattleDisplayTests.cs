@@ -7,12 +7,12 @@ public class BattleDisplayTests
     [InlineData(-1)]
     public void HeroAndCameraMoveSmoothly(int side)
     {
-        using var battle = new SampleBattle(new HeadlessWindow());
+        using var battle = new SampleBattle(new FakeWindow());
         BattleManager.Instance.ActorMove(new Vec2(side, 0));
         var hero = battle.Hero.Avatar.m_RootTransform!;
         var camera = World.MainCamera!.Object;
 
-        float[] steps = MeasureMovementPerFrame(hero, 6, 25), pans = MeasureMovementPerFrame(camera, 0, 60);
+        float[] steps = RunFramesAndMeasureMovement(hero, 6, 25), pans = RunFramesAndMeasureMovement(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
         // Allow small differences, because frames take 16 or 17 ms and the camera decelerates.
@@ -23,7 +23,7 @@ public class BattleDisplayTests
     [Fact]
     public void NextBattleStartsWithoutLeftoverObjects()
     {
-        using var battle = new SampleBattle(new HeadlessWindow());
+        using var battle = new SampleBattle(new FakeWindow());
         string before = Ui.Describe();
         string[] roots = GetRootNames();
 
@@ -38,7 +38,7 @@ public class BattleDisplayTests
     }
 
     /// <summary>Returns the horizontal distance that an object moves in each frame.</summary>
-    private static float[] MeasureMovementPerFrame(SceneObject moving, int skip, int count)
+    private static float[] RunFramesAndMeasureMovement(SceneObject moving, int skip, int count)
     {
         for (int i = 0; i < skip; i++)
             MainLoop.RunFrame(1 / 60.0);

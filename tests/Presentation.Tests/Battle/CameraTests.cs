@@ -58,7 +58,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void CameraIsReleasedWhenLastSkillEnds()
+    public void CameraReturnsToDefaultWhenLastSkillEnds()
     {
         var battle = new DisplayTestBattle();
         var eye = battle.Camera.Object;
@@ -128,7 +128,7 @@ public class CameraTests
     public void FollowedActorStaysOnScreen(int width, int height)
     {
         var battle = new DisplayTestBattle();
-        ((HeadlessWindow)MainLoop.Window!).Size = (width, height);
+        ((FakeWindow)MainLoop.Window!).Size = (width, height);
         battle.Arena.RunSteps();
         BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 15));
         Control.DirectSetToActor();

@@ -6,10 +6,10 @@ public class DeterminismTests
 {
     private const int BarklingId = 1001;
 
-    private static readonly ArenaSetup TwoHeroes = new() { Heroes = ["Blade", "Blade"] };
+    private static readonly ArenaSetup TwoHeroSetup = new() { Heroes = ["Blade", "Blade"] };
 
     [Fact]
-    public void MovementIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
+    public void MovementIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
     {
         BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), .. Enumerable.Range(0, RandomMovementCommands.UnitCount - 2)
             .Select(i => arena.CreateMonster(BarklingId, 10 + i))];
@@ -27,7 +27,7 @@ public class DeterminismTests
     });
 
     [Fact]
-    public void HitReactionsAndDeathAreIdenticalInAllPairings() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
+    public void HitReactionsAndDeathAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
     {
         BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), TestHit.CreateDummy(arena, 10), TestHit.CreateDummy(arena, 12)];
         TestHit[] hits =
@@ -50,10 +50,10 @@ public class DeterminismTests
     public void FightWithEverySkillIsIdenticalInAllPairings()
     {
         HashSet<string> timelines = [], playedTimelines = [];
-        BattleComparer.AssertSameResults(EndlessFight.PartySetup, arena =>
+        BattleDeterminismAssert.AssertSameResults(NonLethalFight.PartySetup, arena =>
         {
             (timelines, playedTimelines) = ([], []);
-            var brawl = new EndlessFight(arena, 8);
+            var brawl = new NonLethalFight(arena, 8);
             // Fight the bosses of the Undercroft and a monster with a charge attack.
             var captain = arena.CreateMonster(1402, 20, -2, isAiEnabled: true);
             arena.CreateMonster(1401, 20, 2, isAiEnabled: true);
@@ -110,7 +110,7 @@ public class DeterminismTests
     [InlineData("id", "seat 0 against seat 1, step 4: BuffHash is")]
     public void IntentionalDifferenceIsReported(string difference, string expected)
     {
-        var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
+        var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
         {
             arena.CreateMonster(BarklingId, 10);
             var second = arena.CreateMonster(BarklingId, 12);

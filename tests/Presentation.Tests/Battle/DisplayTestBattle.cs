@@ -10,7 +10,7 @@ public sealed class DisplayTestBattle
         Camera = new SceneObject("Main Camera") { Tag = "MainCamera", KeepOnSceneChange = true }.Add<Camera>();
         UiRoot = new SceneObject("UIRoot") { KeepOnSceneChange = true }.Add<UIRoot>().Trans;
         BattlePresentation.Install();
-        MainLoop.Attach(new HeadlessWindow());
+        MainLoop.Attach(new FakeWindow());
         files ??= new MemorySource();
         files["Config/LevelScene/Arena.json"] = """
             { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "CameraXRange": [0, 30], "BirthPosition": [{ "Position": [5, 0, 0] }],
@@ -27,14 +27,14 @@ public sealed class DisplayTestBattle
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     /// <summary>Returns all visible objects in the battle UI that have the given name.</summary>
-    public List<SceneObject> FindVisible(string name)
+    public List<SceneObject> FindVisibleUiObjects(string name)
     {
         var boxes = new List<LayoutBox>();
         UiRoot.Find("BattleUIOrnament")!.GetAll(boxes, includeChildren: true);
         return [.. boxes.Select(box => box.Object).Where(node => node.Name == name)];
     }
 
-    public string[] GetFloatingTexts() => [.. FindVisible("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
+    public string[] GetFloatingTexts() => [.. FindVisibleUiObjects("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
 
     /// <summary>Returns all texts that are visible on the screen.</summary>
     public List<string> GetVisibleTexts()

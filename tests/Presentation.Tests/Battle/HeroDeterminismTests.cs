@@ -6,7 +6,7 @@ public class HeroDeterminismTests
 
     [Fact]
     public void ItemsDeathAndRebirthAreIdenticalInAllPairings() =>
-    BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Veteran", "Lamplighter"] }, arena =>
+    BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Veteran", "Lamplighter"] }, arena =>
     {
         var (veteran, friend) = (arena.GetHero(0), arena.GetHero(1));
         arena.RunSteps(5);

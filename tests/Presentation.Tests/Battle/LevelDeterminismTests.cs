@@ -4,22 +4,22 @@ namespace Frameward.Presentation.Tests.Battle;
 public class LevelDeterminismTests
 {
     [Fact]
-    public void CausewayIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
+    public void CausewayIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
 
     [Fact]
-    public void LessonIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
+    public void LessonIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
 
     [Fact]
-    public void UndercroftIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
+    public void UndercroftIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
 
     [Fact]
-    public void DragonConferenceIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
+    public void DragonConferenceIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
 
     [Fact]
-    public void SoulPartnersAreIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
+    public void SoulPartnersAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
 
     [Fact]
-    public void EndlessBattleIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Endless"), arena =>
+    public void EndlessBattleIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Endless"), arena =>
     {
         for (int depth = 1; depth <= 3; depth++)
         {
@@ -36,7 +36,7 @@ public class LevelDeterminismTests
     });
 
     [Fact]
-    public void TrainingIsIdenticalInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Training"), arena =>
+    public void TrainingIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Training"), arena =>
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
@@ -58,7 +58,7 @@ public class LevelDeterminismTests
         if (setup.HeroesBySeat.Count == 1)
             setup.HeroesBySeat.Add(HeroFiles.Parse(SampleFiles.Read(HeroFiles.Folder + "/Lamplighter")!));
         setup.LevelInfo.MonsterHpFactor = 0;
-        return ServerLevelSetup.Create(setup);
+        return ArenaSetupFactory.Create(setup);
     }
 
     private static void PlayToVictory(Arena arena)

@@ -11,7 +11,7 @@ public class OrnamentTests
         Ornament.AddBossInfo(77, "Warden", "Warden");
         Ornament.SetBossHp(77, 4000, 4000, 4);
         Ornament.ShowBossInfo(77);
-        var bar = Assert.Single(battle.FindVisible("Boss"));
+        var bar = Assert.Single(battle.FindVisibleUiObjects("Boss"));
         foreach (var (hp, count, fill) in new[] { (2500, "×3", 0.5f), (1000, "×1", 1), (1, "×1", 0.001f), (0, "×1", 0) })
         {
             Ornament.ChangeBossHpValue(77, hp, 4000, 4);
@@ -30,7 +30,7 @@ public class OrnamentTests
         BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.StepMs;
         var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 25);
         Ornament.ShowBossInfo(boss.EntityIndex);
-        var count = Assert.Single(battle.FindVisible("Boss")).Find("Layers")!.Get<Label>()!;
+        var count = Assert.Single(battle.FindVisibleUiObjects("Boss")).Find("Layers")!.Get<Label>()!;
         battle.Arena.RunSteps();
         double before = double.Parse(count.Text);
         Assert.InRange(before, 85, 90);
@@ -50,30 +50,31 @@ public class OrnamentTests
         Ornament.SetBossHpCountTxt(far.EntityIndex, "far");
         Ornament.SetBossHpCountTxt(near.EntityIndex, "near");
         battle.RunFor(2500);
-        Assert.Equal((1, 0, 1), (battle.FindVisible("Warning").Count, battle.FindVisible("Boss").Count, battle.FindVisible("Marker").Count));
+        Assert.Equal((1, 0, 1), (battle.FindVisibleUiObjects("Warning").Count, battle.FindVisibleUiObjects("Boss").Count,
+            battle.FindVisibleUiObjects("Marker").Count));
 
         battle.RunFor(300);
-        Assert.Empty(battle.FindVisible("Warning"));
-        Assert.Equal("near", Assert.Single(battle.FindVisible("Layers")).Get<Label>()!.Text);
+        Assert.Empty(battle.FindVisibleUiObjects("Warning"));
+        Assert.Equal("near", Assert.Single(battle.FindVisibleUiObjects("Layers")).Get<Label>()!.Text);
         near.ForceKill();
-        Assert.True(battle.Arena.RunStepsUntil(() => battle.FindVisible("Layers") is [var one] && one.Get<Label>()!.Text == "far"));
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.FindVisibleUiObjects("Layers") is [var one] && one.Get<Label>()!.Text == "far"));
 
         far.ReadyRemove();
         battle.Arena.RunSteps(2);
-        Assert.Empty(battle.FindVisible("Boss"));
+        Assert.Empty(battle.FindVisibleUiObjects("Boss"));
     }
 
     [Fact]
-    public void LevelProgressIsUnchangedInSideRooms()
+    public void LevelProgressDisplayIsUnchangedInSideRooms()
     {
         const int ShrineRoomId = 30003, HoardRoomId = 30005;
-        var battle = new DisplayTestBattle(setup: ServerLevelSetup.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
+        var battle = new DisplayTestBattle(setup: ArenaSetupFactory.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
         var level = BattleMain.Instance.BattleLevel!;
         foreach (int room in new[] { ShrineRoomId, HoardRoomId })
         {
             level.EnterRoom(level.GetSceneByID(room)!);
             Assert.Equal([Palette.Gold, Palette.Gold, Palette.Cream, Palette.Plum],
-                battle.FindVisible("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Polygon>()!.Color));
+                battle.FindVisibleUiObjects("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Polygon>()!.Color));
         }
     }
 
@@ -108,7 +109,7 @@ public class OrnamentTests
             Ornament.Damage(battle.Arena.Hero, step % 2 == 0 ? boss : minion, 1000 + step);
             battle.Arena.RunSteps();
             var face = battle.Camera.WorldToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldPosition);
-            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. battle.FindVisible("Sign").Select(GetTextArea)];
+            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. battle.FindVisibleUiObjects("Sign").Select(GetTextArea)];
             maxCount = Math.Max(maxCount, areas.Count);
             for (int i = 0; i < areas.Count; i++)
                 Assert.DoesNotContain(areas[..i], other => Rect.Intersect(other, areas[i]) is { Width: > 0, Height: > 0 });
@@ -129,10 +130,10 @@ public class OrnamentTests
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
         scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 28), LayerSceneTag.Layer2, false);
         battle.Arena.RunSteps();
-        Assert.Empty(battle.FindVisible("Marker"));
+        Assert.Empty(battle.FindVisibleUiObjects("Marker"));
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer2, false);
         battle.Arena.RunSteps();
-        Assert.Single(battle.FindVisible("Marker"));
+        Assert.Single(battle.FindVisibleUiObjects("Marker"));
     }
 
     [Fact]
@@ -159,29 +160,29 @@ public class OrnamentTests
             name.SetDropName(thing, Color.White);
         }
         battle.Arena.RunSteps();
-        float[] heights = [.. battle.FindVisible("Drop").Select(name => name.Get<LayoutBox>()!.ScreenRect.Y)];
+        float[] heights = [.. battle.FindVisibleUiObjects("Drop").Select(name => name.Get<LayoutBox>()!.ScreenRect.Y)];
         Assert.Equal(3, heights.Length);
-        float line = battle.FindVisible("Drop")[0].Get<LayoutBox>()!.ScreenRect.Height;
+        float line = battle.FindVisibleUiObjects("Drop")[0].Get<LayoutBox>()!.ScreenRect.Height;
         Assert.Equal([0, line, 2 * line], heights.Select(height => MathF.Round(height - heights[0], 1)), (a, b) => MathF.Abs(a - b) < 0.2f);
     }
 
     [Fact]
-    public void ComboCounterExpiresAndKeyHidesBattleUi()
+    public void ComboCounterExpiresAndF2HidesBattleUi()
     {
         var battle = new DisplayTestBattle();
         Ornament.hudView.Combo(18);
         battle.RunFor(DisplayTestBattle.Global.battleComboInterval - 100);
-        Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(battle.FindVisible("Combo"))));
+        Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo"))));
         battle.RunFor(200);
-        Assert.Empty(battle.FindVisible("Combo"));
+        Assert.Empty(battle.FindVisibleUiObjects("Combo"));
 
         foreach (var key in new[] { Key.F2, Key.None })
         {
-            Assert.NotEmpty(battle.FindVisible("Top"));
-            ((HeadlessWindow)MainLoop.Window!).HeldKey = key;
+            Assert.NotEmpty(battle.FindVisibleUiObjects("Top"));
+            ((FakeWindow)MainLoop.Window!).HeldKey = key;
             battle.Arena.RunSteps();
         }
-        Assert.Empty(battle.FindVisible("Top"));
+        Assert.Empty(battle.FindVisibleUiObjects("Top"));
     }
 
     [Fact]
@@ -201,7 +202,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void ShowingDefaultViewHidesPreviousOneButNotOverlays()
+    public void ShowingViewHidesPreviousViewButNotOverlays()
     {
         var files = new MemorySource { ["UI/View/Map.ui.json"] = "{}", ["UI/View/Bag.ui.json"] = "{}", ["UI/View/Meter.ui.json"] = "{}" };
         var (battle, views) = (new DisplayTestBattle(files), BattleView.Views);
@@ -219,7 +220,7 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void DisplayedBattleLimitsAllocationsAndRemovesObjects()
+    public void DisplayedBattleAllocatesLittleAndLeavesNoObjects()
     {
         const int steps = 400;
         var battle = new DisplayTestBattle();

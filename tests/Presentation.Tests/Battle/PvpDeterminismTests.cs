@@ -15,7 +15,8 @@ public sealed class PvpDeterminismTests
     public void PvpBattleIsIdenticalInAllPairings(string name, int rivalSeat)
     {
         var setup = PvpFixture.CreateSetup(name, keepsBotAi: true) with { Mode = FRAMESYNC_MODE.LocalTest };
-        BattleComparer.AssertSameResults(seat => Play(setup with { LocalSeat = seat * rivalSeat }, rivalSeat, 6000), () => Play(setup, rivalSeat, 200), name);
+        BattleDeterminismAssert.AssertSameResults(seat => Play(setup with { LocalSeat = seat * rivalSeat }, rivalSeat, 6000), () => Play(setup, rivalSeat, 200),
+            name);
     }
 
     private static BattleTrace Play(ArenaSetup setup, int rivalSeat, int maxSteps)

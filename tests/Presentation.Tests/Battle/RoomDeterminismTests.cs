@@ -9,7 +9,7 @@ public class RoomDeterminismTests
 
     [Fact]
     public void RegionsLootAndPortalAreIdenticalInAllPairings() =>
-    BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
+    BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
     {
         var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);
         var monster = arena.CreateMonster(BarklingId, 6);

@@ -6,7 +6,7 @@ namespace Frameward.Presentation.Tests.Battle;
 public sealed class SampleBattle : IDisposable
 {
     /// <param name="window">If null, the battle has no models, camera or UI.</param>
-    public SampleBattle(HeadlessWindow? window)
+    public SampleBattle(FakeWindow? window)
     {
         MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));

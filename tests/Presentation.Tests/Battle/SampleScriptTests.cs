@@ -9,7 +9,7 @@ public class SampleScriptTests
     // Plays the battle in several configurations. Some of them reuse the Lua state of a previous battle.
     [Fact]
     public void SampleScriptsAreIdenticalInAllPairings() =>
-        BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter", "Veteran"] }, arena =>
+        BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter", "Veteran"] }, arena =>
         {
             arena.GetHero(LamplighterSeat).SetPosition(new FVector3(20f, 0, -4), true);
             arena.GetHero(VeteranSeat).SetPosition(new FVector3(1f, 0, 4), true);
@@ -32,7 +32,7 @@ public class SampleScriptTests
         MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
         var lua = new SceneObject("Application").Add<TestScriptHost>().CreateLua();
-        var error = Assert.Throws<LuaError>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
+        var error = Assert.Throws<LuaScriptException>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
         Assert.StartsWith($"Probe:2: {missing} expected, got nil", error.Message);
         MainLoop.Reset();
     }

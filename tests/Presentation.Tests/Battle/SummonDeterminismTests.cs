@@ -4,14 +4,14 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class SummonDeterminismTests
 {
-    private static readonly string ProjectileJson =
+    private static readonly string ProjectileFieldsJson =
         $$""" "type": "Trajectory", "res": "Firefly", "hurtEffectID": {{HitEffectId}}, "flySpeed": 9, "flyMaxDist": 9, "time": 900 """;
 
     private static readonly string TimelineJson = $$"""
-        { {{ProjectileJson}}, "trajectoryType": 1, "selectTargetType": "RandomTarget", "adjustAnglePerS_H": 360,
+        { {{ProjectileFieldsJson}}, "trajectoryType": 1, "selectTargetType": "RandomTarget", "adjustAnglePerS_H": 360,
           "isHitOut": true, "hitRate": 500, "delayDestroyTime": 200 },
-        { {{ProjectileJson}}, "trajectoryMainType": "Grenade", "flyAngle_V": -50, "flyAcc": [0, -25], "finialOriginOffset": [0, 1, 0] },
-        { {{ProjectileJson}}, "trajectoryMainType": "RotateAround", "trajectoryType": 1, "radius": 2, "secondsPerRound": 700 },
+        { {{ProjectileFieldsJson}}, "trajectoryMainType": "Grenade", "flyAngle_V": -50, "flyAcc": [0, -25], "finialOriginOffset": [0, 1, 0] },
+        { {{ProjectileFieldsJson}}, "trajectoryMainType": "RotateAround", "trajectoryType": 1, "radius": 2, "secondsPerRound": 700 },
         { "type": "Adsorb", "PrefabName": "Firefly", "Time": 600, "FireOffset": [2, 0, 0], "FireDelay": 200, "FlySpeed": 2, "FlyMaxDist": 9, "CaptureTime": 300,
           "AdsorbRange": 4, "AdsorbSpeed": 3, "EndEffectId": {{HitEffectId}} },
         { "type": "Track", "selectTargetType": "FarestTarget", "adjustAnglePerS_H": 200, "stopStrackDis": 15000, "endFrame": 20 },
@@ -31,7 +31,7 @@ public class SummonDeterminismTests
     };
 
     [Fact]
-    public void ProjectilesFieldsAndSummonsAreIdenticalInAllPairings() => BattleComparer.AssertSameResults(Setup, arena =>
+    public void ProjectilesFieldsAndSummonsAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(Setup, arena =>
     {
         var fixture = new SkillFixture(arena);
         BattleMonster[] dummies = [fixture.CreateDummy(14, 1), fixture.CreateDummy(16, -2), fixture.CreateDummy(19)];

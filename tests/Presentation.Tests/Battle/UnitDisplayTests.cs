@@ -35,7 +35,7 @@ public class UnitDisplayTests
         {
             battle.Arena.Hero.ShowBubblet(id);
             battle.RunFor(wait);
-            Assert.Equal(said, battle.FindVisible("Bubblet").SingleOrDefault()?.Find("Body/Text")!.Get<Label>()!.Text);
+            Assert.Equal(said, battle.FindVisibleUiObjects("Bubblet").SingleOrDefault()?.Find("Body/Text")!.Get<Label>()!.Text);
         }
     }
 
@@ -63,7 +63,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void BossBarAndWeaponFollowDisplayedModel()
+    public void BossNameAndWeaponMatchDisplayedModel()
     {
         const int LancerId = 1005;
         var battle = new DisplayTestBattle();
@@ -226,7 +226,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void LoopingEffectIsPooledAfterFiveSecondsAndReset()
+    public void LoopingEffectReturnsToPoolAndIsResetOnReuse()
     {
         var battle = new DisplayTestBattle();
         var (effects, hero) = (BattleView.Effects, battle.Arena.Hero.EntityIndex);

@@ -74,14 +74,14 @@ public class VisibilityTests
     [Fact]
     public void AffixEffectIsHiddenTogetherWithUnit()
     {
-        const int HelperMonsterId = 1301;
+        const int RebirthWispId = 1301;
         var battle = new DisplayTestBattle(new MemorySource
         {
             ["Config/Json/BattlePrewordsConfig.json"] =
             """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]"""
         });
-        DataManager.GetContainer<MonstersConfig>().GetData(HelperMonsterId)!.word = 1;
-        var helper = battle.Arena.CreateMonster(HelperMonsterId, 7);
+        DataManager.GetContainer<MonstersConfig>().GetData(RebirthWispId)!.word = 1;
+        var helper = battle.Arena.CreateMonster(RebirthWispId, 7);
         Assert.Null(helper.m_Shadow);
         foreach (bool isHidden in (ReadOnlySpan<bool>)[false, true, false])
         {

@@ -27,9 +27,9 @@ public class WidgetTests
         (listener.onDown, listener.onBeginLongPress, listener.onUp, listener.onClick) =
             (RecordEvent("down"), RecordEvent("long"), RecordEvent("up"), RecordEvent("click"));
         listener.onEndDrag = (_, _) => _events.Add("dragged");
-        _window.SendInput(feed => feed.PointerDown(0, _center));
+        _window.RunFrameWithInput(feed => feed.PointerDown(0, _center));
         RunFrames(40);
-        _window.SendInput(feed => feed.PointerUp(0, _center));
+        _window.RunFrameWithInput(feed => feed.PointerUp(0, _center));
         Drag(new Vec2(300, 0));
         GameUtil.DestroyUIObj(_widget, isDestroy: false);
         Drag(new Vec2(300, 0));
@@ -142,15 +142,15 @@ public class WidgetTests
     private void ClickRow(int row)
     {
         var place = new Vec2(640, 398 - 25 * row);
-        _window.SendInput(feed => feed.PointerDown(0, place));
-        _window.SendInput(feed => feed.PointerUp(0, place));
+        _window.RunFrameWithInput(feed => feed.PointerDown(0, place));
+        _window.RunFrameWithInput(feed => feed.PointerUp(0, place));
     }
 
     private void Drag(Vec2 distance)
     {
-        _window.SendInput(feed => feed.PointerDown(0, _center));
-        _window.SendInput(feed => feed.PointerMove(0, _center + distance));
-        _window.SendInput(feed => feed.PointerUp(0, _center + distance));
+        _window.RunFrameWithInput(feed => feed.PointerDown(0, _center));
+        _window.RunFrameWithInput(feed => feed.PointerMove(0, _center + distance));
+        _window.RunFrameWithInput(feed => feed.PointerUp(0, _center + distance));
     }
 
     /// <summary>A window without output. It provides the game with one input event at a time.</summary>
@@ -158,7 +158,7 @@ public class WidgetTests
     {
         private Action<InputQueue>? _nextInput;
 
-        public void SendInput(Action<InputQueue> action)
+        public void RunFrameWithInput(Action<InputQueue> action)
         {
             _nextInput = action;
             RunFrames(1);

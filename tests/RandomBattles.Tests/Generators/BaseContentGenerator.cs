@@ -94,10 +94,10 @@ public sealed class BaseContentGenerator : IBattleGenerator
     }
 
     /// <summary>Revives dead heroes at random times, as long as the level allows it.</summary>
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
-            if (random.RollChance(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
+            if (random.RollPercentChance(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
                 battle.Arena.SendCommand(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
     }
 
@@ -122,7 +122,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
                     isRate = member.ToString().EndsWith("Rate"),
                     isNegative = member is BATTLE_EXTRA_ATTR.Stiffness,
                     // Some attributes also scale with one of the four base attributes.
-                    link = kind == BATTLE_ATTR_TYPE.HighAttr && memberRandom.RollChance(15) ? new()
+                    link = kind == BATTLE_ATTR_TYPE.HighAttr && memberRandom.RollPercentChance(15) ? new()
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.BaseAttr,
                         subType = memberRandom.NextBelow(4)

@@ -91,9 +91,9 @@ public sealed class BattleModeGenerator : IBattleGenerator
     }
 
     /// <summary>Triggers random events: votes, players leaving the battle, deaths and training commands.</summary>
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(5) && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
+        if (random.RollPercentChance(5) && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
             battle.Arena.SendCommand(random.NextBelow(MaxPlayers), new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
         if (random.NextBelow(500) == 0)
             RemovePlayer(battle, random);
@@ -101,7 +101,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             battle.Arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
         if (random.NextBelow(250) == 0 && battle.Arena.Scene.GetAllHeros() is [_, ..] heroes)
             heroes[random.NextBelow(heroes.Count)].SuperKill(false, true);
-        if (Level == BATTLE_LEVEL_TYPE.SelfTrain && random.RollChance(3))
+        if (Level == BATTLE_LEVEL_TYPE.SelfTrain && random.RollPercentChance(3))
             SendTrainingCommand(random);
     }
 
@@ -134,7 +134,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             BATTLE_LEVEL_TYPE.RankMatch => random.NextBelow(BaseContentGenerator.PlayerCount),
             _ => PartySize - 1,
         };
-        battle.Arena.SendCommand(seat, random.RollChance(50) ? new PlayerLeaveFrame() : new PlayerQuitFrame());
+        battle.Arena.SendCommand(seat, random.RollPercentChance(50) ? new PlayerLeaveFrame() : new PlayerQuitFrame());
         if (Level == BATTLE_LEVEL_TYPE.RankMatch)
             Manager.GiveUp(); // the leaving player's client does the same; the opponent has already won
     }
@@ -170,7 +170,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
     private static void SetModeRules(RandomBattleContent content, RandomSource random)
     {
         var rules = content.Global;
-        rules.sceneTranss = random.RollChance(50) ? [100, 64, 100] : null;
+        rules.sceneTranss = random.RollPercentChance(50) ? [100, 64, 100] : null;
         (rules.scuffleBuffBegin, rules.scuffleBuffStart, rules.scuffleBuff, rules.scuffleBuffEnd, rules.scuffleBuffWait) = (400, 200, 400, 200, 600);
         rules.scuffleRandomBuffs = random.CreateArray(1, 3, () =>
             new BattleGlobalConfig.ScuffleRandomBuff { buff = content.ChooseId<BuffConfig>(random), weight = random.NextInRange(1, 3) });

@@ -12,13 +12,14 @@ public sealed class BehaviorTreeGenerator : IBattleGenerator
         content["Ai/Player/Hero.xml"] = CreateTree("Action_HeroAttack(100, 600, 0)", random);
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(1))
-            battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(), new ToggleAIFrame { IsToggle = random.RollChance(60) });
+        if (random.RollPercentChance(1))
+            battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(),
+                new ToggleAIFrame { IsToggle = random.RollPercentChance(60) });
     }
 
-    public void StopActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         foreach (var hero in battle.Heroes)
             battle.Arena.SendCommand(hero.GetSeat(), new ToggleAIFrame { IsToggle = false });
@@ -43,7 +44,7 @@ public sealed class BehaviorTreeGenerator : IBattleGenerator
             </selector></loop></tree>
             """;
 
-        string ChooseFlag() => random.RollChance(50) ? "true" : "false";
+        string ChooseFlag() => random.RollPercentChance(50) ? "true" : "false";
         string ChoosePauseAction() => random.Choose(
             "Action_Rest(50, 300)", "Action_OT()", "Action_Escape(100, 600, 50000, Back, XFirst)", "Action_FaceTarget()", "Action_KeepStill(50, 300, 0)");
         string CreateMoveBranch() => $"""

@@ -54,22 +54,22 @@ public sealed class BuffGenerator : IBattleGenerator
             content.Add(new BuffStatusConfig
             {
                 id = (int)held,
-                statuss = [.. all.Select(added => CreateStatusRule(added, held == added, new RandomSource(number, $"{held} meets {added}")))]
+                statuss = [.. all.Select(added => CreateStackingRule(added, held == added, new RandomSource(number, $"{held} meets {added}")))]
             });
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(20) && battle.ChooseLivingFighter(random) is { } caster && battle.ChooseLivingFighter(random) is { } holder)
+        if (random.RollPercentChance(20) && battle.ChooseLivingFighter(random) is { } caster && battle.ChooseLivingFighter(random) is { } holder)
         {
             int id = battle.Content.ChooseId<BuffConfig>(random);
             AddBuff(id);
-            if (random.RollChance(50))
+            if (random.RollPercentChance(50))
                 battle.Schedule(random.NextInRange(1, 15), () => AddBuff((id + KindsPerBattle - 1) % Count + 1));
 
             void AddBuff(int buff) => BuffControl.TryAddBuff(buff, 0, 0, caster, holder, false, []);
         }
-        if (random.RollChance(2))
+        if (random.RollPercentChance(2))
             battle.ChooseLivingFighter(random)?.BuffController.RemoveBuffWithCategory(random.NextBelow(2));
     }
 
@@ -83,32 +83,32 @@ public sealed class BuffGenerator : IBattleGenerator
             subType = random.NextBelow(3),
             prob = random.Choose(1000, 1000, 500),
             lv = random.NextBelow(50),
-            isChange = random.RollChance(20),
+            isChange = random.RollPercentChance(20),
             category = random.NextBelow(2),
             duration = random.NextInRange(100, 2500),
             limitAbilitiys = disablesUnit ? [.. DisabledAbilities.Select(ability => (int)ability)]
                 : random.CreateArray(0, 2, () => random.NextInRange(1, (int)UNIT_ABILITY_TYPE.MAX - 1)),
-            heartInterval = random.RollChance(30) ? random.NextInRange(50, 900) : 0,
-            isStartHeart = random.RollChance(20),
+            heartInterval = random.RollPercentChance(30) ? random.NextInRange(50, 900) : 0,
+            isStartHeart = random.RollPercentChance(20),
             hurt = random.NextBelow(60),
-            rate = random.RollChance(20) ? random.NextBelow(50) : 0,
+            rate = random.RollPercentChance(20) ? random.NextBelow(50) : 0,
             heartInterval2 = random.NextInRange(200, 900),
             hurt2 = random.NextBelow(30),
             radius = random.NextInRange(5000, 30000),
             overlayLimit = random.NextBelow(4),
             intValue = random.NextBelow(400),
-            isDeadWithCaster = random.RollChance(15),
+            isDeadWithCaster = random.RollPercentChance(15),
             enableValue = random.NextBelow(5),
             enableParams = [(int)BUFF_COEXISTONE_ATTRCOMPARE_TYPE.Attr, (int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyAtk, random.NextBelow(2)],
             attrPropertys = random.CreateArray(0, 2, () => CreateAttrProperty(random)),
-            propTranss = random.RollChance(10) ? [CreatePropTrans(random)] : null,
+            propTranss = random.RollPercentChance(10) ? [CreateAttributeConversion(random)] : null,
         };
     }
 
     private static BuffConfig.AttrProperty CreateAttrProperty(RandomSource random)
     {
         var (kind, member) = random.Choose(ChangeableAttributes);
-        bool isRatio = random.RollChance(40);
+        bool isRatio = random.RollPercentChance(40);
         bool isRate = kind == BATTLE_ATTR_TYPE.Extra ? member <= (int)BATTLE_EXTRA_ATTR.CastingSpeedRate
             : kind == BATTLE_ATTR_TYPE.HighAttr && member is (int)BATTLE_HIGH_ATTR.DexRate or (int)BATTLE_HIGH_ATTR.PhyCritRate;
         return new()
@@ -120,7 +120,7 @@ public sealed class BuffGenerator : IBattleGenerator
         };
     }
 
-    private static BuffConfig.PropTrans CreatePropTrans(RandomSource random) => new()
+    private static BuffConfig.PropTrans CreateAttributeConversion(RandomSource random) => new()
     {
         cType = random.NextBelow(2),
         srcType = (int)BATTLE_ATTR_TYPE.HighAttr,
@@ -130,7 +130,7 @@ public sealed class BuffGenerator : IBattleGenerator
         srcTransValue = random.NextInRange(1000, 9000),
     };
 
-    private static BuffStatusConfig.Status CreateStatusRule(BUFF_TYPE added, bool isSameKind, RandomSource random)
+    private static BuffStatusConfig.Status CreateStackingRule(BUFF_TYPE added, bool isSameKind, RandomSource random)
     {
         var outcome = isSameKind ? random.Choose(BUFF_ADDITION_STATUS.Normal, BUFF_ADDITION_STATUS.Cover, BUFF_ADDITION_STATUS.Overlay)
             : random.Choose(BUFF_ADDITION_STATUS.None, BUFF_ADDITION_STATUS.Normal, BUFF_ADDITION_STATUS.Normal, BUFF_ADDITION_STATUS.Normal,

@@ -13,9 +13,9 @@ public sealed class CommandGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random) { }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (!random.RollChance(4))
+        if (!random.RollPercentChance(4))
             return;
         var sender = battle.Heroes[random.NextBelow(battle.Heroes.Count)];
         int seat = sender.GetSeat();
@@ -34,7 +34,7 @@ public sealed class CommandGenerator : IBattleGenerator
                     });
                 break;
             case 2:
-                string target = random.RollChance(50) ? "type:1" : $"type:0:{sender.EntityIndex}";
+                string target = random.RollPercentChance(50) ? "type:1" : $"type:0:{sender.EntityIndex}";
                 SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame,
                     $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{ScriptGenerator.ChooseId(random)}");
                 break;
@@ -61,7 +61,7 @@ public sealed class CommandGenerator : IBattleGenerator
     }
 
     /// <summary>Removes all server buffs, because new and revived units would otherwise receive them again.</summary>
-    public void StopActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
+    public void StopRandomEvents(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)
         where T : FrameSyncCmd, new()

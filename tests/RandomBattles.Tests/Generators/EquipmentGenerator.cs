@@ -39,7 +39,7 @@ public sealed class EquipmentGenerator : IBattleGenerator
                 equipLv = 1,
                 quality = 3,
                 weaponType = isWeapon ? 1 : 0,
-                equipHoly = random.RollChance(50),
+                equipHoly = random.RollPercentChance(50),
                 equipElements = isWeapon ? random.CreateArray(0, 2, () => random.NextInRange(1, 4)) : null,
                 equipMainAttr = content.ChooseId<EquipAttrConfig>(random),
                 equipRands = random.CreateArray(0, 2, () => content.ChooseId<EquipRandConfig>(random)),
@@ -48,13 +48,13 @@ public sealed class EquipmentGenerator : IBattleGenerator
         }
         foreach (var hero in content.Heroes)
             for (int id = 1; id <= EquipCount; id++)
-                if (id == 1 || random.RollChance(60))
+                if (id == 1 || random.RollPercentChance(60))
                     hero.Equips.Add(new EquipInfo { BaseInfo = new EquipBaseInfo { Uid = (ulong)id, ConfigId = id, Quality = 3 } });
     }
 
     private static AttrEntry CreateAttrEntry(RandomSource random)
     {
-        bool isRatio = random.RollChance(40);
+        bool isRatio = random.RollPercentChance(40);
         return new AttrEntry
         {
             mainType = (int)BATTLE_ATTR_TYPE.HighAttr,

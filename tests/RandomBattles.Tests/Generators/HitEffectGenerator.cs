@@ -11,7 +11,7 @@ public sealed class HitEffectGenerator : IBattleGenerator
     {
         for (int id = 1; id <= Count; id++)
         {
-            bool isSupport = random.RollChance(15);
+            bool isSupport = random.RollPercentChance(15);
             content.Add(new BattleEffectConfig
             {
                 id = id,
@@ -21,21 +21,21 @@ public sealed class HitEffectGenerator : IBattleGenerator
                     EFFECT_TARGET_TYPE.EnemyOnlyMaster)),
                 hitOutput = (int)(isSupport ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE),
                 recoverEffect = random.NextInRange(1, 2),
-                hasDamage = random.RollChance(90),
+                hasDamage = random.RollPercentChance(90),
                 damageEffect = new() { atkType = random.NextInRange(1, 2), elementType = random.NextBelow(5) },
                 forceType = random.NextBelow(2),
-                canFall = random.RollChance(30),
-                hitFloat = random.RollChance(30),
-                canContinueFloat = random.RollChance(50),
-                canPatGround = random.RollChance(30),
-                canSweep = random.RollChance(30),
+                canFall = random.RollPercentChance(30),
+                hitFloat = random.RollPercentChance(30),
+                canContinueFloat = random.RollPercentChance(50),
+                canPatGround = random.RollPercentChance(30),
+                canSweep = random.RollPercentChance(30),
             });
             content.Add(new BattleEffectAttrConfig
             {
                 id = id,
-                buffIds = random.RollChance(30) ? random.CreateArray(1, 2, () => content.ChooseId<BuffConfig>(random)) : null,
-                vicPandoraId = random.RollChance(10) ? ScriptGenerator.ChooseId(random) : 0,
-                casterPandoraId = random.RollChance(10) ? ScriptGenerator.ChooseId(random) : 0,
+                buffIds = random.RollPercentChance(30) ? random.CreateArray(1, 2, () => content.ChooseId<BuffConfig>(random)) : null,
+                vicPandoraId = random.RollPercentChance(10) ? ScriptGenerator.ChooseId(random) : 0,
+                casterPandoraId = random.RollPercentChance(10) ? ScriptGenerator.ChooseId(random) : 0,
                 Attrs =
                 [
                     CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.DamageRate, 100, 900), CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.HardValue, 50, 500),

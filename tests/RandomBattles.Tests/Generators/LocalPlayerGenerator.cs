@@ -11,17 +11,17 @@ public sealed class LocalPlayerGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random) { }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(4))
+        if (random.RollPercentChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
         // Toggling auto-fight stops the hero for a step. If this happened too often, the movement checks would fail.
-        if (random.RollChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxViolationSteps)
+        if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxViolationSteps)
         {
             _lastAutoFightToggleStep = battle.Arena.StepCount;
-            BattleManager.Instance.SetAutoFight(random.RollChance(40));
+            BattleManager.Instance.SetAutoFight(random.RollPercentChance(40));
         }
-        if (random.RollChance(1) && battle.ChooseLivingFighter(random) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
+        if (random.RollPercentChance(1) && battle.ChooseLivingFighter(random) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
             GrabHero(battle, random, monster, battle.Arena.Scene.MainActor!);
     }
 
@@ -38,7 +38,7 @@ public sealed class LocalPlayerGenerator : IBattleGenerator
         };
         monster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = GrabSteps, totalFrame = GrabSteps, elementList = [grab] }));
         monster.SkillController.m_HurtTargetList.Add(hero);
-        if (random.RollChance(30))
+        if (random.RollPercentChance(30))
             battle.Schedule(random.NextBelow(GrabSteps), hero.ForceKill);
     }
 }

@@ -44,24 +44,24 @@ public sealed class MonsterGenerator : IBattleGenerator
                 hpNum = 1,
                 attackSkillID = content.ChooseId<SkillConfig>(random),
                 skillIDs = random.CreateArray(0, 3, () => content.ChooseId<SkillConfig>(random)),
-                hpLock = random.RollChance(10) ? 100 : 0,
-                isUseMasterHit = random.RollChance(20),
-                lyingProtect = random.RollChance(30) ? new() { hpPercent = 300 } : null,
-                upProtect = random.RollChance(30) ? new() { hpPercent = 300, changePercent = 50, addPercent = 300 } : null,
+                hpLock = random.RollPercentChance(10) ? 100 : 0,
+                isUseMasterHit = random.RollPercentChance(20),
+                lyingProtect = random.RollPercentChance(30) ? new() { hpPercent = 300 } : null,
+                upProtect = random.RollPercentChance(30) ? new() { hpPercent = 300, changePercent = 50, addPercent = 300 } : null,
             });
         }
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         var scene = battle.Arena.Scene;
-        if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= MaxLivingMonsters || !random.RollChance(20))
+        if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= MaxLivingMonsters || !random.RollPercentChance(20))
             return;
         var (kind, x, z) = (FirstMonsterId + random.NextBelow(MonsterTypeCount), random.NextInRange(1, 29), random.NextInRange(1, 9));
         battle.Arena.CreateMonster(kind, scene.BlockData.GetMinX() / 10000f + x, scene.BlockData.GetMinZ() / 10000f + z, isAiEnabled: true);
     }
 
-    public void StopActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         foreach (var monster in battle.Arena.Scene.GetAllMonster().ToArray())
             monster.ForceKill();

@@ -42,14 +42,14 @@ public sealed class QueryGenerator : IBattleGenerator
     /// <summary>
     /// Calls random query methods at regular intervals. Each method is selected by its name, so that a new method does not affect most battles.
     /// </summary>
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         if (battle.Arena.StepCount % Interval != 0)
             return;
         int number = random.NextBelow(1000);
         foreach (var (method, target) in QueryMethods)
         {
-            if (!new RandomSource(battle.Content.Number, method.Name).RollChance(MethodPercent))
+            if (!new RandomSource(battle.Content.Number, method.Name).RollPercentChance(MethodPercent))
                 continue;
             var methodRandom = new RandomSource(number, method.Name);
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
@@ -89,7 +89,7 @@ public sealed class QueryGenerator : IBattleGenerator
         if (type.IsEnum)
             return Enum.ToObject(type, random.ChooseEnumValue(type));
         if (type == typeof(bool))
-            return random.RollChance(50);
+            return random.RollPercentChance(50);
         if (type == typeof(int[]))
             return (int[])[ScriptCallGenerator.CreateNumber(name, battle, random)];
         if (typeof(BattleUnit).IsAssignableFrom(type))

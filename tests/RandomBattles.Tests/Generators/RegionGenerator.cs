@@ -42,11 +42,11 @@ public sealed class RegionGenerator : IBattleGenerator
                 camp = random.NextInRange(1, 2),
                 destructHitCount = random.NextInRange(1, 3),
                 isDestruct = true,
-                ModelBlock = random.RollChance(70) ? "Crate" : null,
+                ModelBlock = random.RollPercentChance(70) ? "Crate" : null,
             });
         for (int id = 1; id <= SpawnerTypeCount; id++)
         {
-            bool isCrate = random.RollChance(25);
+            bool isCrate = random.RollPercentChance(25);
             content.Add(new UnitCreaterConfig
             {
                 id = id,
@@ -61,14 +61,15 @@ public sealed class RegionGenerator : IBattleGenerator
                 batchDelay = random.NextInRange(100, 600),
                 batchLimit = random.NextBelow(4),
                 aliveTime = random.NextInRange(500, 2500),
-                isDeadWhenActorDead = random.RollChance(50),
+                isDeadWhenActorDead = random.RollPercentChance(50),
             });
         }
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (!random.RollChance(6) || battle.ChooseLivingFighter(random) is not { } fighter || battle.Arena.Scene.GetGlobalEntityList().Count > MaxEntities)
+        if (!random.RollPercentChance(6) || battle.ChooseLivingFighter(random) is not { } fighter
+            || battle.Arena.Scene.GetGlobalEntityList().Count > MaxEntities)
             return;
         var scene = battle.Arena.Scene;
         var place = fighter.GetPosition() + new FVector3(random.NextInRange(-30000, 30000), 0, random.NextInRange(-20000, 20000));
@@ -78,12 +79,12 @@ public sealed class RegionGenerator : IBattleGenerator
                 int id = random.NextInRange(1, RegionTypeCount);
                 scene.CheckDestorySameRegion(id, fighter.EntityIndex);
                 var region = scene.CreateRegion(id, place, default);
-                if (random.RollChance(70))
+                if (random.RollPercentChance(70))
                     region?.SetMasterId(fighter.EntityIndex, fighter.Type);
                 break;
             case 2:
                 var creator = scene.CreateUnitCreater(random.NextInRange(1, SpawnerTypeCount), place, default);
-                if (random.RollChance(70))
+                if (random.RollPercentChance(70))
                     creator?.SetMasterActor(fighter);
                 break;
             case 3:
@@ -101,7 +102,7 @@ public sealed class RegionGenerator : IBattleGenerator
 
     private static SceneRegionConfig CreateRegion(int id, RandomBattleContent content, RandomSource random)
     {
-        bool isRound = random.RollChance(50);
+        bool isRound = random.RollPercentChance(50);
         return new SceneRegionConfig
         {
             id = id,
@@ -119,7 +120,7 @@ public sealed class RegionGenerator : IBattleGenerator
             shapeType = (int)(isRound ? LevelSceneRegionType.Circle : LevelSceneRegionType.Rectangle),
             shapeParams = isRound ? [25000] : [60000, 40000],
             shapeSpeed = isRound ? random.NextBelow(2) * 10 : 0,
-            pandoraId = random.RollChance(50) ? ScriptId : 0,
+            pandoraId = random.RollPercentChance(50) ? ScriptId : 0,
             regionNum = random.NextBelow(3),
         };
     }

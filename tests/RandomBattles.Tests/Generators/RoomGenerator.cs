@@ -19,7 +19,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Global.sceneTranss = random.RollChance(50) ? [100, 64, 100] : null;
+        content.Global.sceneTranss = random.RollPercentChance(50) ? [100, 64, 100] : null;
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
@@ -32,7 +32,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             repeatCount = -1,
             timeLife = -1,
             validTimeLife = -1,
-            tranferEffect = random.RollChance(50) ? new() { outTime = 90, inTime = 70 } : null
+            tranferEffect = random.RollPercentChance(50) ? new() { outTime = 90, inTime = 70 } : null
         });
         for (int id = 1; id <= MonsterGroupCount; id++)
             content.Add(new MonsterGroupConfig
@@ -70,22 +70,22 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
     }
 
     /// <summary>Changes the room, the phase and the scene layers at random times.</summary>
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         var scene = battle.Arena.Scene;
-        if (random.RollChance(2))
+        if (random.RollPercentChance(2))
             scene.Room.SceneData.GotoDestPhase(random.NextInRange(1, PhaseCount));
-        if (random.RollChance(1) && BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+        if (random.RollPercentChance(1) && BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
             BattleMain.Instance.BattleLevel!.SceneTransfer(1 + (scene.ID + random.NextBelow(RoomCount - 1)) % RoomCount,
-                random.RollChance(50) ? new SceneRegionConfig.TranferEffect { outTime = 90, inTime = 70 } : null);
-        if (random.RollChance(2) && battle.ChooseLivingFighter(random) is { } fighter)
-            scene.ApplyHeroToSceneLayer(fighter, random.Choose(LayerSceneTag.Layer1, LayerSceneTag.Layer2), random.RollChance(50));
-        if (random.RollChance(1))
-            scene.SetSceneVisibleState(random.RollChance(60));
+                random.RollPercentChance(50) ? new SceneRegionConfig.TranferEffect { outTime = 90, inTime = 70 } : null);
+        if (random.RollPercentChance(2) && battle.ChooseLivingFighter(random) is { } fighter)
+            scene.ApplyHeroToSceneLayer(fighter, random.Choose(LayerSceneTag.Layer1, LayerSceneTag.Layer2), random.RollPercentChance(50));
+        if (random.RollPercentChance(1))
+            scene.SetSceneVisibleState(random.RollPercentChance(60));
     }
 
     /// <summary>Waits until a room change has ended. Then starts an empty phase and removes all portals.</summary>
-    public void StopActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)
             battle.RunStep();
@@ -111,7 +111,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             BirthPosition = CreateBirthPoints(5),
             LeftBirthPosition = CreateBirthPoints(4),
             RightBirthPosition = CreateBirthPoints(Width - 5),
-            AutoUseSceneVisible = id > 1 && random.RollChance(50), // not in the first room, because the initial state of the heroes is recorded there
+            AutoUseSceneVisible = id > 1 && random.RollPercentChance(50), // not in the first room, because the initial state of the heroes is recorded there
             SceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger1s),
             SceneVisibleAddBuffs = [content.ChooseId<BuffConfig>(random)],
             SubSceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger2s),
@@ -127,8 +127,8 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
                 Rect = [random.NextInRange(1, 6), random.NextInRange(1, 4)],
                 Radius = random.NextInRange(500, 3000),
                 FaceType = random.Choose<LevelSceneFaceType>(),
-                UnlimitedWaves = hasSpecialWaves && random.RollChance(20),
-                IgnoreMonsterClean = hasSpecialWaves && random.RollChance(20),
+                UnlimitedWaves = hasSpecialWaves && random.RollPercentChance(20),
+                IgnoreMonsterClean = hasSpecialWaves && random.RollPercentChance(20),
                 MonsterType = hasSpecialWaves ? random.Choose<SUMERU_MONSTERGROUP_TYPE>() : default,
                 Waves = [.. random.CreateArray(1, MaxWaves, () => new LevelSceneMonsterWaveDatabase
                 {
@@ -169,7 +169,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         var phases = Enumerable.Range(1, PhaseCount).Select(phase => new LevelScenePhaseDatabase
         {
             GlobalId = phase,
-            IsTimelyCreateMonster = hasSpecialWaves && random.RollChance(50),
+            IsTimelyCreateMonster = hasSpecialWaves && random.RollPercentChance(50),
             behaviors = [.. Enumerable.Range(1, 4).Select(behavior => CreateBehavior(behavior, random))],
         });
         scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase
@@ -190,7 +190,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
     {
         int[,] cells = new int[Width * CellsPerUnit, Depth * CellsPerUnit];
         for (int x = 8; x <= Width - 10; x += 4)
-            if (random.RollChance(40))
+            if (random.RollPercentChance(40))
                 for (int cell = 0, z = random.NextInRange(0, Depth - 3) * CellsPerUnit; cell < 8; cell++)
                     cells[x * CellsPerUnit + cell % 2, z + cell / 2] = 1;
         return cells;
@@ -205,7 +205,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             var sent = new BattlePhaseInfo { Id = phase.GlobalId };
             info.NormalList.Add(sent);
             foreach (var entity in scene.Entitys)
-                if (phase.GlobalId != EmptyPhaseId && random.RollChance(70))
+                if (phase.GlobalId != EmptyPhaseId && random.RollPercentChance(70))
                     sent.EntityList.Add(CreateEntityInfo(entity));
         }
         return info;
@@ -236,14 +236,14 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
     private static LevelSceneBehaviorDatabase CreateBehavior(int id, RandomSource random) => new()
     {
         GlobalId = id,
-        enterCondition = [.. random.CreateArray(0, 2, () => random.RollChance(30)
+        enterCondition = [.. random.CreateArray(0, 2, () => random.RollPercentChance(30)
             ? new LevelBehaviorEnterConditionData { isCustom = true, customEvent = random.Choose(CustomEventNames) }
             : new LevelBehaviorEnterConditionData { enterCondition = random.Choose<LevelBehaviorEnterConditionType>(),
                 intParams = CreateSpawnHpParams(random) })],
         conditions = [.. random.CreateArray(0, 2, () => new LevelScenePhaseCondition
         {
             conditionType = random.Choose<LevelScenePhaseConditionType>(),
-            intParams = random.RollChance(50) ? CreateSpawnHpParams(random) : [RegionEntityId],
+            intParams = random.RollPercentChance(50) ? CreateSpawnHpParams(random) : [RegionEntityId],
         })],
         actionList = [.. random.CreateArray(1, 3, () => CreateAction(random))],
     };

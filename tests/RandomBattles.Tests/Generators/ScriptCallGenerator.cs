@@ -65,13 +65,13 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         AddNpcs(content, random);
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         var arena = battle.Arena;
-        if (random.RollChance(3) && battle.ChooseLivingFighter(random) is { } fighter)
+        if (random.RollPercentChance(3) && battle.ChooseLivingFighter(random) is { } fighter)
             BuffControl.TryAddBuff(FirstAuraId + random.NextBelow(AuraCount), 0, 0, fighter, fighter, false, []);
-        if (random.RollChance(5) && arena.Scene.GetAllNpc() is [{ } npc, ..])
-            InteractWithNpc(arena, npc, random);
+        if (random.RollPercentChance(5) && arena.Scene.GetAllNpc() is [{ } npc, ..])
+            TriggerRandomNpcEvent(arena, npc, random);
         for (int i = random.NextBelow(MaxCallsPerStep + 1); i > 0; i--)
         {
             var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByNameHash(Methods,
@@ -84,7 +84,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         }
     }
 
-    private static void InteractWithNpc(Arena arena, BattleNpc npc, RandomSource random)
+    private static void TriggerRandomNpcEvent(Arena arena, BattleNpc npc, RandomSource random)
     {
         switch (random.NextBelow(8))
         {
@@ -121,21 +121,21 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         haloAddBuffs =
         [
             FirstAuraId + random.NextBelow(AuraCount),
-            random.RollChance(50) ? FirstAuraId + random.NextBelow(AuraCount) : random.Choose<int>(plainBuffIds),
+            random.RollPercentChance(50) ? FirstAuraId + random.NextBelow(AuraCount) : random.Choose<int>(plainBuffIds),
         ],
     };
 
     private static ISkillActionElement CreateElement(RandomSource random)
     {
-        ISkillActionElement element = random.RollChance(50)
-            ? new SkillActionPandoraItem { pandoraId = ScriptGenerator.ChooseId(random), m_bOverIsRemove = random.RollChance(60) }
+        ISkillActionElement element = random.RollPercentChance(50)
+            ? new SkillActionPandoraItem { pandoraId = ScriptGenerator.ChooseId(random), m_bOverIsRemove = random.RollPercentChance(60) }
             : new SkillActionAvatarItem
             {
                 source = random.Choose(AvatarSourceType.Equip, AvatarSourceType.Monster),
                 configId = random.Choose(WeaponId, MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount)),
                 durationTime = random.Choose(0, random.NextInRange(100, 1500)),
-                isRestoreSourceMonsterId = random.RollChance(50),
-                isUseTime = random.RollChance(50),
+                isRestoreSourceMonsterId = random.RollPercentChance(50),
+                isUseTime = random.RollPercentChance(50),
             };
         (element.startFrame, element.endFrame, element.layer) = (random.NextBelow(10), random.NextInRange(10, 19), -1);
         return element;
@@ -213,7 +213,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         _ when name.Contains("conf") => MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount),
         "attacker" or "victim" => ChooseUnitId(battle, random),
         _ when name.EndsWith("id") || name.Contains("entity") => ChooseUnitId(battle, random),
-        _ => random.RollChance(50) ? random.NextBelow(10) : random.NextInRange(-500, 60000),
+        _ => random.RollPercentChance(50) ? random.NextBelow(10) : random.NextInRange(-500, 60000),
     };
 
     private static int ChooseUnitId(RandomBattleRun battle, RandomSource random) => battle.ChooseLivingFighter(random)?.EntityIndex ?? 0;

@@ -6,7 +6,7 @@ public sealed class ScriptGenerator : IBattleGenerator
     public string RandomSequenceName => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. Scripts for follow-up skills have other names.</summary>
-    public const string ScriptNamePrefix = "Trial";
+    public const string SelfEndingScriptPrefix = "Trial";
 
     private const int Count = 6, MaxMonsters = 40;
 
@@ -20,22 +20,23 @@ public sealed class ScriptGenerator : IBattleGenerator
             content.Add(new BattlePandoraScriptConfig
             {
                 id = id,
-                scriptName = ScriptNamePrefix + id,
+                scriptName = SelfEndingScriptPrefix + id,
                 limitNum = random.NextInRange(1, 4),
-                isReplace = random.RollChance(30),
-                isOverlay = random.RollChance(30),
-                isFrameUpdate = random.RollChance(60),
-                isOpenBroadcast = random.RollChance(30),
+                isReplace = random.RollPercentChance(30),
+                isOverlay = random.RollPercentChance(30),
+                isFrameUpdate = random.RollPercentChance(60),
+                isOpenBroadcast = random.RollPercentChance(30),
             });
             content[$"Lua/pandora/Trial{id}.lua"] = CreateScript(id, content, random);
         }
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(3))
+        if (random.RollPercentChance(3))
             battle.ChooseLivingFighter(random)?.PandoraController.OpenPandora(null, ChooseId(random));
-        if (random.RollChance(1) && battle.ChooseLivingFighter(random) is { } owner && owner.PandoraController.GetAllPandoraScripts() is [var script, ..])
+        if (random.RollPercentChance(1) && battle.ChooseLivingFighter(random) is { } owner
+            && owner.PandoraController.GetAllPandoraScripts() is [var script, ..])
             owner.PandoraController.FinishPandora(script.Uid);
     }
 
@@ -63,12 +64,12 @@ public sealed class ScriptGenerator : IBattleGenerator
               if self.heard then return end
               self.heard = true
               local o = self.owner
-              {{Act()}}
+              {{CreateRandomCalls()}}
             end
             function Trial{{id}}:OnUpdate()
               if BattleRandom.RandomRange(0, 100) < 5 then
                 local o = self.owner
-                {{Act()}}
+                {{CreateRandomCalls()}}
               end
             end
             function Trial{{id}}:AddConfig() end
@@ -95,11 +96,11 @@ public sealed class ScriptGenerator : IBattleGenerator
                 ("", ""));
         }
 
-        string Act() => string.Join('\n', random.CreateArray(1, 3, () => random.Choose(
+        string CreateRandomCalls() => string.Join('\n', random.CreateArray(1, 3, () => random.Choose(
             $"PandoraSystem.AddBuffWithUnit(o, o, {content.ChooseId<BuffConfig>(random)}, 0, {{}})",
             $"PandoraSystem.AddBuffWithUnit(other(o), o, {content.ChooseId<BuffConfig>(random)}, 0, {{}})",
             $"PandoraSystem.AddUnitShield(o, {random.NextInRange(50, 900)}, {random.NextInRange(100, 1500)}, {random.NextInRange(10, 100)})",
-            $"PandoraSystem.RecoverHp(o, o, {random.NextInRange(10, 400)}, {(random.RollChance(50) ? "true" : "false")})",
+            $"PandoraSystem.RecoverHp(o, o, {random.NextInRange(10, 400)}, {(random.RollPercentChance(50) ? "true" : "false")})",
             $"PandoraSystem.AddExtraDamage(o, other(o), {random.NextInRange(10, 400)})",
             $"PandoraSystem.ReduceSkillCd(o, {SkillGenerator.GetBaseSkillId(random.NextBelow(4))}, {random.NextInRange(50, 900)})",
             $"PandoraSystem.SetSoftSkillCount(o, {random.NextBelow(3)})",

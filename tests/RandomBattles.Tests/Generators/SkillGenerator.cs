@@ -26,7 +26,7 @@ public sealed class SkillGenerator : IBattleGenerator
             id = SimpleSkillId,
             initialId = SimpleSkillId,
             name = "Plain",
-            skillActon = TimelineGenerator.ChooseSimpleName(random),
+            skillActon = TimelineGenerator.ChooseSimpleTimelineName(random),
             skillType = (int)SKILL_TYPE.Active,
             preConditions = [1, 2, 3],
             cdTime = 500,
@@ -55,7 +55,7 @@ public sealed class SkillGenerator : IBattleGenerator
         }
         content.Add(new BattlePandoraConfig { id = FollowUpScriptId, scriptId = FollowUpScriptId });
         content.Add(new BattlePandoraScriptConfig { id = FollowUpScriptId, scriptName = "FollowUp" });
-        content["Lua/pandora/FollowUp.lua"] = CreateFollowUpScript(random.NextInRange(200, 1500), random.RollChance(50));
+        content["Lua/pandora/FollowUp.lua"] = CreateFollowUpScript(random.NextInRange(200, 1500), random.RollPercentChance(50));
         foreach (var hero in content.Heroes)
         {
             for (int i = 0; i < Count; i++)
@@ -74,20 +74,21 @@ public sealed class SkillGenerator : IBattleGenerator
         }
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
         {
             int seat = hero.GetSeat();
-            if (random.RollChance(12))
+            if (random.RollPercentChance(12))
                 PressButton(battle, seat, random.Choose(Slots), random.Choose(1, 2, 5, 15, 40), random);
-            if (random.RollChance(5))
+            if (random.RollPercentChance(5))
                 battle.Arena.SendCommand(seat,
-                    random.RollChance(60) ? new MoveFrame { Degree = random.NextInRange(-3, 4) * 45000, IsRun = random.RollChance(70) } : new MoveStopFrame());
+                    random.RollPercentChance(60) ? new MoveFrame { Degree = random.NextInRange(-3, 4) * 45000, IsRun = random.RollPercentChance(70) }
+                        : new MoveStopFrame());
         }
     }
 
-    public void StopActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         foreach (var hero in battle.Heroes)
         {
@@ -101,10 +102,10 @@ public sealed class SkillGenerator : IBattleGenerator
     private static void PressButton(RandomBattleRun battle, int seat, int slot, int steps, RandomSource random)
     {
         SendAction(FREE_SKILL_ACTION.Press);
-        if (random.RollChance(20))
+        if (random.RollPercentChance(20))
             battle.Schedule(steps / 2, () => SendAction(FREE_SKILL_ACTION.Drag));
         int angle = random.NextInRange(-3, 4) * 45;
-        battle.Schedule(steps, () => SendAction(random.RollChance(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
+        battle.Schedule(steps, () => SendAction(random.RollPercentChance(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
 
         void SendAction(FREE_SKILL_ACTION action)
         {
@@ -116,18 +117,18 @@ public sealed class SkillGenerator : IBattleGenerator
 
     private static SkillConfig CreateSkill(int index, RandomSource random)
     {
-        bool isFollowUp = index >= Count - FollowUpCount, isAimed = random.RollChance(15);
+        bool isFollowUp = index >= Count - FollowUpCount, isAimed = random.RollPercentChance(15);
         return new SkillConfig
         {
             id = GetBaseSkillId(index),
             initialId = GetBaseSkillId(index),
             name = $"Skill {index}",
-            skillActon = TimelineGenerator.ChooseName(random),
+            skillActon = TimelineGenerator.ChooseTimelineName(random),
             skillType = (int)SKILL_TYPE.Active,
             preConditions = [1, 2, 3, .. random.CreateArray(0, 2, () => random.Choose(4, 7, 8, 9, 10))],
             skillHotkeyType = random.NextBelow(3),
             cdTime = random.NextBelow(4) * 300,
-            canBeBreak = random.RollChance(70),
+            canBeBreak = random.RollPercentChance(70),
             walkMode = (int)random.Choose<SKILL_WALK_MODE>(),
             walkSpeedRate = random.NextInRange(200, 1000),
             attackDistance = random.NextInRange(20000, 60000),
@@ -139,30 +140,31 @@ public sealed class SkillGenerator : IBattleGenerator
             atkAniBeforeTime = random.NextBelow(200),
             softComboPreDetectTime = random.NextBelow(600),
             softPreInputDetectTime = random.NextBelow(200),
-            enterPreIdss = random.RollChance(20) ? random.CreateArray(1, 2, ChooseSkillId) : null,
-            softEnterPreIdss = random.RollChance(30) ? random.CreateArray(1, 2, ChooseSkillId) : null,
-            interruptSkills = random.RollChance(40) ? random.CreateArray(1, 2, ChooseSkillId) : null,
-            singTime = random.RollChance(20) ? random.NextInRange(100, 600) : 0,
-            singSkillAction = random.RollChance(60) ? TimelineGenerator.ChooseSimpleName(random) : null,
-            isBreakSingCd = random.RollChance(50),
+            enterPreIdss = random.RollPercentChance(20) ? random.CreateArray(1, 2, ChooseSkillId) : null,
+            softEnterPreIdss = random.RollPercentChance(30) ? random.CreateArray(1, 2, ChooseSkillId) : null,
+            interruptSkills = random.RollPercentChance(40) ? random.CreateArray(1, 2, ChooseSkillId) : null,
+            singTime = random.RollPercentChance(20) ? random.NextInRange(100, 600) : 0,
+            singSkillAction = random.RollPercentChance(60) ? TimelineGenerator.ChooseSimpleTimelineName(random) : null,
+            isBreakSingCd = random.RollPercentChance(50),
             breakSingConditions = random.CreateArray(0, 2, () => random.NextInRange(1, 6)),
             delSingTimeOnHurt = random.NextBelow(200),
-            isCharge = random.RollChance(20),
-            chargingSA = random.RollChance(60) ? TimelineGenerator.ChooseSimpleName(random) : null,
-            chargeStages = [new() { time = 100, sa = TimelineGenerator.ChooseName(random) }, new() { time = 300, sa = TimelineGenerator.ChooseName(random) }],
+            isCharge = random.RollPercentChance(20),
+            chargingSA = random.RollPercentChance(60) ? TimelineGenerator.ChooseSimpleTimelineName(random) : null,
+            chargeStages = [new() { time = 100, sa = TimelineGenerator.ChooseTimelineName(random) },
+                new() { time = 300, sa = TimelineGenerator.ChooseTimelineName(random) }],
             maxChargeFreeTime = random.NextInRange(300, 900),
-            isGuideSkill = random.RollChance(15),
+            isGuideSkill = random.RollPercentChance(15),
             guideTime = random.NextInRange(200, 800),
             breakGuideConditions = random.CreateArray(0, 2, () => random.NextInRange(1, 5)),
             isJoystick = isAimed,
-            skillFreeBtnState = isAimed || random.RollChance(10) ? 1 : 0,
-            isKeepOnClick = random.RollChance(30),
-            breakSkillComboGroup = random.RollChance(20),
-            breakQteSkillComboGroup = random.RollChance(20),
-            skillSpeed = random.RollChance(20) ? random.NextInRange(500, 2000) : 0,
-            isChangeSkillSpeed = random.RollChance(50),
-            notRefreshCD = random.RollChance(15),
-            isImpactCd = random.RollChance(30),
+            skillFreeBtnState = isAimed || random.RollPercentChance(10) ? 1 : 0,
+            isKeepOnClick = random.RollPercentChance(30),
+            breakSkillComboGroup = random.RollPercentChance(20),
+            breakQteSkillComboGroup = random.RollPercentChance(20),
+            skillSpeed = random.RollPercentChance(20) ? random.NextInRange(500, 2000) : 0,
+            isChangeSkillSpeed = random.RollPercentChance(50),
+            notRefreshCD = random.RollPercentChance(15),
+            isImpactCd = random.RollPercentChance(30),
             isQteSkill = isFollowUp,
             qtePandoraId = isFollowUp ? FollowUpScriptId : 0,
             qteSkillId = index is >= Count - 2 * FollowUpCount and < Count - FollowUpCount ? GetBaseSkillId(index + FollowUpCount) : 0,

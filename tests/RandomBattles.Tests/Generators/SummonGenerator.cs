@@ -50,16 +50,16 @@ public sealed class SummonGenerator : IBattleGenerator
             idleAniNames = ["idle"],
             runAniNames = ["run"]
         });
-        foreach (var hero in content.Heroes.Where(_ => random.RollChance(60)))
+        foreach (var hero in content.Heroes.Where(_ => random.RollPercentChance(60)))
         {
             hero.Pets.Add(new PetBaseInfo { Uid = 1, ConfigID = 1, Lv = 1 });
             (hero.MainPet, hero.FollowPet) = (1, 1);
         }
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(1))
+        if (random.RollPercentChance(1))
             battle.Heroes[random.NextBelow(battle.Heroes.Count)].BattlePet?.FreeSkill();
     }
 
@@ -73,7 +73,7 @@ public sealed class SummonGenerator : IBattleGenerator
         aniClipPath = BaseContentGenerator.ClipFolder,
         idleAniNames = ["idle"],
         runAniNames = ["run"],
-        canBeAttack = random.RollChance(70),
+        canBeAttack = random.RollPercentChance(70),
         type = (int)random.Choose(MONSTER_TYPE.Summon, MONSTER_TYPE.JobSummon),
         weight = 1000,
         scale = 1,

@@ -34,7 +34,7 @@ public sealed class TableRowGenerator : IBattleGenerator
                 initialId = id,
                 level = 1,
                 skillType = (int)SKILL_TYPE.Passive,
-                skillActon = TimelineGenerator.ChooseSimpleName(random), // the skill that is cast when the item is used
+                skillActon = TimelineGenerator.ChooseSimpleTimelineName(random), // the skill that is cast when the item is used
                 equipRandIds = [content.ChooseId<EquipRandConfig>(random)],
             });
         for (var type = EquipType.Wing; type <= EquipType.Pyx; type++)
@@ -85,9 +85,9 @@ public sealed class TableRowGenerator : IBattleGenerator
         }
     }
 
-    public void Act(RandomBattleRun battle, RandomSource random)
+    public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
-        if (random.RollChance(5))
+        if (random.RollPercentChance(5))
             battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(),
                 new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.RowsPerTable), Count = 1 });
     }

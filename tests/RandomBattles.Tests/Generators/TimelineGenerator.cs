@@ -16,11 +16,11 @@ public sealed class TimelineGenerator : IBattleGenerator
     // no cycles.
     private const int SimpleTimelineCount = 3;
 
-    public static string ChooseName(RandomSource random) => $"T{random.NextBelow(Count)}";
-    public static string ChooseSimpleName(RandomSource random) => $"T{random.NextBelow(SimpleTimelineCount)}";
+    public static string ChooseTimelineName(RandomSource random) => $"T{random.NextBelow(Count)}";
+    public static string ChooseSimpleTimelineName(RandomSource random) => $"T{random.NextBelow(SimpleTimelineCount)}";
 
     private static bool CanStartOtherTimeline(int index) => index is >= SimpleTimelineCount and < Count - 1;
-    private static string ChooseLaterName(RandomSource random, int index) => $"T{random.NextInRange(index + 1, Count - 1)}";
+    private static string ChooseLaterTimelineName(RandomSource random, int index) => $"T{random.NextInRange(index + 1, Count - 1)}";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
@@ -32,16 +32,16 @@ public sealed class TimelineGenerator : IBattleGenerator
                 name = $"T{i}",
                 fps = random.Choose(30, 30, 30, 20, 60),
                 totalFrame = total,
-                logicTotalFrame = random.RollChance(20) ? total : random.NextInRange(2, total),
+                logicTotalFrame = random.RollPercentChance(20) ? total : random.NextInRange(2, total),
                 speed = random.Choose(1, 1, 1, 1.7f),
-                isEnterDirecton = random.RollChance(70),
-                isChangeDirection = random.RollChance(20),
+                isEnterDirecton = random.RollPercentChance(70),
+                isChangeDirection = random.RollPercentChance(20),
                 directionChangeTime = 100,
-                isEnterAir = random.RollChance(10),
-                isAirMove = random.RollChance(50),
+                isEnterAir = random.RollPercentChance(10),
+                isAirMove = random.RollPercentChance(50),
                 airForceY = 5000,
-                isClearTag = random.RollChance(30),
-                startBuffId = random.RollChance(10) ? content.ChooseId<BuffConfig>(random) : 0,
+                isClearTag = random.RollPercentChance(30),
+                startBuffId = random.RollPercentChance(10) ? content.ChooseId<BuffConfig>(random) : 0,
                 startBuffTime = random.NextInRange(100, 800),
                 elementList = [.. random.CreateArray(1, 6, () => CreateElement(content, random, index, total))],
             };
@@ -82,17 +82,17 @@ public sealed class TimelineGenerator : IBattleGenerator
                 subType = random.NextBelow(11),
                 propValue = random.NextFloat(-3, 5),
                 propGrow = random.NextFloat(-1, 2),
-                isFixDist = random.RollChance(50)
+                isFixDist = random.RollPercentChance(50)
             },
             10 => new SkillActionFrameBreakItem { BreakFrames = { [start] = random.NextInRange(-1, 31), [end + 1] = random.NextInRange(-1, 31) } },
             11 => new SkillActionDirJoystickItem
             {
-                canMoveZ = random.RollChance(50),
-                canMoveForward = random.RollChance(50),
-                canMoveBack = random.RollChance(50),
+                canMoveZ = random.RollPercentChance(50),
+                canMoveForward = random.RollPercentChance(50),
+                canMoveBack = random.RollPercentChance(50),
                 moveLayer = random.NextBelow(3),
                 stopMoveLayer = random.NextBelow(3),
-                isMovingCanTurn = random.RollChance(50)
+                isMovingCanTurn = random.RollPercentChance(50)
             },
             12 => new SkillActionJoystickItem
             {
@@ -101,18 +101,18 @@ public sealed class TimelineGenerator : IBattleGenerator
                 moveRang = 3,
                 cursorPreRes = "Cursor",
                 initDistance = 1,
-                isMovingDontTurn = random.RollChance(50),
+                isMovingDontTurn = random.RollPercentChance(50),
                 rangItems = [new() { fromAngle = -90, toAngle = 0, saLayer = 1 }, new() { fromAngle = 0, toAngle = 90, saLayer = 2 }]
             },
             13 => new SkillActionBuffItem
             {
                 op = random.Choose(FRAME_BUFF_TYPE.ADD, FRAME_BUFF_TYPE.ADD, FRAME_BUFF_TYPE.REMOVE_ID),
                 effectID = content.ChooseId<BuffConfig>(random),
-                isCustomTime = random.RollChance(50),
+                isCustomTime = random.RollPercentChance(50),
                 buffTime = random.NextInRange(100, 1500),
-                willDeleteBuffOnEnd = random.RollChance(50),
-                willDeletaBuffOnBreak = random.RollChance(50),
-                isBreakAddBuff = random.RollChance(20),
+                willDeleteBuffOnEnd = random.RollPercentChance(50),
+                willDeletaBuffOnBreak = random.RollPercentChance(50),
+                isBreakAddBuff = random.RollPercentChance(20),
                 breakAddBuffId = content.ChooseId<BuffConfig>(random),
                 removeList = [content.ChooseId<BuffConfig>(random)]
             },
@@ -125,10 +125,10 @@ public sealed class TimelineGenerator : IBattleGenerator
             },
             16 => CreateAdsorb(content, random),
             17 => CreateScale(content, random),
-            18 => new SkillActionShowHideItem { isShow = random.RollChance(30) },
+            18 => new SkillActionShowHideItem { isShow = random.RollPercentChance(30) },
             19 => new SkillHaloBoxItem
             {
-                box = SetBoxSize(new HurtActionBox(), 6),
+                box = SetBoxBounds(new HurtActionBox(), 6),
                 eventItems = [new() { eventID = (int)BATTLE_UNIT_EVENT.SkillHaloEventStart, eventParam = "a",
                     haloFilterTargetType = random.Choose<HaloFilterTargetType>(), haloEffectiveTargetType = random.Choose<HaloEffectiveTargetType>() }]
             },
@@ -139,14 +139,14 @@ public sealed class TimelineGenerator : IBattleGenerator
                 clipPath = BaseContentGenerator.ClipFolder,
                 res = random.Choose("act", "idle"),
                 speed = random.NextFloat(0.5f, 2),
-                isLoop = random.RollChance(30)
+                isLoop = random.RollPercentChance(30)
             },
         };
         (element.startFrame, element.endFrame, element.layer) = (start, end, random.Choose(-1, -1, -1, 1, 2));
         return element;
     }
 
-    private static T SetBoxSize<T>(T box, float size) where T : ActionBoxItem
+    private static T SetBoxBounds<T>(T box, float size) where T : ActionBoxItem
     {
         (box.Offset, box.Size) = ([size / 3, 1, 0], [size, 4, size]);
         return box;
@@ -157,13 +157,13 @@ public sealed class TimelineGenerator : IBattleGenerator
         var blow = new SkillActionAttackBoxItem();
         foreach (int frame in (int[])[start, end])
         {
-            var box = blow.attackBoxes[frame] = SetBoxSize(new AttackActionBoxItem(), random.NextFloat(3, 8));
+            var box = blow.attackBoxes[frame] = SetBoxBounds(new AttackActionBoxItem(), random.NextFloat(3, 8));
             (box.EffectID, box.HaltFrame, box.IsFaceToCaster, box.attackNum) =
-                (content.ChooseId<BattleEffectConfig>(random), random.NextBelow(3), random.RollChance(50),
+                (content.ChooseId<BattleEffectConfig>(random), random.NextBelow(3), random.RollPercentChance(50),
                 random.NextBelow(3));
-            (box.IsGroup, box.GroupId, box.sortType) = (random.RollChance(30), 1, random.Choose<BattleUnitSortType>());
-            (box.isSetTagPos, box.tagPos, box.isSetGrabTag, box.grabTag) = (random.RollChance(50), "t", random.RollChance(50), "g");
-            (box.isSubCheck, box.subCheckRange) = (random.RollChance(20), 20000);
+            (box.IsGroup, box.GroupId, box.sortType) = (random.RollPercentChance(30), 1, random.Choose<BattleUnitSortType>());
+            (box.isSetTagPos, box.tagPos, box.isSetGrabTag, box.grabTag) = (random.RollPercentChance(50), "t", random.RollPercentChance(50), "g");
+            (box.isSubCheck, box.subCheckRange) = (random.RollPercentChance(20), 20000);
         }
         return blow;
     }
@@ -177,15 +177,15 @@ public sealed class TimelineGenerator : IBattleGenerator
         time = random.NextInRange(100, 1500),
         trajectoryMainType = random.Choose<TRAJECTORY_MAIN_TYPE>(),
         trajectoryType = random.NextBelow(2),
-        isHitOut = random.RollChance(50),
+        isHitOut = random.RollPercentChance(50),
         hitRate = random.NextBelow(1000),
-        canRepeatAttackOne = random.RollChance(20),
-        hitForceRemove = random.RollChance(30),
-        isOnlyHitTarget = random.RollChance(10),
+        canRepeatAttackOne = random.RollPercentChance(20),
+        hitForceRemove = random.RollPercentChance(30),
+        isOnlyHitTarget = random.RollPercentChance(10),
         finialOriginOffset = [random.NextFloat(-1, 2), 1, random.NextFloat(-1, 1)],
-        attackBox = SetBoxSize(new TrajectoryAttackBox(), 1),
-        boomBox = SetBoxSize(new TrajectoryAttackBox(), 4),
-        selectTargetOnlyMaster = random.RollChance(20),
+        attackBox = SetBoxBounds(new TrajectoryAttackBox(), 1),
+        boomBox = SetBoxBounds(new TrajectoryAttackBox(), 4),
+        selectTargetOnlyMaster = random.RollPercentChance(20),
         selectTargetType = random.Choose<TRAJECTORY_TARGET_TYPE>(),
         selectPosType = random.Choose<TRAJECTORY_POS_TYPE>(),
         adjustAnglePerS_H = random.Choose(0, 120, 360),
@@ -196,7 +196,7 @@ public sealed class TimelineGenerator : IBattleGenerator
         radius = 2,
         secondsPerRound = random.NextInRange(400, 1500),
         bornAngle = random.NextBelow(360),
-        isClockWise = random.RollChance(50),
+        isClockWise = random.RollPercentChance(50),
     };
 
     private static SkillActionFrameGrabItem CreateGrab(RandomSource random, int index, int start, int end) => new()
@@ -209,25 +209,25 @@ public sealed class TimelineGenerator : IBattleGenerator
         GrabedBind = AttachPoint.Bind_Chest,
         GrabPoint = [random.NextFloat(-2, 2), 0, 0],
         grabNum = random.NextBelow(3),
-        isGrabTag = random.RollChance(50),
+        isGrabTag = random.RollPercentChance(50),
         grabTag = "g",
         grabToTag = "t",
-        isSyncCasterMove = random.RollChance(50),
+        isSyncCasterMove = random.RollPercentChance(50),
         GrabCurveStart = start,
         GrabCurveEnd = start + 3,
         GrabCurve = [[1, 0, 0], [1, 1, 0], [0, 1.5f, 0], [-1, 1, 0]],
-        isEmptyBreak = random.RollChance(30),
+        isEmptyBreak = random.RollPercentChance(30),
         emptyBreakFrame = end,
-        emptyGrabChangeAction = CanStartOtherTimeline(index) ? ChooseLaterName(random, index) : "",
+        emptyGrabChangeAction = CanStartOtherTimeline(index) ? ChooseLaterTimelineName(random, index) : "",
     };
 
     private static SkillActionComboItem CreateCombo(RandomBattleContent content, RandomSource random, int index) => new()
     {
         triggerCondition = random.Choose<TriggerConditionType>(),
-        comboAction = ChooseLaterName(random, index),
+        comboAction = ChooseLaterTimelineName(random, index),
         comboFree = random.Choose<ComboFreeType>(),
-        isComboCollect = random.RollChance(50),
-        isAiStopContinue = random.RollChance(50),
+        isComboCollect = random.RollPercentChance(50),
+        isAiStopContinue = random.RollPercentChance(50),
         intValue = random.Choose(0, 5000, content.ChooseId<BuffConfig>(random)),
         intArrayValueStr = $"{content.ChooseId<BuffConfig>(random)}",
         countEvents = [(int)BATTLE_UNIT_EVENT.OnLuaHurtTarget],
@@ -238,8 +238,8 @@ public sealed class TimelineGenerator : IBattleGenerator
         var scale = new SkillActionAvatarScaleItem
         {
             scales = random.CreateArray(1, 5, () => random.NextFloat(0.7f, 1.5f)),
-            isResetWhenEnd = random.RollChance(80),
-            isRealValue = random.RollChance(50)
+            isResetWhenEnd = random.RollPercentChance(80),
+            isRealValue = random.RollPercentChance(50)
         };
         content.HasPermanentScaleChanges |= !scale.isResetWhenEnd;
         return scale;
@@ -255,9 +255,10 @@ public sealed class TimelineGenerator : IBattleGenerator
                 entityType = SkillSummonType.MONSTER, entityId = content.ChooseId<SummonConfig>(random), swapNum = random.NextInRange(1, 2),
                 offsetType = random.Choose<SkillSummonOffsetType>(), offsetSubType = random.NextInRange(6, 10),
                     offset = [random.NextFloat(-3, 3), 0, random.NextFloat(-2, 2)],
-                isOutSceneMoveActor = random.RollChance(50), swapAreaType = random.Choose<LevelSceneMonsterSwapType>(), radius = 2, rect = [2, 2],
-                isDeadWhenActorDead = random.RollChance(50), isDeadByTime = true, aliveTime = random.NextInRange(200, 1500),
-                isCustomDirection = random.RollChance(50), direction = random.Choose<SkillSummonDirection>(), buffList = [content.ChooseId<BuffConfig>(random)],
+                isOutSceneMoveActor = random.RollPercentChance(50), swapAreaType = random.Choose<LevelSceneMonsterSwapType>(), radius = 2, rect = [2, 2],
+                isDeadWhenActorDead = random.RollPercentChance(50), isDeadByTime = true, aliveTime = random.NextInRange(200, 1500),
+                isCustomDirection = random.RollPercentChance(50), direction = random.Choose<SkillSummonDirection>(),
+                    buffList = [content.ChooseId<BuffConfig>(random)],
             },
         },
     };

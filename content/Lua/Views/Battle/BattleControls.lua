@@ -47,7 +47,7 @@ function BattleControls:press(button, pointer)
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breakButton then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.pressedAt = true, Content.GetSimulationTimeMs()
+  button.isHeld, button.pressedAt = true, Content.GetElapsedSimulationMs()
   if button.aim then
     self.directionInput:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -64,7 +64,7 @@ function BattleControls:release(button)
 end
 
 function BattleControls:update()
-  local time = Content.GetSimulationTimeMs()
+  local time = Content.GetElapsedSimulationMs()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
     button:updateTimers(time)

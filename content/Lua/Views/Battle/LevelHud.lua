@@ -101,7 +101,7 @@ end
 
 -- Returns the remaining battle time in ms during the last minute, otherwise nil. Always returns nil in modes that have their own clock.
 function LevelHud:getLastMinute()
-  local remainingMs = not self.modeHasClock and Content.GetRemainingMs()
+  local remainingMs = not self.modeHasClock and Content.GetRemainingTimeMs()
   if not remainingMs or remainingMs > MINUTE then return nil end
   if not self.isLastMinute and Content.GetTimeLimitMs() > MINUTE then self:showBanner("Battle_LastMinute") end
   self.isLastMinute = true

@@ -10,7 +10,7 @@ internal sealed class EffectRenderer
 
     private readonly ShapeRenderer3D _shapes = new();
     private readonly List<Particle> _particles = [];
-    private readonly List<RibbonEdge> _ribbonEdges = [];
+    private readonly List<TrailSection> _trailSections = [];
     private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
     private uint _cullingMask;
 
@@ -55,7 +55,7 @@ internal sealed class EffectRenderer
         ShapeRenderer3D.Begin(BlendMode.Additive, false);
         foreach (PointLight pointLight in RenderList.PointLights)
             if ((_cullingMask & 1u << pointLight.Object.Layer) != 0)
-                DrawPointLight(pointLight, viewpoint);
+                DrawPointLightGlow(pointLight, viewpoint);
         foreach (var (effect, part, progress) in _visibleParts)
             if (GetPass(part) == DrawPass.Additive)
                 Draw(effect, part, progress);
@@ -97,7 +97,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>Draws a glow around a light source and another one on the floor below it.</summary>
-    private void DrawPointLight(PointLight pointLight, in Viewpoint viewpoint)
+    private void DrawPointLightGlow(PointLight pointLight, in Viewpoint viewpoint)
     {
         Vector3 position = CoordinateSystems.ToRenderSpace(pointLight.Object.WorldPosition);
         if (!viewpoint.IsSphereVisible(position, pointLight.Range))
@@ -200,12 +200,12 @@ internal sealed class EffectRenderer
     /// <summary>Draws the trail of a weapon, with a bright edge at the tip. The trail becomes narrower over time.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
-        effect.GetRibbon(part, _ribbonEdges);
+        effect.GetTrailSections(part, _trailSections);
         Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
-        for (int i = 0; i + 1 < _ribbonEdges.Count; i++)
+        for (int i = 0; i + 1 < _trailSections.Count; i++)
         {
-            var (low0, tip0, light0) = GetTrailEdge(_ribbonEdges[i], part);
-            var (low1, tip1, light1) = GetTrailEdge(_ribbonEdges[i + 1], part);
+            var (low0, tip0, light0) = GetTrailEdge(_trailSections[i], part);
+            var (low1, tip1, light1) = GetTrailEdge(_trailSections[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
             _shapes.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
@@ -216,7 +216,7 @@ internal sealed class EffectRenderer
     /// <summary>
     /// Returns the ends and the brightness of one cross-section of a weapon trail. If the weapon has no blade, the effect part defines the width.
     /// </summary>
-    private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in RibbonEdge edge, EffectPart part)
+    private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in TrailSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
             return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);

@@ -215,21 +215,22 @@ internal sealed class ToonShader
     private sealed class ColorPass
     {
         public readonly MeshShader Shader;
-        public readonly int TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation;
+        public readonly int TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation;
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
             Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardCode : "") + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
                 : ""));
-            (TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation) = (Shader.GetLocation("tone"), Shader.GetLocation("flash"),
-                Shader.GetLocation("edgeColor"), Shader.GetLocation("ghost"), Shader.GetLocation("ember"));
+            (TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation) =
+                (Shader.GetUniformLocation("tone"), Shader.GetUniformLocation("flash"),
+                Shader.GetUniformLocation("edgeColor"), Shader.GetUniformLocation("ghost"), Shader.GetUniformLocation("ember"));
         }
 
         public void Set(in ModelColorEffects colors, in Vector4 edge)
         {
             Shader.Set(TintLocation, colors.Tint);
             Shader.Set(FlashLocation, colors.Flash);
-            Shader.Set(EdgeLocation, edge);
+            Shader.Set(EdgeColorLocation, edge);
             Shader.Set(DiscardLocation, new Vector3(colors.Grayscale, colors.Fade, colors.Dissolve.W));
             Shader.Set(DissolveColorLocation, new Vector3(colors.Dissolve.X, colors.Dissolve.Y, colors.Dissolve.Z));
         }
@@ -239,39 +240,39 @@ internal sealed class ToonShader
     private readonly ColorPass[] _outlinePasses = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
     private readonly MeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
     private ColorPass? _currentPass;
-    private Matrix4x4 _view;
+    private Matrix4x4 _viewProjection;
 
     /// <summary>Sets the values that all models in a frame share.</summary>
-    public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting,
+    public void Begin(in Matrix4x4 viewProjection, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting,
         in DynamicLight dynamicLight)
     {
-        _view = view;
+        _viewProjection = viewProjection;
         foreach (ColorPass litPass in _litPasses)
         {
             MeshShader shader = litPass.Shader;
-            shader.Set(shader.GetLocation("eye"), cameraPosition);
-            shader.Set(shader.GetLocation("key"), lighting.KeyDirection);
-            shader.Set(shader.GetLocation("keyColor"), lighting.KeyColor);
-            shader.Set(shader.GetLocation("sun"), lighting.SunDirection);
-            shader.Set(shader.GetLocation("rim"), lighting.RimColor);
-            shader.Set(shader.GetLocation("shade"), lighting.AmbientColor);
-            shader.Set(shader.GetLocation("mist"), lighting.FogColor);
-            shader.Set(shader.GetLocation("mistRange"), new Vector2(lighting.FogStart, lighting.FogEnd));
-            shader.Set(shader.GetLocation("lamp"), new Vector4(dynamicLight.Position, dynamicLight.Range));
-            shader.Set(shader.GetLocation("lampColor"), dynamicLight.Color);
+            shader.Set(shader.GetUniformLocation("eye"), cameraPosition);
+            shader.Set(shader.GetUniformLocation("key"), lighting.KeyDirection);
+            shader.Set(shader.GetUniformLocation("keyColor"), lighting.KeyColor);
+            shader.Set(shader.GetUniformLocation("sun"), lighting.SunDirection);
+            shader.Set(shader.GetUniformLocation("rim"), lighting.RimColor);
+            shader.Set(shader.GetUniformLocation("shade"), lighting.AmbientColor);
+            shader.Set(shader.GetUniformLocation("mist"), lighting.FogColor);
+            shader.Set(shader.GetUniformLocation("mistRange"), new Vector2(lighting.FogStart, lighting.FogEnd));
+            shader.Set(shader.GetUniformLocation("lamp"), new Vector4(dynamicLight.Position, dynamicLight.Range));
+            shader.Set(shader.GetUniformLocation("lampColor"), dynamicLight.Color);
         }
         foreach (ColorPass outlinePass in _outlinePasses)
         {
-            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("pixel"), new Vector2(2 / screen.X, 2 / screen.Y));
-            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("width"), outlineWidth);
-            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("ink"), outlineColor);
+            outlinePass.Shader.Set(outlinePass.Shader.GetUniformLocation("pixel"), new Vector2(2 / screen.X, 2 / screen.Y));
+            outlinePass.Shader.Set(outlinePass.Shader.GetUniformLocation("width"), outlineWidth);
+            outlinePass.Shader.Set(outlinePass.Shader.GetUniformLocation("ink"), outlineColor);
         }
     }
 
     /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
     public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass litPass = SelectPass(_litPasses[colors.NeedsDiscard ? 1 : 0]);
+        ColorPass litPass = ActivatePass(_litPasses[colors.NeedsDiscard ? 1 : 0]);
         litPass.Set(colors, colors.Rim);
         Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
         litPass.Shader.Draw(mesh, joints);
@@ -279,7 +280,7 @@ internal sealed class ToonShader
 
     public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass outlinePass = SelectPass(_outlinePasses[colors.NeedsDiscard ? 1 : 0]);
+        ColorPass outlinePass = ActivatePass(_outlinePasses[colors.NeedsDiscard ? 1 : 0]);
         outlinePass.Set(colors, colors.Outline);
         Rlgl.SetCullFace(isMirrored ? CullBackFaces : CullFrontFaces);
         outlinePass.Shader.Draw(mesh, joints);
@@ -297,20 +298,20 @@ internal sealed class ToonShader
     public void BeginShadows(Vector4 area, Vector2 slant)
     {
         _shadowShader.Begin(Matrix4x4.Identity);
-        _shadowShader.Set(_shadowShader.GetLocation("area"), area);
-        _shadowShader.Set(_shadowShader.GetLocation("slant"), slant);
+        _shadowShader.Set(_shadowShader.GetUniformLocation("area"), area);
+        _shadowShader.Set(_shadowShader.GetUniformLocation("slant"), slant);
     }
 
     public void DrawShadow(in Mesh mesh, ReadOnlySpan<Vector4> joints) => _shadowShader.Draw(mesh, joints);
 
     public void EndShadows() => _shadowShader.End();
 
-    private ColorPass SelectPass(ColorPass requested)
+    private ColorPass ActivatePass(ColorPass requested)
     {
         if (_currentPass == requested)
             return requested;
         _currentPass?.Shader.End();
-        requested.Shader.Begin(_view);
+        requested.Shader.Begin(_viewProjection);
         return _currentPass = requested;
     }
 }

@@ -12,7 +12,7 @@ internal static class BackdropPainter
     {
         foreach (Stroke stroke in layer.Strokes)
         {
-            var (paint, colorCount) = FindMotif(stroke.Kind);
+            var (paint, colorCount) = FindMotifPainter(stroke.Kind);
             if (paint == null)
                 Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
             else if (stroke.Colors.Count < colorCount)
@@ -22,7 +22,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static (Action<BackdropLayer, Stroke, Color[]>? Paint, int Colors) FindMotif(string kind) => kind switch
+    private static (Action<BackdropLayer, Stroke, Color[]>? Paint, int Colors) FindMotifPainter(string kind) => kind switch
     {
         "fill" => (PaintFill, 2),
         "stars" => (PaintStars, 1),
@@ -45,7 +45,7 @@ internal static class BackdropPainter
     {
         var random = new Random((int)stroke.GetParameter("seed"));
         float lowest = stroke.GetParameter("to", 150);
-        for (int i = 0; i < GetCount(stroke); i++)
+        for (int i = 0; i < GetCountParameter(stroke); i++)
         {
             Vector2 position = new(random.NextSingle() * LayerWidth, random.NextSingle() * lowest);
             ShapeRenderer2D.DrawDisc(position, 0.7f + random.NextSingle(), colors[0].MultiplyAlpha(0.9f - position.Y / (lowest * 1.13f)),
@@ -64,7 +64,7 @@ internal static class BackdropPainter
     /// <summary>Paints long flat clouds that are lit from below. The lowest clouds use a separate pair of colours.</summary>
     private static void PaintClouds(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        int count = GetCount(stroke);
+        int count = GetCountParameter(stroke);
         for (int i = 0; i < count; i++)
         {
             float low = i * 61 % 150 / 150f, length = stroke.GetParameter("length", 90) * (1 + i * 37 % 80 / 90f);
@@ -113,7 +113,7 @@ internal static class BackdropPainter
     /// <summary>Paints temple towers with curved roofs and a few lit windows.</summary>
     private static void PaintTowers(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        int count = GetCount(stroke);
+        int count = GetCountParameter(stroke);
         for (int i = 0; i < count; i++)
         {
             int tower = i;
@@ -155,7 +155,7 @@ internal static class BackdropPainter
     /// <summary>Paints round treetops that are lit from one side, above a strip of forest.</summary>
     private static void PaintTrees(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        int count = GetCount(stroke);
+        int count = GetCountParameter(stroke);
         float foot = stroke.GetParameter("y");
         for (int i = 0; i < count; i++)
         {
@@ -192,7 +192,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static int GetCount(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
+    private static int GetCountParameter(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
 
     /// <summary>Paints a shape. If it extends beyond the edge of the layer, also paints it at the opposite edge.</summary>
     private static void PaintWrapped(Vector2 position, float radius, Action<Vector2> paint)

@@ -39,7 +39,7 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
         SceneObject subject = prefab.Instantiate();
         if (portrait.FacesLeft)
             subject.EulerAngles = new Vec3(0, 270, 0);
-        if (subject.Get<ModelInstance>() is { Model: { } model } view && model.FindJoint(portrait.Joint) is var joint and >= 0)
+        if (subject.Get<ModelInstance>() is { Model: { } model } view && model.FindJointIndex(portrait.Joint) is var joint and >= 0)
         {
             ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             Vector3 head = joints[joint].Translation + new Vector3(0, portrait.VerticalOffset, 0),

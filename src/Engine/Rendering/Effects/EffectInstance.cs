@@ -11,7 +11,7 @@ public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float
 /// A cross-section of a trail in render space (see <see cref="CoordinateSystems"/>). It has no width unless the trail follows the blade of a weapon.
 /// </summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
-public readonly record struct RibbonEdge(Vector3 Base, Vector3 Tip, float Progress);
+public readonly record struct TrailSection(Vector3 Base, Vector3 Tip, float Progress);
 
 /// <summary>
 /// Plays an effect at the position of its object. Each frame only advances the playback time. Particles and trails are computed when they are drawn.
@@ -137,7 +137,7 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Fills a list with the cross-sections of a trail, from the oldest to the newest.</summary>
-    public void GetRibbon(EffectPart part, List<RibbonEdge> results)
+    public void GetTrailSections(EffectPart part, List<TrailSection> results)
     {
         const int steps = 4;
         results.Clear();
@@ -150,13 +150,13 @@ public sealed class EffectInstance : Component
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                results.Add(new RibbonEdge(Spline.CatmullRom(a.Base, b.Base, c.Base, d.Base, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
-                    GetRibbonProgress(float.Lerp(b.Age, c.Age, t))));
+                results.Add(new TrailSection(Spline.CatmullRom(a.Base, b.Base, c.Base, d.Base, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
+                    GetTrailProgress(float.Lerp(b.Age, c.Age, t))));
             }
         }
-        results.Add(new RibbonEdge(_history[^1].Base, _history[^1].Tip, GetRibbonProgress(_history[^1].Age)));
+        results.Add(new TrailSection(_history[^1].Base, _history[^1].Tip, GetTrailProgress(_history[^1].Age)));
 
-        float GetRibbonProgress(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
+        float GetTrailProgress(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
     }
 
     public override void CopyFrom(Component source)
@@ -200,7 +200,7 @@ public sealed class EffectInstance : Component
         if (_history.Count > 0 && _history[^1].Age >= Age)
             return;
         Matrix4x4 place = GetRenderMatrix();
-        (Vector3 low, Vector3 tip) = GetBladeEdge() ?? (place.Translation, place.Translation);
+        (Vector3 low, Vector3 tip) = FindBladeEnds() ?? (place.Translation, place.Translation);
         _history.Add(new HistoryEntry(Age, place, low, tip));
     }
 
@@ -216,7 +216,7 @@ public sealed class EffectInstance : Component
     private static bool NeedsHistory(EffectPart part) => part.UseWorldSpace || part.Kind == EffectKind.Trail;
 
     /// <summary>Returns the base and the tip of the weapon at the effect's bind point, or null if there is no weapon.</summary>
-    private (Vector3, Vector3)? GetBladeEdge()
+    private (Vector3, Vector3)? FindBladeEnds()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
         {

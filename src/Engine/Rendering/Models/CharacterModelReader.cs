@@ -20,7 +20,7 @@ internal static class CharacterModelReader
         List<ModelJoint> joints = ReadJoints(file);
         var shapes = new List<ModelShape>();
         foreach (JsonFields shape in file.GetObjects("shapes"))
-            AddShape(shape, joints, shapes);
+            AddShapeAndMirroredCopies(shape, joints, shapes);
         string states = file.GetAssetPath<AnimationStateSet>("states");
         var model = new Model
         {
@@ -49,7 +49,7 @@ internal static class CharacterModelReader
             AddJoint(joints, joint, new ModelJoint(name, GetParentIndex(joints, joint, parent), at, turn, sway, tail, blinks));
             if (GetMirroredName(name) is { } mirroredName)
                 AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at),
-                    Pose.MirrorAngles(turn), sway,
+                    Pose.MirrorJointAngles(turn), sway,
                     MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
         }
@@ -79,7 +79,7 @@ internal static class CharacterModelReader
         return new ModelBindPoint(name, joint, place);
     }
 
-    private static void AddShape(JsonFields data, List<ModelJoint> joints, List<ModelShape> shapes)
+    private static void AddShapeAndMirroredCopies(JsonFields data, List<ModelJoint> joints, List<ModelShape> shapes)
     {
         string[] jointNames = data.GetStrings("along");
         int joint = jointNames.Length > 0 ? FindJointIndex(joints, jointNames[0]) : ReadJointIndex(data, joints);
@@ -156,7 +156,7 @@ internal static class CharacterModelReader
             Taper = data.GetFloat("taper", 1),
             HasStraightSegments = data.GetBool("sharp"),
         };
-        return ShapeValidator.ValidateShape(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
+        return ShapeValidator.ValidateSideCount(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
 
         ShapeKind ParseKind() => name switch
         {
@@ -169,7 +169,7 @@ internal static class CharacterModelReader
     }
 
     private static Matrix4x4 ReadMatrix(JsonFields data) =>
-        Matrix4x4.CreateFromQuaternion(Pose.RotationFromAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
+        Matrix4x4.CreateFromQuaternion(Pose.RotationFromJointAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
 
     internal static int ReadJointIndex(JsonFields data, List<ModelJoint> joints) =>
         FindJointIndex(joints, data.GetString("joint")) is var found and >= 0 ? found

@@ -86,7 +86,7 @@ public sealed class Model : Prefab
     public bool IsSideView { get; init; }
 
     /// <summary>Returns the index of a joint, or -1 if there is none with this name.</summary>
-    public int FindJoint(string name)
+    public int FindJointIndex(string name)
     {
         for (int i = 0; i < Joints.Count; i++)
             if (Joints[i].Name == name)

@@ -79,7 +79,7 @@ internal static class ModelReader
             Taper = part.GetFloat("taper", 1),
             HasStraightSegments = part.GetBool("sharp", part.Contains("lathe")),
         };
-        return ShapeValidator.ValidateShape(part, ReadGeometry(part, shape));
+        return ShapeValidator.ValidateSideCount(part, ReadGeometry(part, shape));
 
         Color ReadColor(string key, Color missing) =>
             part.Contains(key) && namedColors != null && namedColors.Contains(part.GetString(key)) ? namedColors.GetColor(part.GetString(key), missing)

@@ -19,15 +19,15 @@ internal sealed class Pose
 
     private struct JointTracks
     {
-        public AnimationClip.Track? Joint, JointPair;
+        public AnimationClip.Track? OwnTrack, SharedTrack;
     }
 
     private readonly Model _model;
     private readonly Matrix4x4[] _joints;
     private readonly Quaternion[] _rotations, _previousRotations;
-    private readonly SwayTip[] _tips;
+    private readonly SwayTip[] _swayTips;
     private readonly JointTracks[] _tracks;
-    private readonly GroundContact? _groundContact;
+    private readonly LowestPointFinder? _lowestPointFinder;
 
     /// <summary>The position of a weapon's tip relative to its grip, or null if the model is not a weapon.</summary>
     private readonly Vector3? _weaponTip;
@@ -42,10 +42,10 @@ internal sealed class Pose
         _joints = new Matrix4x4[model.Joints.Count];
         _rotations = new Quaternion[_joints.Length];
         _previousRotations = new Quaternion[_joints.Length];
-        _tips = new SwayTip[_joints.Length];
+        _swayTips = new SwayTip[_joints.Length];
         _tracks = new JointTracks[_joints.Length];
         Array.Fill(_rotations, Quaternion.Identity);
-        _groundContact = model.IsSideView ? new GroundContact(model) : null;
+        _lowestPointFinder = model.IsSideView ? new LowestPointFinder(model) : null;
         _weaponTip = model.BindPoints.FirstOrDefault(b => b.Name == "tip")?.Matrix.Translation;
     }
 
@@ -55,20 +55,20 @@ internal sealed class Pose
     public void Update(SceneObject o, IPoseSource? source, float seconds)
     {
         float blend = UpdateClipBlend(source);
-        float time = _clip?.WrapTime(source!.Time) ?? 0;
+        float time = _clip?.ToClipTime(source!.Time) ?? 0;
         _elapsedSeconds += seconds;
-        _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.Find("eyes")?.Rotation?.Evaluate(time).X ?? 1);
-        Vector3 move = _clip?.Find("")?.Position?.Evaluate(time) ?? default;
+        _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
+        Vector3 move = _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;
         if (_clip is { IsCharacterClip: false })
             move = Vector3.Transform(move, CoordinateSystems.ModelToObjectAxes);
-        bool isGrounded = _groundContact != null && _clip is not { ControlsHeight: true };
+        bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsHeight: true };
         if (isGrounded)
             move.Y = MathF.Max(0, move.Y);
         _offset = Vector3.Lerp(_previousOffset, move, blend);
 
         float size = o.WorldScale.Y;
         ComputeJointMatrices(_model.IsSideView ? UpdateSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
-        PlaceOnFloor(isGrounded ? _groundContact : null, o.WorldPosition.Y, size, blend);
+        PlaceOnFloor(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
@@ -84,8 +84,8 @@ internal sealed class Pose
             {
                 // Tracks apply to a single joint, such as "legR", or to both mirrored joints, such as "leg".
                 string name = _model.Joints[i].Name;
-                _tracks[i].Joint = _clip?.Find(name);
-                _tracks[i].JointPair = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
+                _tracks[i].OwnTrack = _clip?.FindTrack(name);
+                _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
             }
         }
         return source?.Blend ?? 1;
@@ -148,7 +148,7 @@ internal sealed class Pose
             _rotations[i] = blend < 1 ? Quaternion.Slerp(_previousRotations[i], target, blend) : target;
             Matrix4x4 place = Matrix4x4.CreateFromQuaternion(_rotations[i]);
             place.Translation = joint.Position;
-            if (_clip is { IsCharacterClip: false } && _tracks[i].Joint is { } track)
+            if (_clip is { IsCharacterClip: false } && _tracks[i].OwnTrack is { } track)
             {
                 if (track.Scale != null)
                     place = Matrix4x4.CreateScale(Vector3.Abs(Vector3.Transform(track.Scale.Evaluate(time), CoordinateSystems.ModelToObjectAxes))) * place;
@@ -172,15 +172,15 @@ internal sealed class Pose
 
     private Quaternion GetJointRotation(int index, ModelJoint joint, float time)
     {
-        Vector3 angles = (_tracks[index].JointPair?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].Joint?.Rotation?.Evaluate(time) ?? default);
+        Vector3 angles = (_tracks[index].SharedTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
         if (_clip is not { IsCharacterClip: false })
-            return RotationFromAngles((joint.Name[^1] == 'L' ? MirrorAngles(angles) : angles) + joint.Rotation);
+            return RotationFromJointAngles((joint.Name[^1] == 'L' ? MirrorJointAngles(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
-        return ModelReader.SwapXZ(turn) * RotationFromAngles(joint.Rotation);
+        return ModelReader.SwapXZ(turn) * RotationFromJointAngles(joint.Rotation);
     }
 
     /// <summary>Creates a rotation from angles in degrees: bend (x), twist (y) and spread (z). The joint bends first, then spreads, then twists.</summary>
-    internal static Quaternion RotationFromAngles(Vector3 angles)
+    internal static Quaternion RotationFromJointAngles(Vector3 angles)
     {
         angles *= MathF.PI / 180;
         return Quaternion.CreateFromAxisAngle(Vector3.UnitY, angles.Y)
@@ -188,14 +188,14 @@ internal sealed class Pose
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angles.X);
     }
 
-    internal static Vector3 MirrorAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
+    internal static Vector3 MirrorJointAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
     /// <summary>
     /// Simulates hair or cloth. The free end of the joint lags behind movements, is affected by gravity, and swings back towards its pose.
     /// </summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
-        ref SwayTip tip = ref _tips[index];
+        ref SwayTip tip = ref _swayTips[index];
         Vector3 origin = _joints[index].Translation, rest = Vector3.Transform(joint.Tail, _joints[index]);
         // Limit the height of the free end, so that hair and cloth do not point upwards when the character bends down.
         float length = joint.Tail.Length();
@@ -223,9 +223,9 @@ internal sealed class Pose
     /// <summary>
     /// Moves the model vertically, so that its lowest part touches the floor. A vertical offset in the clip is added to this position.
     /// </summary>
-    private void PlaceOnFloor(GroundContact? groundContact, float floor, float size, float blend)
+    private void PlaceOnFloor(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
-        float target = groundContact != null ? floor + _offset.Y * size - groundContact.GetLowestHeight(_joints) : 0;
+        float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_joints) : 0;
         _floorOffset += (target - _floorOffset) * blend;
         if (_floorOffset == 0)
             return;

@@ -18,6 +18,6 @@ internal static class ShapeValidator
         return [.. rows.Select(r => kind == ShapeKind.Lathe ? new Vector4(r[0], r[1], 0, 0) : new Vector4(r[0], r[1], r[2], r[3]))];
     }
 
-    public static ModelShape ValidateShape(JsonFields data, ModelShape shape) =>
+    public static ModelShape ValidateSideCount(JsonFields data, ModelShape shape) =>
         shape.Sides is >= 3 and <= MaxSides ? shape : throw data.CreateError("sides", $"3 to {MaxSides} are expected");
 }

@@ -46,10 +46,10 @@ public sealed class SceneFile : Prefab
 
     private readonly List<ObjectDefinition> _definitions;
     private readonly SceneEnvironment? _environment;
-    private readonly string _backdrop;
+    private readonly string _backdropPath;
 
     private SceneFile(List<ObjectDefinition> definitions, SceneEnvironment? environment, string backdrop) =>
-        (_definitions, _environment, _backdrop) = (definitions, environment, backdrop);
+        (_definitions, _environment, _backdropPath) = (definitions, environment, backdrop);
 
     /// <summary>The floor that the scene defines, or null.</summary>
     public Floor? Floor => _environment?.Floor;
@@ -75,8 +75,8 @@ public sealed class SceneFile : Prefab
         var root = new SceneObject(Name, parent);
         if (_environment != null)
         {
-            if (_backdrop != "")
-                _environment.Backdrop = Assets.LoadReference<Backdrop>(_backdrop);
+            if (_backdropPath != "")
+                _environment.Backdrop = Assets.LoadReference<Backdrop>(_backdropPath);
             root.Add<SceneEnvironmentSource>().Environment = _environment;
         }
         var layers = new List<(SceneObject, int)>();
@@ -178,7 +178,7 @@ public sealed class SceneFile : Prefab
             {
                 var added = o.Add<Canvas>();
                 added.ReferenceSize = new Vec2(canvas[0], canvas[1]);
-                added.MatchHeight = canvas.Length > 2 ? canvas[2] : 1;
+                added.HeightMatchWeight = canvas.Length > 2 ? canvas[2] : 1;
             });
         }
         if (data.GetObject("camera") is { } camera)

@@ -3,6 +3,6 @@ namespace Frameward.Engine;
 /// <summary>An object in a scene file.</summary>
 /// <param name="Path">The names of the object's parents and of the object itself, separated by "/".</param>
 /// <param name="PrefabPath">The path of the prefab that the object is based on, or an empty string.</param>
-/// <param name="Clip">The path of the animation clip that the object plays, or an empty string.</param>
+/// <param name="ClipPath">The path of the animation clip that the object plays, or an empty string.</param>
 /// <param name="Components">The game components of the object with their settings.</param>
-public sealed record SceneFileObject(string Path, string PrefabPath, string Clip, IReadOnlyList<JsonFields> Components);
+public sealed record SceneFileObject(string Path, string PrefabPath, string ClipPath, IReadOnlyList<JsonFields> Components);

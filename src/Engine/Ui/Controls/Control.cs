@@ -77,13 +77,13 @@ public sealed class Button : Control
             appearance.Transform = appearance.Transform.ScaleAround(Box.BottomLeft + Box.ActualSize / 2, 1 - 0.08f * depth);
     }
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
-        if (gesture == Gesture.Down && CanInteract)
+        if (gesture == PointerEventType.Down && CanInteract)
             (_isPressed, _pressTime) = (true, Clock.RealNow);
-        if (gesture == Gesture.Up && _isPressed)
+        if (gesture == PointerEventType.Up && _isPressed)
             (_isPressed, _releaseTime) = (false, Clock.RealNow);
-        if (gesture == Gesture.Click && CanInteract)
+        if (gesture == PointerEventType.Click && CanInteract)
             Click.Emit();
     }
 
@@ -151,10 +151,10 @@ public sealed class Toggle : Control
 
     internal override string Describe() => _isOn ? "Toggle on" : "Toggle off";
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
         // Unless AllowNone is set, the active toggle of a group can only be switched off by switching on another one.
-        if (gesture == Gesture.Click && CanInteract && !(_isOn && _group is { AllowNone: false }))
+        if (gesture == PointerEventType.Click && CanInteract && !(_isOn && _group is { AllowNone: false }))
             IsOn = !_isOn;
     }
 
@@ -240,9 +240,9 @@ public sealed class Slider : Control
 
     internal override string Describe() => FormattableString.Invariant($"Slider {_value:0.###}");
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
-        if (gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag)
+        if (gesture is PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag)
             SetValueFromPointer(pointer);
     }
 

@@ -60,9 +60,9 @@ public sealed class Dropdown : Control
         Label.Text = _index >= 0 && _index < Options.Count ? Options[_index] : "";
     }
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
-        if (gesture != Gesture.Click || !CanInteract)
+        if (gesture != PointerEventType.Click || !CanInteract)
             return;
         if (_popup.Exists())
             Close();

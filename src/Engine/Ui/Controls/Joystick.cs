@@ -63,15 +63,15 @@ public sealed class Joystick : UiComponent
 
     internal override string Describe() => $"Stick {Value}";
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
         switch (gesture)
         {
-            case Gesture.Down or Gesture.DragBegan or Gesture.Drag:
+            case PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag:
                 _isMovedByKeys = false;
                 SetValue(pointer);
                 break;
-            case Gesture.Up:
+            case PointerEventType.Up:
                 Release();
                 break;
         }

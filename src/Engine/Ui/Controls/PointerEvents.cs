@@ -4,22 +4,22 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class PointerEvents : UiComponent
 {
-    private readonly Signal<Pointer>[] _signals = [.. Enum.GetValues<Gesture>().Select(_ => new Signal<Pointer>())];
+    private readonly Signal<Pointer>[] _signals = [.. Enum.GetValues<PointerEventType>().Select(_ => new Signal<Pointer>())];
 
-    public Signal<Pointer> Click => _signals[(int)Gesture.Click];
-    public Signal<Pointer> Down => _signals[(int)Gesture.Down];
-    public Signal<Pointer> Up => _signals[(int)Gesture.Up];
-    public Signal<Pointer> Enter => _signals[(int)Gesture.Enter];
-    public Signal<Pointer> Exit => _signals[(int)Gesture.Exit];
+    public Signal<Pointer> Click => _signals[(int)PointerEventType.Click];
+    public Signal<Pointer> Down => _signals[(int)PointerEventType.Down];
+    public Signal<Pointer> Up => _signals[(int)PointerEventType.Up];
+    public Signal<Pointer> Enter => _signals[(int)PointerEventType.Enter];
+    public Signal<Pointer> Exit => _signals[(int)PointerEventType.Exit];
 
     /// <summary>Raised when a pointer has been held down on the object for half a second.</summary>
-    public Signal<Pointer> HoldBegan => _signals[(int)Gesture.HoldBegan];
+    public Signal<Pointer> HoldBegan => _signals[(int)PointerEventType.HoldBegan];
 
     /// <summary>Raised in each frame after <see cref="HoldBegan"/> until the pointer is released.</summary>
-    public Signal<Pointer> Held => _signals[(int)Gesture.Held];
-    public Signal<Pointer> DragBegan => _signals[(int)Gesture.DragBegan];
-    public Signal<Pointer> Drag => _signals[(int)Gesture.Drag];
-    public Signal<Pointer> DragEnded => _signals[(int)Gesture.DragEnded];
+    public Signal<Pointer> Held => _signals[(int)PointerEventType.Held];
+    public Signal<Pointer> DragBegan => _signals[(int)PointerEventType.DragBegan];
+    public Signal<Pointer> Drag => _signals[(int)PointerEventType.Drag];
+    public Signal<Pointer> DragEnded => _signals[(int)PointerEventType.DragEnded];
 
     /// <summary>Raised when the object is selected by a press. It stays selected until the player presses somewhere else.</summary>
     public Signal Selected { get; } = new();
@@ -44,5 +44,5 @@ public sealed class PointerEvents : UiComponent
 
     internal override int DragMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer) => _signals[(int)gesture].Emit(pointer);
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer) => _signals[(int)gesture].Emit(pointer);
 }

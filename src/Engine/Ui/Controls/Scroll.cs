@@ -39,12 +39,13 @@ public sealed class ScrollArea : UiComponent
 
     internal override void ModifyAppearance(ref Appearance appearance) => ClipArea.Clip(ref appearance);
 
-    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
-        _isHeld = gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag or Gesture.HoldBegan or Gesture.Held;
-        if (gesture == Gesture.Down)
+        _isHeld = gesture is PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag or PointerEventType.HoldBegan
+            or PointerEventType.Held;
+        if (gesture == PointerEventType.Down)
             _velocity = Vec2.Zero;
-        if (gesture is not (Gesture.DragBegan or Gesture.Drag))
+        if (gesture is not (PointerEventType.DragBegan or PointerEventType.Drag))
             return;
         Vec2 delta = pointer.Delta / MathF.Max(Box.UpdateLayout().Scale, 0.001f);
         delta = new(-delta.X, delta.Y);
@@ -95,7 +96,7 @@ public sealed class ScrollList : UiComponent
     /// <summary>The number of entries that are shown side by side.</summary>
     public int Columns { get; set; } = 1;
 
-    private ScrollArea Area => Object.GetOrAdd<ScrollArea>();
+    private ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>
     /// Sets the number of rows and scrolls to the first one. <paramref name="fillRow"/> is called with a row object and its index whenever a row becomes
@@ -106,7 +107,7 @@ public sealed class ScrollList : UiComponent
         if (!EnsureContent())
             return;
         (_count, _fillRow) = (Math.Max(count, 0), fillRow);
-        Area.Offset = Vec2.Zero;
+        ScrollArea.Offset = Vec2.Zero;
         Refresh();
     }
 
@@ -125,7 +126,7 @@ public sealed class ScrollList : UiComponent
     public void ScrollTo(int index)
     {
         UpdateRows();
-        Area.Offset = new(0, index / Math.Max(Columns, 1) * RowStride.Y);
+        ScrollArea.Offset = new(0, index / Math.Max(Columns, 1) * RowStride.Y);
     }
 
     public override void CopyFrom(Component source)
@@ -167,7 +168,7 @@ public sealed class ScrollList : UiComponent
         _content.SetParent(Object, index: 0);
         LayoutBox box = _content.Add<LayoutBox>();
         (box.Anchor, box.Insets) = (new(0, 1), new Insets(0, null, 0, 0));
-        Area.Changed.Add(_ => UpdateRows());
+        ScrollArea.Changed.Add(_ => UpdateRows());
         return true;
     }
 
@@ -181,7 +182,7 @@ public sealed class ScrollList : UiComponent
         Vec2 stride = RowStride;
         _content.Get<LayoutBox>()!.Size = new(_viewSize.X, MathF.Max(0, lines * stride.Y - Spacing));
         int visibleCount = Math.Min(_count, ((int)(_viewSize.Y / stride.Y) + 2) * columns);
-        int first = Math.Clamp((int)(Area.Offset.Y / stride.Y) * columns, 0, Math.Max(0, _count - 1));
+        int first = Math.Clamp((int)(ScrollArea.Offset.Y / stride.Y) * columns, 0, Math.Max(0, _count - 1));
         while (_rows.Count < visibleCount)
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)

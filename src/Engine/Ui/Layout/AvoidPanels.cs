@@ -11,14 +11,14 @@ public sealed class AvoidPanels : UiComponent
     protected override void OnCreate()
     {
         base.OnCreate();
-        Box.Avoider = this;
+        Box.PanelAvoider = this;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (Box.Avoider == this)
-            Box.Avoider = null;
+        if (Box.PanelAvoider == this)
+            Box.PanelAvoider = null;
     }
 
     public override void CopyFrom(Component source) => Direction = ((AvoidPanels)source).Direction;
@@ -27,7 +27,7 @@ public sealed class AvoidPanels : UiComponent
     {
         if (!EnabledInScene || parentTransform.Scale == 0)
             return;
-        foreach (Panel panel in RenderList.Panels)
+        foreach (ObstaclePanel panel in RenderList.ObstaclePanels)
         {
             if (!panel.EnabledInScene)
                 continue;

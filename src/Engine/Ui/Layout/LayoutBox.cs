@@ -69,7 +69,7 @@ public sealed class LayoutBox : Component
 
     internal StackLayout? Stack { get; set; }
     internal FollowTarget? Follow { get; set; }
-    internal AvoidPanels? Avoider { get; set; }
+    internal AvoidPanels? PanelAvoider { get; set; }
 
     /// <summary>The size computed by the last layout update.</summary>
     internal Vec2 ActualSize { get; set; }
@@ -121,7 +121,7 @@ public sealed class LayoutBox : Component
     internal Transform2D UpdateTransform(in Transform2D parentTransform)
     {
         Follow?.UpdatePosition(parentTransform);
-        Avoider?.UpdatePosition(parentTransform);
+        PanelAvoider?.UpdatePosition(parentTransform);
         Object.LayoutPosition = new Vec3(PivotPosition.X, PivotPosition.Y, 0);
         return parentTransform.GetChildTransform(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }

@@ -128,8 +128,8 @@ public sealed class LayoutFile : Prefab
         bool hasText = data.Contains("text") || data.Contains("field") || data.Contains("choice") || data.Contains("font") || data.Contains("align");
         if (data.GetFloatRows("figure", 2) is { } points)
         {
-            if (points.Length is < 3 or > ShapeRenderer.MaxCorners)
-                throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxCorners} points are expected");
+            if (points.Length is < 3 or > ShapeRenderer.MaxVertices)
+                throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxVertices} points are expected");
             Vec2[] corners = [.. points.Select(p => new Vec2(p[0], p[1]))];
             definition.SetupActions.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
             definition.SetupActions.Add((o, _) =>
@@ -154,7 +154,7 @@ public sealed class LayoutFile : Prefab
         string sprite = data.GetAssetPath<Sprite>("sprite");
         bool? isEllipse = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
         float? skew = ReadOptionalFloat(data, "slant"), amount = ReadOptionalFloat(data, "amount");
-        FillDirection? fillDirection = data.Contains("bar") ? ReadEnum<FillDirection>(data, "bar") : null;
+        FillOrigin? fillDirection = data.Contains("bar") ? ReadEnum<FillOrigin>(data, "bar") : null;
         Color? lossColor = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
@@ -170,7 +170,7 @@ public sealed class LayoutFile : Prefab
             (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
             (picture.IsEllipse, picture.BlockPointers) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointers);
             (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);
-            (picture.FillDirection, picture.LossColor) = (fillDirection ?? picture.FillDirection, lossColor ?? picture.LossColor);
+            (picture.FillOrigin, picture.LossColor) = (fillDirection ?? picture.FillOrigin, lossColor ?? picture.LossColor);
             picture.SetFillImmediately(amount ?? picture.FillAmount);
         };
     }
@@ -259,7 +259,7 @@ public sealed class LayoutFile : Prefab
         if (data.GetBool("clip"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ClipArea>());
         if (data.GetBool("panel"))
-            definition.SetupActions.Add((o, _) => o.GetOrAdd<Panel>());
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<ObstaclePanel>());
         if (data.Contains("yields"))
         {
             AvoidDirection to = ReadEnum<AvoidDirection>(data, "yields");

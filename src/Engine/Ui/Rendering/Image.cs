@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 /// The side from which an <see cref="Image"/> is filled. Clock shows a sector that shrinks clockwise towards 12 o'clock, for example for cooldowns.
 /// </summary>
 [Scripted]
-public enum FillDirection { None, Left, Right, Up, Down, Clock }
+public enum FillOrigin { None, Left, Right, Up, Down, Clock }
 
 /// <summary>Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.</summary>
 [Scripted]
@@ -34,7 +34,7 @@ public sealed class Image : UiComponent
     /// <summary>The line width for drawing only the outline of a plain shape, or 0 for a filled shape.</summary>
     public float LineWidth { get; set; }
 
-    public FillDirection FillDirection { get; set; }
+    public FillOrigin FillOrigin { get; set; }
 
     /// <summary>The fraction of the image that is filled, from 0 to 1.</summary>
     public float FillAmount
@@ -68,27 +68,27 @@ public sealed class Image : UiComponent
     public override void CopyFrom(Component source)
     {
         var p = (Image)source;
-        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillDirection, _fillAmount, LossColor, BlockPointers) =
-            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillDirection, p._fillAmount, p.LossColor, p.BlockPointers);
+        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillOrigin, _fillAmount, LossColor, BlockPointers) =
+            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillOrigin, p._fillAmount, p.LossColor, p.BlockPointers);
     }
 
     internal override bool IsHitTarget => BlockPointers;
 
     /// <summary>Whether the image is a solid rectangle that hides everything behind it.</summary>
-    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1
+    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillOrigin == FillOrigin.None && Color.A >= 1
         && (BottomColor?.A ?? 1) >= 1;
 
     internal override Vec2 MeasureContent(float width) => Sprite?.Size ?? Vec2.Zero;
 
     internal override string Describe() =>
-        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillDirection == FillDirection.None ? ""
+        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillOrigin == FillOrigin.None ? ""
             : FormattableString.Invariant($" {_fillAmount:0.###}"));
 
     internal override void Draw(ShapeRenderer renderer)
     {
         if (LossColor is { } lossColor && FillIncludingLoss is var lossFill && lossFill > _fillAmount + 0.002f)
             Draw(renderer, lossFill, lossColor, lossColor);
-        Draw(renderer, FillDirection == FillDirection.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
+        Draw(renderer, FillOrigin == FillOrigin.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
     }
 
     /// <summary>The fill amount including a recent loss.</summary>
@@ -107,14 +107,14 @@ public sealed class Image : UiComponent
     {
         if (fraction <= 0)
             return;
-        if (Sprite is { BorderWidth: > 0 } bordered && FillDirection != FillDirection.Clock && !IsEllipse)
+        if (Sprite is { BorderWidth: > 0 } bordered && FillOrigin != FillOrigin.Clock && !IsEllipse)
         {
             DrawNineSlice(renderer, bordered, fraction, topColor, bottomColor);
             return;
         }
-        Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxCorners + 4], places = stackalloc Vec2[outline.Length];
+        Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxVertices + 4], places = stackalloc Vec2[outline.Length];
         int sides = GetCircleSides(renderer.Transform.Scale);
-        int count = FillDirection == FillDirection.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
+        int count = FillOrigin == FillOrigin.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
             : ClipOutline(outline, BuildOutline(outline, sides), fraction);
         if (count < 3)
             return;
@@ -125,7 +125,7 @@ public sealed class Image : UiComponent
         if (Sprite == null && LineWidth > 0)
             renderer.DrawOutline(places, LineWidth, topColor, bottomColor);
         else if (Sprite == null)
-            renderer.DrawPolygon(places, FillDirection == FillDirection.Clock ? ToLocal(_center) : GetCenter(places), topColor, bottomColor);
+            renderer.DrawPolygon(places, FillOrigin == FillOrigin.Clock ? ToLocal(_center) : GetCenter(places), topColor, bottomColor);
         else
         {
             foreach (ref Vec2 p in outline)
@@ -189,10 +189,10 @@ public sealed class Image : UiComponent
     private int GetCircleSides(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;
-        return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxCorners);
+        return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxVertices);
     }
 
-    /// <summary>Builds the outline of the sector for <see cref="FillDirection.Clock"/>. Returns the number of vertices.</summary>
+    /// <summary>Builds the outline of the sector for <see cref="FillOrigin.Clock"/>. Returns the number of vertices.</summary>
     private int BuildSector(Span<Vec2> outline, int sides, float fraction)
     {
         float from = 360 * (1 - fraction), step = IsEllipse ? 360f / sides : 45;
@@ -216,7 +216,7 @@ public sealed class Image : UiComponent
     /// <summary>Clips an outline to the filled part of the image. Returns the number of remaining vertices.</summary>
     private int ClipOutline(Span<Vec2> outline, int count, float fraction)
     {
-        if (fraction >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)
+        if (fraction >= 1 || FillOrigin is FillOrigin.None or FillOrigin.Clock)
             return count;
         Span<Vec2> left = stackalloc Vec2[count + 2];
         int keptCount = 0;
@@ -236,11 +236,11 @@ public sealed class Image : UiComponent
         return keptCount;
     }
 
-    private float GetDistanceToFillEdge(Vec2 p, float fraction) => FillDirection switch
+    private float GetDistanceToFillEdge(Vec2 p, float fraction) => FillOrigin switch
     {
-        FillDirection.Left => fraction - p.X,
-        FillDirection.Right => p.X - (1 - fraction),
-        FillDirection.Up => p.Y - (1 - fraction),
+        FillOrigin.Left => fraction - p.X,
+        FillOrigin.Right => p.X - (1 - fraction),
+        FillOrigin.Up => p.Y - (1 - fraction),
         _ => fraction - p.Y,
     };
 }

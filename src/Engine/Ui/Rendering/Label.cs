@@ -71,7 +71,7 @@ public sealed class Label : UiComponent
     {
         UpdateLayout(Box.ActualSize.X);
         return _layout.Runs.Count == 0 ? Box.BottomLeft.X + Indent + (Box.ActualSize.X - 2 * Indent) * Alignment.X
-            : GetRunPosition(_layout.Runs[0]).X + _layout.Measure(0, character, Size);
+            : GetRunPosition(_layout.Runs[0]).X + _layout.MeasureWidth(0, character, Size);
     }
 
     internal override Vec2 MeasureContent(float width)

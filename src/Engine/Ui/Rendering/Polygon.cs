@@ -23,7 +23,7 @@ public sealed class Polygon : UiComponent
 
     internal override void Draw(ShapeRenderer renderer)
     {
-        if (Points.Length is < 3 or > ShapeRenderer.MaxCorners)
+        if (Points.Length is < 3 or > ShapeRenderer.MaxVertices)
             return;
         Vec2 middle = Box.BottomLeft + Box.ActualSize / 2;
         Span<Vec2> corners = stackalloc Vec2[Points.Length];

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 internal sealed class ShapeRenderer
 {
     /// <summary>The maximum number of vertices of a shape, which limits the smoothness of large circles.</summary>
-    public const int MaxCorners = 64;
+    public const int MaxVertices = 64;
 
     private IUiRenderer _renderer = null!;
     private UiVertex[] _vertices = new UiVertex[1024];

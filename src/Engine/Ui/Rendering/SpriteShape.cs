@@ -18,14 +18,14 @@ internal abstract class SpriteShape
     public float EdgeSoftness { get; set; }
 
     /// <summary>Returns the distance of a point to the edge. It is negative inside the shape.</summary>
-    protected abstract float Distance(Vector2 p);
+    protected abstract float GetSignedDistance(Vector2 p);
 
     /// <summary>Returns the position of a point in the gradient, from 0 (start colour) to 1 (end colour).</summary>
     protected abstract float GetGradientPosition(Vector2 p);
 
     public Vector4 GetColor(Vector2 p, float pixel)
     {
-        float distance = Distance(p);
+        float distance = GetSignedDistance(p);
         if (LineWidth > 0)
             distance = MathF.Abs(distance + LineWidth / 2) - LineWidth / 2;
         float coverage = EdgeSoftness > 0 ? Math.Clamp(-distance / EdgeSoftness, 0, 1) : Math.Clamp(0.5f - distance / pixel, 0, 1);
@@ -37,7 +37,7 @@ internal abstract class SpriteShape
 
     public sealed class Box(Vector2 low, Vector2 size, float radius) : SpriteShape
     {
-        protected override float Distance(Vector2 p)
+        protected override float GetSignedDistance(Vector2 p)
         {
             Vector2 d = Vector2.Abs(p - low - size / 2) - size / 2 + new Vector2(radius);
             return Vector2.Max(d, Vector2.Zero).Length() + MathF.Min(MathF.Max(d.X, d.Y), 0) - radius;
@@ -48,7 +48,7 @@ internal abstract class SpriteShape
 
     public sealed class Disc(Vector2 middle, float radius) : SpriteShape
     {
-        protected override float Distance(Vector2 p) => Vector2.Distance(p, middle) - radius;
+        protected override float GetSignedDistance(Vector2 p) => Vector2.Distance(p, middle) - radius;
 
         protected override float GetGradientPosition(Vector2 p) => Vector2.Distance(p, middle) / radius;
     }
@@ -58,7 +58,7 @@ internal abstract class SpriteShape
     {
         private readonly float _top = points.Min(p => p.Y), _bottom = points.Max(p => p.Y);
 
-        protected override float Distance(Vector2 p)
+        protected override float GetSignedDistance(Vector2 p)
         {
             float nearest = float.MaxValue;
             int windingNumber = 0;

@@ -150,7 +150,7 @@ internal sealed class TextLayout
             {
                 TextRun run = style;
                 (run.Start, run.Length, run.X) = (from, lineEnd - from, x);
-                run.Width = Measure(from, lineEnd, style.Size);
+                run.Width = MeasureWidth(from, lineEnd, style.Size);
                 x += run.Width;
                 Runs.Add(run);
             }
@@ -204,7 +204,7 @@ internal sealed class TextLayout
             Runs.RemoveAt(Runs.Count - 1);
         TextRun last = Runs[^1];
         last.Length = Math.Min(last.Length, from - last.Start);
-        last.Width = Measure(last.Start, last.Start + last.Length, last.Size);
+        last.Width = MeasureWidth(last.Start, last.Start + last.Length, last.Size);
         Runs[^1] = last;
         return last.X + last.Width;
     }
@@ -212,12 +212,12 @@ internal sealed class TextLayout
     /// <summary>Returns the end of the text that fits on the line. Words are only split if they are longer than a whole line.</summary>
     private int FindLineEnd(int from, int end, float size, float x)
     {
-        if (float.IsNaN(_width) || x + Measure(from, end, size) <= _width + 0.01f)
+        if (float.IsNaN(_width) || x + MeasureWidth(from, end, size) <= _width + 0.01f)
             return end;
         int lastBreak = -1, i = from;
         for (float right = x; i < end; i++)
         {
-            right += Measure(i, i + 1, size);
+            right += MeasureWidth(i, i + 1, size);
             if (right > _width + 0.01f && _text[i] != ' ')
                 break;
             if (_text[i] == ' ')
@@ -232,7 +232,7 @@ internal sealed class TextLayout
         return x > 0 ? from : Math.Max(i, from + 1);
     }
 
-    public float Measure(int from, int end, float size)
+    public float MeasureWidth(int from, int end, float size)
     {
         if (_window != null)
             return _window.MeasureText(_text.AsSpan(from, end - from), size, _typeface);

@@ -37,11 +37,11 @@ public abstract class UiComponent : Component
     internal virtual int DragMode => 0;
 
     /// <summary>Called for each pointer event on the object.</summary>
-    internal virtual void OnGesture(Gesture gesture, in Pointer pointer) { }
+    internal virtual void OnPointerEvent(PointerEventType gesture, in Pointer pointer) { }
 }
 
 /// <summary>The pointer events of an object. Up is also raised when another object takes over the pointer, but is then not followed by Click.</summary>
-internal enum Gesture { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
+internal enum PointerEventType { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
 /// <summary>The transform, opacity and clip area of a UI object, which are partly inherited from its parents.</summary>
 internal struct Appearance

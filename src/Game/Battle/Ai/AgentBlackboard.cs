@@ -11,14 +11,14 @@ namespace Frameward.Game.Battle.Ai;
 public sealed class AgentBlackboard
 {
     /// <summary>The HP reported to behaviour trees for destructible objects, which have no attributes.</summary>
-    internal const int DestructibleHp = 1;
+    internal const int AssumedDestructibleHp = 1;
 
     private static AgentBlackboard? _instance;
 
     // Reused by all enemy queries to avoid allocations.
     private readonly List<BattleUnit> enemys = [];
     private readonly List<MainAgent> _agents = [];
-    private readonly Dictionary<string, BehaviorTree?> _trees = [];
+    private readonly Dictionary<string, BehaviorTree?> _treesByName = [];
 
     public static AgentBlackboard Instance => _instance ??= new AgentBlackboard();
 
@@ -41,8 +41,8 @@ public sealed class AgentBlackboard
     /// <summary>Returns the behaviour tree with the given name, or null if it is missing or invalid. Each tree is loaded once per battle.</summary>
     public BehaviorTree? GetTree(string name)
     {
-        if (!_trees.TryGetValue(name, out var tree))
-            _trees[name] = tree = BehaviorTree.Load(name);
+        if (!_treesByName.TryGetValue(name, out var tree))
+            _treesByName[name] = tree = BehaviorTree.Load(name);
         return tree;
     }
 
@@ -112,7 +112,7 @@ public sealed class AgentBlackboard
         return FindEnemyWithMinValue(sign, static (enemy, sign) => GetHp(enemy) * sign);
     }
 
-    private static int? GetHp(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : DestructibleHp;
+    private static int? GetHp(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : AssumedDestructibleHp;
 
     private void CollectEnemies(BattleUnit unit, bool isOnlyMaster)
     {

@@ -54,7 +54,7 @@ public sealed partial class MainAgent
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
             return -1;
         if (targetType == TargetType.Enemy && Target is not (null or BattleActor))
-            return AgentBlackboard.DestructibleHp;
+            return AgentBlackboard.AssumedDestructibleHp;
         if (GetActorByTargetType(targetType)?.UnitData.Attr is not { } attr)
             return -1;
         if (attribute == ActorAttribute.HpReal)

@@ -77,7 +77,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Converts a configured value to a fraction with the denominator 1000.</summary>
-    protected static FFactor ToThousandths(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
+    protected static FFactor ToFraction(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
 
     private void InitAttributeChanges()
     {
@@ -97,8 +97,8 @@ public partial class BaseBuff
         var kind = (ATTR_OVERLAY_TYPE)property.numType;
         if (kind is < 0 or ATTR_OVERLAY_TYPE.RateMultiply)
             return null;
-        var source = ToThousandths(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
-        var extra = args.GetExtraAttribute(source, property.mainType, property.subType);
+        var source = ToFraction(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
+        var extra = args.GetExtraAttributeValue(source, property.mainType, property.subType);
         if (PropertyField.GetPropertyField(property.numType, property.mainType, property.subType, extra.single) is not { } field)
             return null;
 

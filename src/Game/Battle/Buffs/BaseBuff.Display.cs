@@ -160,7 +160,7 @@ public partial class BaseBuff
             return;
         if (victim is BattleHero)
         {
-            SendIconEventIfVisible(ViewEvents.HeroAddBuff);
+            SendIconEventIfVisible(ViewEvents.HeroBuffIconAdded);
             string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
             victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
         }
@@ -170,7 +170,7 @@ public partial class BaseBuff
         }
     }
 
-    internal void ShowOnBossBar()
+    internal void AddBossBarIcons()
     {
         if (!HasIcon || !IsOwnerOnBossBar)
             return;
@@ -189,7 +189,7 @@ public partial class BaseBuff
         if (!HasIcon)
             return;
         if (victim is BattleHero)
-            SendIconEventIfVisible(ViewEvents.HeroRemoveBuff);
+            SendIconEventIfVisible(ViewEvents.HeroBuffIconRemoved);
         else if (IsOwnerOnBossBar)
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
@@ -199,7 +199,7 @@ public partial class BaseBuff
         if (remainingMs > IconWarningTimeMs || previousRemainingMs <= IconWarningTimeMs || !CanShowIconWarning)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanShowEquipBuffDisappearAni(config.equipIcon))
-            SendIconEvent(ViewEvents.HeroBuffIconPlay);
+            SendIconEvent(ViewEvents.HeroBuffExpiring);
     }
 
     private void StopIconWarningIfExtended(int previousDuration, int newDuration)
@@ -207,7 +207,7 @@ public partial class BaseBuff
         if (newDuration <= IconWarningTimeMs || previousDuration > IconWarningTimeMs || !CanShowIconWarning)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanStopEquipBuffDisappearAni(config.equipIcon))
-            SendIconEvent(ViewEvents.HeroBuffIconStop);
+            SendIconEvent(ViewEvents.HeroBuffExtended);
     }
 
     private void SendIconEventIfVisible(string name)

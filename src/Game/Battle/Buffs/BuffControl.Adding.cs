@@ -222,7 +222,7 @@ public sealed partial class BuffControl
         if (buff.IsMaxOverlay())
         {
             if (IsEquipBuff(buff.buffType))
-                RestartDuration(buff, config, args);
+                RefreshDuration(buff, config, args);
             return;
         }
         if (overlayType is BUFF_OVERLAY_TYPE.ValueNoneTime or BUFF_OVERLAY_TYPE.ValueNewTime)
@@ -233,11 +233,11 @@ public sealed partial class BuffControl
             buff.AddBuffAttrTrans(config);
         }
         if (overlayType is BUFF_OVERLAY_TYPE.NewTime or BUFF_OVERLAY_TYPE.ValueNewTime)
-            RestartDuration(buff, config, args);
+            RefreshDuration(buff, config, args);
         buff.OverlayOnce();
     }
 
-    private static void RestartDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
+    private static void RefreshDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
     {
         int duration = BuffsConfig.GetDuration(config);
         buff.ClearRuntime();

@@ -40,7 +40,7 @@ public sealed partial class BuffControl
         foreach (var buff in m_BuffList)
         {
             if (buff.IsActive)
-                buff.ShowOnBossBar();
+                buff.AddBossBarIcons();
         }
     }
 

@@ -19,7 +19,7 @@ public sealed partial class BuffControl(BattleActor actor)
     public BattleActor Actor => m_Actor;
 
     /// <summary>Whether the current search must skip this actor. Always reset this after the search.</summary>
-    internal bool IsVisited { get; set; }
+    internal bool IsExcludedFromSearch { get; set; }
 
     public void UpdateLogic(int delta)
     {
@@ -68,16 +68,16 @@ public sealed partial class BuffControl(BattleActor actor)
         List<BattleActor>? owners = null;
         foreach (var existing in m_BuffList)
         {
-            if (GetAuraOwner(existing) is not { BuffController.IsVisited: false } owner)
+            if (GetAuraOwner(existing) is not { BuffController.IsExcludedFromSearch: false } owner)
                 continue;
             owners ??= ObjectPool<List<BattleActor>>.Alloc();
             owners.Add(owner);
-            owner.BuffController.IsVisited = true;
+            owner.BuffController.IsExcludedFromSearch = true;
         }
         if (owners == null)
             return;
         foreach (var owner in owners)
-            owner.BuffController.IsVisited = false;
+            owner.BuffController.IsExcludedFromSearch = false;
 
         var targetEvent = isEnable ? BATTLE_UNIT_EVENT.OnHaloTargetBuffEnable : BATTLE_UNIT_EVENT.OnHaloTargetBuffDisable;
         foreach (var owner in owners)

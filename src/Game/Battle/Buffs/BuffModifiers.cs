@@ -20,14 +20,14 @@ public struct BuffModifiers
     public bool HasArgumentList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>
-    public int ExtraDurationMs { get; private set; }
+    public int FixedExtraDurationMs { get; private set; }
     /// <summary>Additional duration in thousandths of the configured duration.</summary>
-    public int ExtraDurationRate { get; private set; }
+    public int ExtraDurationThousandths { get; private set; }
 
     /// <summary>Additional chance, where 1 means 100 percent.</summary>
-    public int ExtraChance { get; private set; }
+    public int FixedExtraChance { get; private set; }
     /// <summary>Additional chance in thousandths of the configured chance.</summary>
-    public int ExtraChanceRate { get; private set; }
+    public int ExtraChanceThousandths { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>
     public int DamageRate { get; private set; }
@@ -53,13 +53,14 @@ public struct BuffModifiers
         this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
-    public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationRate * duration / 1000) + ExtraDurationMs;
+    public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationThousandths * duration / 1000) + FixedExtraDurationMs;
 
     /// <summary>Returns the additional chance, rounded down to an integer.</summary>
-    public readonly int GetExtraChance(FFactor chance) => (ExtraChanceRate == 0 ? 0 : (new FFactor(ExtraChanceRate) * chance).integer) + ExtraChance;
+    public readonly int GetExtraChance(FFactor chance) => (ExtraChanceThousandths == 0 ? 0 : (new FFactor(ExtraChanceThousandths) * chance).integer)
+        + FixedExtraChance;
 
     /// <summary>Returns the amount to add to a configured attribute value.</summary>
-    public readonly FFactor GetExtraAttribute(FFactor source, int mainType, int subType)
+    public readonly FFactor GetExtraAttributeValue(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;
         if (Attrs == null && _skillAttributes == null || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
@@ -120,16 +121,16 @@ public struct BuffModifiers
         switch ((BUFF_EXTRA_TYPE?)ReadInt(entry, "type"))
         {
             case BUFF_EXTRA_TYPE.AddFixDuration:
-                ExtraDurationMs += value;
+                FixedExtraDurationMs += value;
                 break;
             case BUFF_EXTRA_TYPE.AddRateDuration:
-                ExtraDurationRate += value;
+                ExtraDurationThousandths += value;
                 break;
             case BUFF_EXTRA_TYPE.AddFixActiveProb:
-                ExtraChance += value;
+                FixedExtraChance += value;
                 break;
             case BUFF_EXTRA_TYPE.AddRateActiveProb:
-                ExtraChanceRate += value;
+                ExtraChanceThousandths += value;
                 break;
             case BUFF_EXTRA_TYPE.AddDamageValue:
                 DamageRate += value;

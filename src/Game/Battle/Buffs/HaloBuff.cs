@@ -72,7 +72,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
-        SetAffectedActorsVisited(true);
+        SetAffectedActorsExcluded(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -80,18 +80,18 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        SetAffectedActorsVisited(false);
+        SetAffectedActorsExcluded(false);
     }
 
-    private void SetAffectedActorsVisited(bool isVisited)
+    private void SetAffectedActorsExcluded(bool isVisited)
     {
         foreach (var receptor in HaloReceptorList)
-            receptor.Actor.BuffController.IsVisited = isVisited;
+            receptor.Actor.BuffController.IsExcludedFromSearch = isVisited;
     }
 
     private void AddIfNewTarget(BattleActor actor)
     {
-        if (!actor.BuffController.IsVisited && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
+        if (!actor.BuffController.IsExcludedFromSearch && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
             m_CheckRangeList.Add(actor);
     }
 

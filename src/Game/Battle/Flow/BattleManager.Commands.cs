@@ -298,7 +298,7 @@ public partial class BattleManager
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = type, Args = args });
 
     /// <summary>Returns the nearest of the eight stick directions and its angle in degrees, from -135 to 180.</summary>
-    private static (JoyVec Way, int Angle) SnapToEightDirections(Vec2 dir)
+    private static (JoyVec Direction, int Angle) SnapToEightDirections(Vec2 dir)
     {
         if (dir == Vec2.Zero)
             return (JoyVec.zero, 0);

@@ -16,7 +16,7 @@ public partial class BattleManager
     private const string ConnectingViewName = "NetConnectView";
 
     /// <summary>Whether a server controls the battle. Also true in replays, so check for replays first.</summary>
-    internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
+    internal bool IsServerBattle => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)

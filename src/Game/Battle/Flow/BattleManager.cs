@@ -88,7 +88,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
                 if (player.Data is { } data)
                     GameLuaBridge.GameBattleSetLoadProgress(data.RoleId, value);
         }
-        else if (HasServer)
+        else if (IsServerBattle)
         {
             NetLogicBattle.Instance.C2S_LoadingLevel(value);
         }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.FrameSync;
 internal sealed class FrameHistory
 {
     /// <summary>The maximum size of a report. The connection cannot send larger messages.</summary>
-    private const int MaxReportBytes = BattleTcpNetwork.BufferSize;
+    private const int MaxReportBytes = BattleTcpNetwork.ReceiveBufferSize;
 
     /// <summary>The minimum number of bytes that each command adds to the size of the report.</summary>
     private const int MinCommandBytes = 20;

@@ -124,10 +124,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         switch (m_SyncMode)
         {
             case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:
-                UpdateLocalFrame(delta);
+                UpdateLocalFrames(delta);
                 break;
             case FRAMESYNC_MODE.ServerFrameSync:
-                UpdateServerFrame(delta);
+                UpdateServerFrames(delta);
                 break;
             case FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync:
                 UpdateRecordFrame(delta);
@@ -250,7 +250,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_Instance = null;
     }
 
-    private void UpdateLocalFrame(int delta)
+    private void UpdateLocalFrames(int delta)
     {
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)
@@ -263,7 +263,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
 
-    private void UpdateServerFrame(int delta)
+    private void UpdateServerFrames(int delta)
     {
         if (!m_IsFrameUpdating || m_FrameSyncState is not (FRAMESYNC_STATE.OnUpdate or FRAMESYNC_STATE.OnReconnect))
             return;

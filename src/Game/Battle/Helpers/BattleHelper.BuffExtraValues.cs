@@ -13,10 +13,10 @@ public static partial class BattleHelper
         var extras = BuffModifiers.Read(args);
         return (BUFF_EXTRA_TYPE)checkType switch
         {
-            BUFF_EXTRA_TYPE.AddFixDuration => extras.ExtraDurationMs,
-            BUFF_EXTRA_TYPE.AddRateDuration => extras.ExtraDurationRate,
-            BUFF_EXTRA_TYPE.AddFixActiveProb => extras.ExtraChance,
-            BUFF_EXTRA_TYPE.AddRateActiveProb => extras.ExtraChanceRate,
+            BUFF_EXTRA_TYPE.AddFixDuration => extras.FixedExtraDurationMs,
+            BUFF_EXTRA_TYPE.AddRateDuration => extras.ExtraDurationThousandths,
+            BUFF_EXTRA_TYPE.AddFixActiveProb => extras.FixedExtraChance,
+            BUFF_EXTRA_TYPE.AddRateActiveProb => extras.ExtraChanceThousandths,
             BUFF_EXTRA_TYPE.AddAttrProperty => extras.Attrs,
             BUFF_EXTRA_TYPE.AddDamageValue => extras.DamageRate,
             _ => null,
@@ -32,5 +32,5 @@ public static partial class BattleHelper
     public static int GetDamageJumpTargetParam(object?[]? args) => BuffModifiers.Read(args).JumpTargetId;
 
     public static FFactor GetBuffExtraAttr(FFactor srcValue, int mainType, int subType, object?[]? args) =>
-        BuffModifiers.Read(args).GetExtraAttribute(srcValue, mainType, subType);
+        BuffModifiers.Read(args).GetExtraAttributeValue(srcValue, mainType, subType);
 }

@@ -97,7 +97,7 @@ public partial class BattleHelper
     public static void SetEffTypeToSkill(SceneObject? go)
     {
         if (go.Exists())
-            (go!.Get<EffectOrigin>() ?? go.Add<EffectOrigin>()).isGenFromSkill = true;
+            (go!.Get<SkillEffectFlag>() ?? go.Add<SkillEffectFlag>()).isGenFromSkill = true;
     }
 
     /// <summary>

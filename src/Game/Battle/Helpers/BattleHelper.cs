@@ -40,8 +40,8 @@ public static partial class BattleHelper
 
     public static uint GetCurFrame() => FrameSyncMgr.Instance.GetCurRunFrame;
 
-    public static bool CantUseMedicineInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseMedicineInBattles);
-    public static bool CantUseRebornCoinInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseRebornCoinInBattles);
+    public static bool CantUseMedicineInBattle() => IsCurrentLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseMedicineInBattles);
+    public static bool CantUseRebornCoinInBattle() => IsCurrentLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseRebornCoinInBattles);
 
     /// <summary>Returns whether units in the given scene layers can interact. Layer 0 interacts with all layers.</summary>
     public static bool IsInSameLayer(LayerSceneTag a, LayerSceneTag b) => a == LayerSceneTag.Layer0 || b == LayerSceneTag.Layer0 || a == b;
@@ -117,5 +117,6 @@ public static partial class BattleHelper
             ObjectPool<PropertyField>.Free(field);
     }
 
-    private static bool IsLevelTypeIn(int[]? levelTypes) => levelTypes != null && Array.IndexOf(levelTypes, (int)BattleMain.Instance.GetLevelType()) >= 0;
+    private static bool IsCurrentLevelTypeIn(int[]? levelTypes) =>
+        levelTypes != null && Array.IndexOf(levelTypes, (int)BattleMain.Instance.GetLevelType()) >= 0;
 }

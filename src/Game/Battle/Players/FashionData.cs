@@ -41,10 +41,10 @@ public sealed class FashionData
         foreach (var badge in slot.m_List)
             foreach (var unlock in unlocks)
                 if (unlock.pos == badge.pos && unlock.minQuality <= Config.quality && Config.quality <= unlock.maxQuality)
-                    AddBadge(slot.GetBadgeUpgrade(badge));
+                    AddBadgeBonuses(slot.FindBadgeBonuses(badge));
     }
 
-    private void AddBadge(FashionPosUpgradeConfig? badge)
+    private void AddBadgeBonuses(FashionPosUpgradeConfig? badge)
     {
         if (badge is { basicAttr: not 0 })
             FashionSlotAttrs.Add(badge.basicAttr);

@@ -17,13 +17,13 @@ public sealed class FashionOnSlotData
         for (int pos = 0; pos < info.List.Count; pos++)
             if (info.List[pos] is { Lock: false } unlockedSlot)
                 m_List.Add(new FashionOnSlopPosData(unlockedSlot.Badge, unlockedSlot.Level, pos));
-        FightScore = m_List.Sum(badge => GetBadgeUpgrade(badge)?.score ?? 0);
+        FightScore = m_List.Sum(badge => FindBadgeBonuses(badge)?.score ?? 0);
     }
 
     public int FightScore { get; set; }
 
     /// <summary>Returns the bonuses of a badge in this slot, or null if the badge has none.</summary>
-    public FashionPosUpgradeConfig? GetBadgeUpgrade(FashionOnSlopPosData badge) =>
+    public FashionPosUpgradeConfig? FindBadgeBonuses(FashionOnSlopPosData badge) =>
         DataManager.GetContainer<FashionPosUpgradesConfig>().GetData(badge.badge, badge.pos, badge.level, m_FashionPos);
 }
 

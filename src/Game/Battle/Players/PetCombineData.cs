@@ -15,7 +15,7 @@ public sealed class PetCombineData
     /// <summary>The pet that follows the hero, or null.</summary>
     public BattlePetInfo? battleShowPet;
 
-    public void AddAttributes(params ReadOnlySpan<int> ids)
+    public void AddAttributeIds(params ReadOnlySpan<int> ids)
     {
         foreach (int id in ids)
             if (id != 0)

@@ -49,7 +49,7 @@ public partial class PlayerData
     {
         var pet = new BattlePetInfo { configId = info.ConfigID, uid = info.Uid, level = info.Lv, isMain = info.Uid == playerInfo.MainPet };
         if (DataManager.GetContainer<PetLevelsConfig>().GetData(pet.configId, pet.level) is { } level)
-            pets.AddAttributes(level.basicAttr, level.petMainAttr);
+            pets.AddAttributeIds(level.basicAttr, level.petMainAttr);
         if (info.EquipUid != 0 && playerInfo.PetEquips.FirstOrDefault(equip => equip.Uid == info.EquipUid) is { } worn)
             (pet.equipConfigId, pet.equipUid, pet.awakenLv) = (worn.ConfigId, worn.Uid, worn.AwakenLv);
         if (DataManager.GetContainer<PetsConfig>().GetData(pet.configId) is { } row)
@@ -68,7 +68,7 @@ public partial class PlayerData
     {
         if (DataManager.GetContainer<PetEquipsConfig>().GetData(equip.ConfigId) is not { } row)
             return;
-        pets.AddAttributes(row.equipBasicAttr, row.equipMainAttr);
+        pets.AddAttributeIds(row.equipBasicAttr, row.equipMainAttr);
         FightScore += row.score;
         if (equip.AwakenLv > 0 && DataManager.GetContainer<PetEquipAwakensConfig>().GetData(equip.ConfigId, equip.AwakenLv) is { score: > 0 } awakened)
             FightScore += awakened.score;

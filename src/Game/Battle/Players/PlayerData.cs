@@ -92,7 +92,7 @@ public sealed partial class PlayerData : IDispose
     {
         var role = playerInfo.RoleBaseInfo ?? new BattleRoleBaseInfo();
         ReadBasicInfo(playerInfo, role);
-        ReadJob(playerInfo, role);
+        ReadHeroClass(playerInfo, role);
         ReadRanksAndGuildBonuses(playerInfo, role);
         ReadSoulPartners(playerInfo);
         ReadPowerStones(role);
@@ -151,7 +151,7 @@ public sealed partial class PlayerData : IDispose
         BornDirection = posInfo.Dir / 1000f;
     }
 
-    private void ReadJob(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
+    private void ReadHeroClass(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         var jobs = DataManager.GetContainer<JobsConfig>();
         jobConfig = jobs.GetData(role.JobId) ?? throw new InvalidDataException($"Player {Uid} has job {role.JobId}, which does not exist in JobsConfig");

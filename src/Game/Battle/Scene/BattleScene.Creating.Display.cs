@@ -47,7 +47,7 @@ public partial class BattleScene
             monster.Avatar.SetColorIntensity(level.monsterColorInt);
         if (monster.monsterType == MONSTER_TYPE.Boss)
             ShowBossWarningAndHpBar(monster);
-        else if (monster.HasBossBar())
+        else if (monster.IsNonBossWithBossBar())
             ShowBossHpBar(monster);
         monster.BuffController.ShowOnBossBar();
     }

@@ -167,11 +167,11 @@ public partial class BattleScene
         {
             bool isSecondLayer;
             if (hero.UnitData.JobConfigData?.id != SeparateLayersJobId)
-                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? PickRandomEnemy() : isFirstLayerUsed;
+                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? PickSecondLayer() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;
             else
-                isSeparatedJobInSecondLayer = isSecondLayer = PickRandomEnemy();
+                isSeparatedJobInSecondLayer = isSecondLayer = PickSecondLayer();
 
             isFirstLayerUsed |= !isSecondLayer;
             isSecondLayerUsed |= isSecondLayer;
@@ -179,7 +179,7 @@ public partial class BattleScene
             GetOrAddLayerMembers(hero.GetSceneTag()).Add(hero.EntityIndex);
         }
 
-        static bool PickRandomEnemy() => BattleRandom.Random(100) > 49;
+        static bool PickSecondLayer() => BattleRandom.Random(100) > 49;
     }
 
     private List<int> GetOrAddLayerMembers(LayerSceneTag layer)

@@ -127,7 +127,7 @@ public partial class BattleScene
         foreach (var hero in lastScene.m_Heros)
         {
             AddTransferredActor(hero, isCheck: true);
-            hero.ClearCurrentDoor();
+            hero.ClearCurrentPortal();
             hero.Agent?.Action_ResetAction();
             hero.CheckVisibleInScene();
         }

@@ -83,7 +83,7 @@ public static partial class PandoraSystem
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        ChangeHp(attr, casterId, value / GetHpRate(attr));
+        ChangeHp(attr, casterId, value / GetHpFactor(attr));
         if (value < 0)
             BattleView.Ornament.Damage(null, attr.Owner, -value);
         else
@@ -244,7 +244,7 @@ public static partial class PandoraSystem
     private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
     private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);
-    private static int GetHpRate(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
+    private static int GetHpFactor(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
     private static FFactor GetHighAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
 
     private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
@@ -253,7 +253,7 @@ public static partial class PandoraSystem
     private static void DealAndShowDamage(BattleAttribute attr, int casterId, FFactor stored)
     {
         ChangeHp(attr, casterId, -stored.longValue);
-        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpRate(attr)).longValue);
+        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpFactor(attr)).longValue);
     }
 
     private static void DealDamageDownToThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)

@@ -178,7 +178,7 @@ public sealed partial class NetLogicBattle
             C2S_StartFrameDungeon();
         if (_unconfirmedCommands.Count > 0)
             _lastMissedFrameId = reply.MaxFrameId;
-        BattleMain.Instance.BattleScene?.MainActor?.ResendInput(reply.MaxFrameId);
+        BattleMain.Instance.BattleScene?.MainActor?.ScheduleInputResend(reply.MaxFrameId);
         if (!_isSessionActive)
             ResendPendingRequests();
     }

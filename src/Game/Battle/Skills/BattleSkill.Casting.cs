@@ -152,7 +152,7 @@ public partial class BattleSkill
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
-        UpdateNeedCoolDown();
+        UpdateOwnCoolDownFlag();
         m_CanBeBreakByEnemy = DefaultBreakConditions;
         DoFree();
     }
@@ -162,11 +162,11 @@ public partial class BattleSkill
         UniHash = GenerateHash();
         StoreDamageModifiers();
         if (m_Owner is BattleHero)
-            RecordHeroCast();
+            RecordCast();
         m_SkillActionComboContinueCount = 0;
         m_IsBtnUp = false;
         IsCastStarting = true;
-        bool hasStarted = TryStartFirstCastStep();
+        bool hasStarted = TryStartFirstCastPhase();
         IsCastStarting = false;
         if (!hasStarted)
             return;
@@ -292,7 +292,7 @@ public partial class BattleSkill
         return default;
     }
 
-    private void RecordHeroCast()
+    private void RecordCast()
     {
         m_Owner.RecordSkillCast(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
@@ -300,7 +300,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False if an event listener interrupted the cast.</returns>
-    private bool TryStartFirstCastStep()
+    private bool TryStartFirstCastPhase()
     {
         int playbackId = SkillController.PlaybackId;
         OnStart();
@@ -357,7 +357,7 @@ public partial class BattleSkill
     private SkillActionData? FindFollowUpTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind, string listName)
     {
         if (string.IsNullOrEmpty(name))
-            GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
+            GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainTimelineName}. {kind} action name is empty!");
         // A skill that was replaced during the cast no longer lists its old timelines, so load the timeline directly.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");

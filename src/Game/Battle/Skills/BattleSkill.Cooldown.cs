@@ -152,7 +152,7 @@ public partial class BattleSkill
         if (cut < 1)
             return;
         if (m_IsCoolDown && !AdvanceCoolDown(cut))
-            SendRemainingCoolDown();
+            UpdateButtonCoolDown();
         CoolingDownSlot?.ReduceCD(cut);
     }
 
@@ -203,7 +203,7 @@ public partial class BattleSkill
     /// Updates whether the skill has its own cooldown instead of sharing the cooldown of its slot. In a slot, only a QTE skill and the skill that it follows
     /// can have their own.
     /// </summary>
-    private void UpdateNeedCoolDown()
+    private void UpdateOwnCoolDownFlag()
     {
         if (m_ComboSkill == null)
             return;
@@ -226,7 +226,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Updates the remaining cooldown on the skill button, if the button currently shows this skill.</summary>
-    private void SendRemainingCoolDown()
+    private void UpdateButtonCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
         if (isOnButton && SlotIdShowingCoolDown is { } slot)

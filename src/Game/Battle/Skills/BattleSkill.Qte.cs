@@ -74,7 +74,7 @@ public partial class BattleSkill
         if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCoolDown: true } } source)
             return;
         source.IsInQtePhase = true;
-        source.m_ComboSkill?.SetPhaseForQte(source);
+        source.m_ComboSkill?.SetCurrentQteSource(source);
         if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
             source.StartCoolDown();
     }
@@ -124,7 +124,7 @@ public partial class BattleSkill
     {
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
             return null;
-        if (IsInQteChain(config.qteSkillId))
+        if (IsIdInQteChain(config.qteSkillId))
             GameLog.LogErrorFormat("Skill {0}: qteSkillId {1} is ignored, because it leads back to a skill of the same QTE chain", RealSkillId,
                 config.qteSkillId);
         else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
@@ -147,5 +147,5 @@ public partial class BattleSkill
         m_QteTargetSkill?.StartQteCheck();
     }
 
-    private bool IsInQteChain(int initialId) => RealSkillInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsInQteChain(initialId);
+    private bool IsIdInQteChain(int initialId) => RealSkillInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsIdInQteChain(initialId);
 }

@@ -35,7 +35,7 @@ public partial class BattleSkill
     /// <summary>
     /// Whether the skill is in its cast time, or is being charged, aimed or channelled. Leaving the action state of this step interrupts the cast.
     /// </summary>
-    internal bool IsInTimedCastStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
+    internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
@@ -99,7 +99,7 @@ public partial class BattleSkill
         int playbackId = SkillController.PlaybackId;
         EndSingSkill();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (TryFinishTimedCastStep(playbackId))
+        if (TryFinishTimedCastPhase(playbackId))
             StartChargeOrMainTimeline();
     }
 
@@ -126,7 +126,7 @@ public partial class BattleSkill
     {
         int playbackId = SkillController.PlaybackId;
         EndChargeSkill();
-        if (TryFinishTimedCastStep(playbackId))
+        if (TryFinishTimedCastPhase(playbackId))
             DoSkill();
     }
 
@@ -173,7 +173,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Ends cast time, charging, aiming and channelling, and hides their progress bars.</summary>
-    internal void EndTimedCastSteps()
+    internal void EndTimedCastPhases()
     {
         EndSingSkill();
         EndChargeSkill();
@@ -193,7 +193,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False if the cast was interrupted.</returns>
-    private bool TryFinishTimedCastStep(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
+    private bool TryFinishTimedCastPhase(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateCastTime(int delta)
     {

@@ -27,14 +27,14 @@ public partial class BattleSkill
     /// <summary>The step of the cast in which the skill is aimed.</summary>
     public JoyUsePhase m_joyUsePhase { get; private set; }
 
-    private string MainActionName => SkillsConfig.GetSkillAction(RealSkillConfig);
+    private string MainTimelineName => SkillsConfig.GetSkillAction(RealSkillConfig);
 
     /// <summary>Adds all assets that the skill needs to the preload lists.</summary>
     public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic, BattleActor? actor)
     {
         BattleHelper.CollectResBySkillConfig(RealSkillConfig, resDic);
         BattleHelper.CollectResBySkillConfig(ActiveSkillConfig, resDic);
-        foreach (var timeline in GetTimelinesExceptEmptyGrabs())
+        foreach (var timeline in GetTimelinesExceptMissedGrabs())
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
@@ -71,7 +71,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Returns all timelines except those played when a grab misses.</summary>
-    private IEnumerable<SkillActionData?> GetTimelinesExceptEmptyGrabs()
+    private IEnumerable<SkillActionData?> GetTimelinesExceptMissedGrabs()
     {
         yield return m_SkillActionData;
         yield return m_SingActionData;
@@ -84,7 +84,7 @@ public partial class BattleSkill
 
     private void ReleaseTimelines()
     {
-        foreach (var timeline in GetTimelinesExceptEmptyGrabs())
+        foreach (var timeline in GetTimelinesExceptMissedGrabs())
             timeline?.Release();
         foreach (var (_, timeline) in m_GrabEmptySkillActions)
             timeline.Release();
@@ -99,8 +99,8 @@ public partial class BattleSkill
         IsChargingCanMove = m_ChargeActionData?.HasElement<SkilActionDirJoystick>() ?? false;
 
         (m_JoystickData, m_joyUsePhase) = (null, JoyUsePhase.None);
-        SelectJoystickData(m_SingActionData, JoyUsePhase.Sing);
-        SelectJoystickData(m_ChargeActionData, JoyUsePhase.Charge);
+        ReadJoystickData(m_SingActionData, JoyUsePhase.Sing);
+        ReadJoystickData(m_ChargeActionData, JoyUsePhase.Charge);
 
         m_ComboSkillActions.Clear();
         m_GrabEmptySkillActions.Clear();
@@ -114,7 +114,7 @@ public partial class BattleSkill
     /// Reads the aiming settings from the first joystick element of the timeline. Settings from another timeline are only replaced if this timeline has a
     /// joystick element in its first frame.
     /// </summary>
-    private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
+    private void ReadJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
         {
@@ -164,7 +164,7 @@ public partial class BattleSkill
         if (timeline != null)
             timelines.Add(name, timeline);
         else
-            GameLog.Log($"{kind} error. actionName is not exist. skillId: {RealSkillId} skillAction: {MainActionName} comboAction: {name}");
+            GameLog.Log($"{kind} error. actionName is not exist. skillId: {RealSkillId} skillAction: {MainTimelineName} comboAction: {name}");
         return timeline;
     }
 

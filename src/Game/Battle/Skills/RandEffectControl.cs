@@ -45,14 +45,14 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>Adds a random effect, unless it was already added or does not match the actor's job or weapon.</summary>
     public void AddRandEffectId(int id, RandSource source)
     {
-        if (HasRandomEffect(id))
+        if (HasNonArtifactRandomEffect(id))
             return;
         if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { } row)
         {
             GameLog.LogErrorFormat("EquipRandConfig {0} not found!!", id);
             return;
         }
-        if (IsCanUse(row.professionIds) && HasWeaponType(row.weaponTypes))
+        if (IsCanUse(row.professionIds) && HasRequiredWeaponType(row.weaponTypes))
             GetOrAdd(randEffects, source).Add(row);
     }
 
@@ -146,7 +146,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     // Returns whether a source other than an artifact has already added the effect. An effect that only comes from an artifact can be added again.
-    private bool HasRandomEffect(int id)
+    private bool HasNonArtifactRandomEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
             if (source != RandSource.Artifact && rows.Exists(row => row.id == id))
@@ -154,7 +154,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return false;
     }
 
-    private bool HasWeaponType(int[]? weaponTypes) =>
+    private bool HasRequiredWeaponType(int[]? weaponTypes) =>
         weaponTypes is not { Length: > 0 } || m_Actor is BattleHero { Weapon.EquipConfig.weaponType: not 0 and var worn } && weaponTypes.Contains(worn);
 
     private IEnumerable<Affix> GetAffixes()

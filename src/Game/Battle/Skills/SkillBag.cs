@@ -50,7 +50,7 @@ public sealed class SkillBag(BattleActor owner)
             return;
         foreach (var record in m_BagSkillList)
         {
-            if (record.ReplacementSkillId != skillRealInitialId)
+            if (record.ReplacementInitialId != skillRealInitialId)
                 continue;
             if (record.ResetSkillToActiveId())
                 record.SendChangeEvent();

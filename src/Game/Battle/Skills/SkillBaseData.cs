@@ -145,7 +145,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>
     /// The base id of the skill that temporarily replaces the learned one, or will do so after the current cast or cooldown. Null if there is none.
     /// </summary>
-    internal int? ReplacementSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
+    internal int? ReplacementInitialId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>

@@ -162,7 +162,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         if (Owner.IsGrounded)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         if (Owner.IsHitGround && Owner.IsNormalGravityRate())
-            IncreaseGravity();
+            StartGravityIncrease();
     }
 
     private void SetLaunchSpeed(int x, int y)
@@ -172,7 +172,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     }
 
     /// <summary>Starts increasing the gravity of an actor that is launched again after bouncing, so that it cannot be kept in the air forever.</summary>
-    private void IncreaseGravity()
+    private void StartGravityIncrease()
     {
         Owner.SetGraviteRate(false);
         int rate = GetEffectAttribute(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceGravityRate);

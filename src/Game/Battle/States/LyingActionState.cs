@@ -40,16 +40,16 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         m_IsAddStandupBuff = false;
         m_Status = LyingStatus.None;
         runTime = 0;
-        SetLying(true);
+        SetKnockedDown(true);
 
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
         else if (data.IsEmpty)
-            LieDown(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+            StartKnockdown(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
         else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
             return;
         else if (IsOwnerFakeDead)
-            LieDown(LyingStatus.FakeDead);
+            StartKnockdown(LyingStatus.FakeDead);
         else
             EnterStatus((LyingStatus)status.Int);
     }
@@ -131,10 +131,10 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetStandUpImmunity(false);
-        SetLying(false);
+        SetKnockedDown(false);
     }
 
-    private void LieDown(LyingStatus status)
+    private void StartKnockdown(LyingStatus status)
     {
         Ani.PlayAnim("action_lying", GetClipPath(m_LyingAniName));
         m_LyingHitAniNames.Restart();
@@ -160,7 +160,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         Ani.PlayAnim("action_lying", GetClipPath(m_GetupAniName));
     }
 
-    private void SetLying(bool isLying)
+    private void SetKnockedDown(bool isLying)
     {
         Owner.StateController.SetState(UNIT_S_STATE.Lying, clear: !isLying);
         SetAbilities(!isLying, _disabledAbilities);

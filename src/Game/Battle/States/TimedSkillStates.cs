@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.States;
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill whose timed phase is active, or null.</summary>
-    internal BattleSkill? RunningSkill => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastStep: true } skill ? skill : null;
+    internal BattleSkill? RunningSkill => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 

@@ -262,7 +262,7 @@ public partial class BattleUnit
     {
         var (info, target) = (hit.Info, hit.Target);
         target.SendEvent(BATTLE_UNIT_EVENT.OnHurted, EventArg.FromObject(info));
-        long displayedAmount = info.damageValue * target.GetHpRate();
+        long displayedAmount = info.damageValue * target.GetHpFactor();
         target.SendEvent(BATTLE_UNIT_EVENT.OnLuaHurted, EntityIndex, hit.SkillId, (int)info.damageType, displayedAmount);
         SendEvent(BATTLE_UNIT_EVENT.OnLuaHurtTarget, target.EntityIndex, hit.SkillId, hit.Hash, EntityIndex, info.BattleEffectId,
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);

@@ -10,7 +10,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. HP and damage are multiplied by GetHpRate before they are displayed to players. Unless a comment says otherwise, amounts
+// Damage calculation and statistics. HP and damage are multiplied by GetHpFactor before they are displayed to players. Unless a comment says otherwise, amounts
 // in this file are not multiplied yet.
 public partial class BattleUnit
 {
@@ -45,7 +45,7 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpRate()));
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpFactor()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -57,7 +57,7 @@ public partial class BattleUnit
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
             return;
         int jumpRate = target.BuffController.GetDamageJumpHurtRate();
-        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetHpRate() / partner.GetHpRate()).longValue;
+        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetHpFactor() / partner.GetHpFactor()).longValue;
         if (jumpRate < 1 || value < 1)
             return;
 
@@ -74,7 +74,7 @@ public partial class BattleUnit
         if ((info is { IsDamageJump: true, JumpTarget: { } partner } ? partner : hit.Target) is not { } victim)
             return;
 
-        int rate = victim.GetHpRate();
+        int rate = victim.GetHpFactor();
         long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
         long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
         long total = displayedAmount + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : displayedExtra);
@@ -125,7 +125,7 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Returns the minimum damage of a hit, which damage reductions do not affect. The value is already multiplied by <see cref="GetHpRate"/>.
+    /// Returns the minimum damage of a hit, which damage reductions do not affect. The value is already multiplied by <see cref="GetHpFactor"/>.
     /// </summary>
     private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
@@ -159,5 +159,5 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>
-    private int GetHpRate() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
+    private int GetHpFactor() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
 }

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 // Movement of a unit: speed, gravity, walls and facing direction. Speeds are in world units per second.
 public partial class BattleUnit
 {
-    private const string GravityTimerName = "RepeatGravityAdd";
+    private const string GravityRateTimerName = "RepeatGravityAdd";
 
     protected FVector3 m_TempRotation;
     protected FFactor m_Angle = FFactor.zero;
@@ -40,8 +40,8 @@ public partial class BattleUnit
     private TimerDelegate? _addGravityRate;
     private TrackLogic? _reusableTrack;
 
-    /// <summary>Caches the result of <see cref="GetWalkDirection"/>, because a unit rarely changes its angle.</summary>
-    private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedWalkDirection;
+    /// <summary>Caches the result of <see cref="GetMoveDirection"/>, because a unit rarely changes its angle.</summary>
+    private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedMoveDirection;
 
     /// <summary>Position at the start of the current logic step. The display interpolates from this position to the current one.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
@@ -117,10 +117,10 @@ public partial class BattleUnit
         m_GravityRateAdd = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRatePerPulses)) * factor;
         int period = GetFirstOrZero(global.groundingfloatUpGravityPerPulses);
         if (period > 0)
-            TimerController.AddLoopTimer(GravityTimerName, period, _addGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
+            TimerController.AddLoopTimer(GravityRateTimerName, period, _addGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
     }
 
-    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityTimerName);
+    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityRateTimerName);
 
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
@@ -205,14 +205,14 @@ public partial class BattleUnit
             else
                 return;
         }
-        ApplyPosition(pos, immediate);
+        SetPositionAboveGround(pos, immediate);
     }
 
     /// <summary>Moves the unit regardless of walls.</summary>
     public void ForceSetPosition(FVector3 pos, bool immediate)
     {
         if (pos != m_Position)
-            ApplyPosition(pos, immediate);
+            SetPositionAboveGround(pos, immediate);
     }
 
     /// <summary>Turns the unit. If immediate is false, the unit turns with the next movement command that allows it.</summary>
@@ -306,7 +306,7 @@ public partial class BattleUnit
 
     private static int GetFirstOrZero(int[]? values) => values is [var first, ..] ? first : 0;
 
-    private void ApplyPosition(FVector3 pos, bool immediate)
+    private void SetPositionAboveGround(FVector3 pos, bool immediate)
     {
         pos.y = Math.Max(pos.y, m_OriginHeight);
         m_Position = pos;
@@ -335,17 +335,17 @@ public partial class BattleUnit
         if (m_IsEscape)
             factor = -factor;
         var distance = factor * time * m_MoveSpeedRate * speed;
-        SetPosition(m_Position + GetWalkDirection() * distance.single, false);
+        SetPosition(m_Position + GetMoveDirection() * distance.single, false);
     }
 
-    private FVector3 GetWalkDirection()
+    private FVector3 GetMoveDirection()
     {
-        if (_cachedWalkDirection.Angle != (m_Angle.nom, m_Angle.den))
+        if (_cachedMoveDirection.Angle != (m_Angle.nom, m_Angle.den))
         {
             FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);
-            _cachedWalkDirection = ((m_Angle.nom, m_Angle.den), new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single));
+            _cachedMoveDirection = ((m_Angle.nom, m_Angle.den), new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single));
         }
-        return _cachedWalkDirection.Direction;
+        return _cachedMoveDirection.Direction;
     }
 
     private void Fall(FFactor time)

@@ -14,7 +14,7 @@ public static class BindOffsets
     /// <summary>Offsets by model and bind point, in world units. They are relative to the feet of a model that faces +x.</summary>
     private static Dictionary<string, Dictionary<string, float[]?>?>? _offsetsByModel;
 
-    private static readonly List<(string Model, string Bind)> _reportedBindPoints = [];
+    private static readonly List<(string Model, string Bind)> _reportedMissingBindPoints = [];
 
     /// <summary>Returns the offset from a unit's position to a bind point, for the unit's current direction and scale.</summary>
     public static FVector3 GetOffset(BattleUnit unit, string bind)
@@ -34,7 +34,7 @@ public static class BindOffsets
     public static void Clear()
     {
         _offsetsByModel = null;
-        _reportedBindPoints.Clear();
+        _reportedMissingBindPoints.Clear();
     }
 
     /// <summary>Returns the offset of a bind point. If it is missing, logs an error once and returns the position of the feet (zero).</summary>
@@ -42,9 +42,9 @@ public static class BindOffsets
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
             return new FVector3(x, y, z);
-        if (!_reportedBindPoints.Contains((model, bind)))
+        if (!_reportedMissingBindPoints.Contains((model, bind)))
         {
-            _reportedBindPoints.Add((model, bind));
+            _reportedMissingBindPoints.Add((model, bind));
             GameLog.LogError($"{FileName} has no entry for bind point {bind} of model {model}, so the position of the model is used");
         }
         return FVector3.zero;

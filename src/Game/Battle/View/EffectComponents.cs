@@ -94,7 +94,7 @@ public sealed class EffectDot : Component
 }
 
 /// <summary>Stores whether an effect was created by a skill.</summary>
-public sealed class EffectOrigin : Component
+public sealed class SkillEffectFlag : Component
 {
     public bool isGenFromSkill;
 }

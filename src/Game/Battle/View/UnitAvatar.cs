@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.View;
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NullUnitModel.Instance;
-    private bool _isEnabled = true, _isModelEnabled = true; // separate flags, so that ShowModel does not undo Hide
+    private bool _isShown = true, _isModelShown = true; // separate flags, so that ShowModel does not undo Hide
 
     public UnitAvatar(BattleUnit owner)
     {
@@ -31,7 +31,7 @@ public sealed class UnitAvatar
     /// <summary>Whether the model is visible. False if the avatar, its model or the unit itself is hidden.</summary>
     public bool IsShow => IsEnabled && m_Owner.IsVisibleToLocalPlayer;
 
-    internal bool IsEnabled => _isEnabled && _isModelEnabled;
+    internal bool IsEnabled => _isShown && _isModelShown;
 
     /// <summary>The model, as a child of the root object. Only display code may use it.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;
@@ -53,10 +53,10 @@ public sealed class UnitAvatar
     public void ResetMonsterAvatar(MonsterConfig config) => m_Model.ResetMonsterAvatar(config);
     public void RestoreShapeShiftModel() => m_Model.RestoreShapeShiftModel();
 
-    public void Show() => SetVisibilityFlag(ref _isEnabled, true);
-    public void Hide() => SetVisibilityFlag(ref _isEnabled, false);
-    public void ShowModel() => SetVisibilityFlag(ref _isModelEnabled, true);
-    public void HideModel() => SetVisibilityFlag(ref _isModelEnabled, false);
+    public void Show() => SetVisibilityFlag(ref _isShown, true);
+    public void Hide() => SetVisibilityFlag(ref _isShown, false);
+    public void ShowModel() => SetVisibilityFlag(ref _isModelShown, true);
+    public void HideModel() => SetVisibilityFlag(ref _isModelShown, false);
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
@@ -126,7 +126,7 @@ public interface IUnitModel
     void Shake(BattleExpressionConfig config, int direction) { }
     void StopShake(bool immediate) { }
     bool IsShaking => false;
-    SceneObject? ShakeTrans => null;
+    SceneObject? ShakenObject => null;
 
     void UpdateGraphic(int delta) { }
     void Dispose() { }
@@ -142,7 +142,7 @@ public sealed class NullUnitModel : IUnitModel
 public sealed class UnitAvatarShake(UnitAvatar avatar)
 {
     public bool m_IsShaking => avatar.Model.IsShaking;
-    public SceneObject? m_ShakeTrans => avatar.Model.ShakeTrans;
+    public SceneObject? m_ShakeTrans => avatar.Model.ShakenObject;
 
     public void Shake(BattleExpressionConfig config, int direction) => avatar.Model.Shake(config, direction);
     public void Stop(bool immediate) => avatar.Model.StopShake(immediate);

@@ -12,23 +12,23 @@ public partial class AudioManager
 
     private const string defaultMixer = "Audio/MasterMixer";
     private const string masterVolumePar = "MasterVolume", musicVolumePar = "MusicVolume", soundVolumePar = "SoundVolume";
-    private const float muteVolume = Mixer.Silence;
+    private const float muteVolume = Mixer.SilenceDecibels;
 
-    private readonly Fader _masterFader = new(masterVolumePar), _musicFader = new(musicVolumePar), _soundFader = new(soundVolumePar);
+    private readonly VolumeControl _masterVolume = new(masterVolumePar), _musicVolume = new(musicVolumePar), _soundVolume = new(soundVolumePar);
     private bool isInitAudioMixer;
     private Mixer? audioMixer;
 
-    public void SetVolume(float percent) => _masterFader.Set(percent);
-    public void SetMusicVolume(float percent) => _musicFader.Set(Math.Clamp(percent, 0, 1));
-    public void SetSoundVolume(float percent) => _soundFader.Set(Math.Clamp(percent, 0, 1));
+    public void SetVolume(float percent) => _masterVolume.Set(percent);
+    public void SetMusicVolume(float percent) => _musicVolume.Set(Math.Clamp(percent, 0, 1));
+    public void SetSoundVolume(float percent) => _soundVolume.Set(Math.Clamp(percent, 0, 1));
 
-    public float GetVolume() => _masterFader.Volume;
-    public float GetMusicVolume() => _musicFader.Volume;
-    public float GetSoundVolume() => _soundFader.Volume;
+    public float GetVolume() => _masterVolume.Volume;
+    public float GetMusicVolume() => _musicVolume.Volume;
+    public float GetSoundVolume() => _soundVolume.Volume;
 
-    public void Mute(bool isMute) => _masterFader.Mute(isMute);
-    public void MuteMusic(bool isMute) => _musicFader.Mute(isMute);
-    public void MuteSound(bool isMute) => _soundFader.Mute(isMute);
+    public void Mute(bool isMute) => _masterVolume.Mute(isMute);
+    public void MuteMusic(bool isMute) => _musicVolume.Mute(isMute);
+    public void MuteSound(bool isMute) => _soundVolume.Mute(isMute);
 
     /// <summary>Returns a mixer group. The first call loads the mixer, which resets all volumes but keeps the mute settings.</summary>
     public MixerGroup? GetAudioMixerGroup(string subPath)
@@ -44,13 +44,13 @@ public partial class AudioManager
         audioMixer = Assets.Load<Mixer>(defaultMixer);
         if (audioMixer == null)
             return;
-        _masterFader.Attach(audioMixer);
-        _musicFader.Attach(audioMixer);
-        _soundFader.Attach(audioMixer);
+        _masterVolume.Attach(audioMixer);
+        _musicVolume.Attach(audioMixer);
+        _soundVolume.Attach(audioMixer);
     }
 
     /// <summary>A volume parameter of the mixer in decibels, which can be muted.</summary>
-    private sealed class Fader(string parameter)
+    private sealed class VolumeControl(string parameter)
     {
         private Mixer? _mixer;
         private float _initialDecibels, _currentDecibels;

@@ -53,7 +53,7 @@ public partial class AudioManager : Component
     /// <summary>Switches to the given music unless it is already playing. Does nothing if no music has been started.</summary>
     public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
-        if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !IsPlayingSound(source, musicName))
+        if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
             StartMusic(source, musicName, volume);
     }
 
@@ -149,7 +149,7 @@ public partial class AudioManager : Component
 
     public void Stop3DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans)
     {
-        if (GetAudioSource(trans) is { } source && IsPlayingSound(source, soundName))
+        if (GetAudioSource(trans) is { } source && HasSound(source, soundName))
             source.Stop();
     }
 
@@ -192,6 +192,6 @@ public partial class AudioManager : Component
     }
 
     // Compares only the file name, because `soundName` may include folders.
-    private static bool IsPlayingSound(AudioSource source, string? soundName) =>
+    private static bool HasSound(AudioSource source, string? soundName) =>
         source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

@@ -15,7 +15,7 @@ namespace Frameward.Game.Shell.Common;
 public static partial class GameUtil
 {
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;
-    private const long MaxInflatedBytes = 1L << 30;
+    private const long MaxDecompressedBytes = 1L << 30;
 
     private static readonly JsonSerializerSettings _ignoreLoopsSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
@@ -37,7 +37,7 @@ public static partial class GameUtil
         if (bytes.Length < LzmaHeaderSize)
             throw new InvalidDataException("The LZMA data has no header.");
         long size = BitConverter.ToInt64(bytes, LzmaPropertiesSize);
-        if (size is < 0 or > MaxInflatedBytes)
+        if (size is < 0 or > MaxDecompressedBytes)
             throw new InvalidDataException($"The LZMA data has an invalid uncompressed size: {size} bytes.");
         if (size == 0)
             return [];
@@ -138,7 +138,7 @@ public static partial class GameUtil
     {
         var texts = new Dictionary<string, string>();
         foreach (var (key, value) in table)
-            texts[LuaText.ToText(key)] = LuaText.ToText(value);
+            texts[LuaStringConverter.ToText(key)] = LuaStringConverter.ToText(value);
         return texts;
     }
 

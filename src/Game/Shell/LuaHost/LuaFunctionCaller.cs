@@ -18,7 +18,7 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
     public LuaTable? GetLuaTable(string name) => m_CacheLuaTable.GetValueOrDefault(name);
 
     /// <summary>Calls a function of a registered table. Logs an error if the table or the function does not exist.</summary>
-    /// <exception cref="LuaError">The script has failed.</exception>
+    /// <exception cref="LuaScriptException">The script has failed.</exception>
     public void CallLuaFunction(string name, string funcName, params object?[]? objects)
     {
         if (FindFunction(name, funcName) is { } function && ApplicationHost.Instance?.GetLua() is { } lua)

@@ -23,7 +23,7 @@ public sealed class LuaLoader
     public static string GetBundledName(string fileName)
     {
         int slash = fileName.LastIndexOf('/');
-        return AddExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
+        return EnsureExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
     }
 
     /// <summary>Loads the downloaded script bundle, or the packaged one if it was not updated. The callback receives true on success.</summary>
@@ -42,7 +42,7 @@ public sealed class LuaLoader
     /// <summary>Returns the bytes of a script, or null if it does not exist.</summary>
     public byte[]? ReadFile(string fileName)
     {
-        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetBundledName(fileName)) : Assets.Load<TextAsset>(ScriptFolder + AddExtension(fileName));
+        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetBundledName(fileName)) : Assets.Load<TextAsset>(ScriptFolder + EnsureExtension(fileName));
         script?.Unload();
         return script?.Bytes;
     }
@@ -53,7 +53,7 @@ public sealed class LuaLoader
         _bundle = null;
     }
 
-    private static string AddExtension(string name) => name.EndsWith(ScriptExtension, StringComparison.Ordinal) ? name : name + ScriptExtension;
+    private static string EnsureExtension(string name) => name.EndsWith(ScriptExtension, StringComparison.Ordinal) ? name : name + ScriptExtension;
 }
 
 /// <summary>Folders for unpacked script files and settings for a remote debugger. <see cref="LuaLoader"/> does not use them.</summary>

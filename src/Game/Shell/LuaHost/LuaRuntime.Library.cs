@@ -11,7 +11,7 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
-    private readonly LuaPatterns _patterns = new();
+    private readonly LuaPatternConverter _patterns = new();
     private int _lastObjectId;
 
     /// <summary>The functions that are shared between this class and prelude.lua.</summary>
@@ -53,7 +53,7 @@ public sealed partial class LuaRuntime
 
         SetFunction(_preludeFunctions, "read", call => ReadScript(call.GetArgument<string>(0)));
         SetFunction(_preludeFunctions, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
-        SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaText.FromLua(call.GetArgument<string>(0))));
+        SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaStringConverter.FromLua(call.GetArgument<string>(0))));
         SetFunction(_preludeFunctions, "limit", call => RunAction(SetLimitHook, call.GetArgument<LuaState>(0)));
         SetFunction(_preludeFunctions, "trace", _ => _handledError == null ? LuaValue.Nil : GetStackTrace(_handledError));
         SetFunction(_preludeFunctions, "memory", _ => GC.GetTotalMemory(false) / 1024.0);

@@ -69,7 +69,7 @@ public sealed partial class LuaRuntime
         if (typeof(T) == typeof(LuaValue))
             return (T)(object)value;
         if (value.Type == LuaValueType.String && typeof(T) == typeof(string))
-            return (T)(object)LuaText.FromLua(value.ToString());
+            return (T)(object)LuaStringConverter.FromLua(value.ToString());
         if (GetTarget(value) is T target)
             return target;
         return (T)ToObject(value, typeof(T))!;
@@ -134,7 +134,7 @@ public sealed partial class LuaRuntime
     internal LuaValue ObjectToLua(object? value) => value switch
     {
         null => LuaValue.Nil,
-        string text => LuaText.ToLua(text),
+        string text => LuaStringConverter.ToLua(text),
         LuaTable table => table,
         LuaValue given => given,
         LuaFunction function => function,
@@ -163,7 +163,7 @@ public sealed partial class LuaRuntime
         if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || GetTarget(value) != null)
             return ToUntypedObject(value);
         if (type == typeof(string))
-            return LuaText.FromLua(Format(value));
+            return LuaStringConverter.FromLua(Format(value));
         if (type == typeof(Type))
             return GetBoundType(value);
         if (value.TryRead(out LuaFunction function))
@@ -190,7 +190,7 @@ public sealed partial class LuaRuntime
     {
         LuaValueType.Nil => null,
         LuaValueType.Boolean => value.ToBoolean(),
-        LuaValueType.String => LuaText.FromLua(value.ToString()),
+        LuaValueType.String => LuaStringConverter.FromLua(value.ToString()),
         LuaValueType.Number => value.Read<double>() is var number && number == (int)number ? (int)number : (object)number,
         _ when value.TryRead(out LuaInt64 wide) => wide.Value > long.MaxValue ? (ulong)wide.Value : (object)(long)wide.Value,
         _ => GetTarget(value) ?? value.Read<object>(),

@@ -8,7 +8,7 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>An error in a Lua script. The message contains the stack trace of the script.</summary>
-public sealed class LuaError(string message, Exception? cause = null) : Exception(message, cause);
+public sealed class LuaScriptException(string message, Exception? cause = null) : Exception(message, cause);
 
 /// <summary>A Lua 5.1 state. Calls are synchronous and can be nested, but must all be made on the same thread.</summary>
 public sealed partial class LuaRuntime : IDisposable
@@ -70,7 +70,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 
-    public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaText.ToLua(source), "=" + name, Globals));
+    public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaStringConverter.ToLua(source), "=" + name, Globals));
 
     public LuaValue DoFile(string name) => Call(Globals["dofile"], ToLua(name));
 
@@ -98,7 +98,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Like <see cref="GetField"/>, but if an "__index" function fails, logs the error and returns nil.</summary>
     public LuaValue TryGetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: false);
 
-    /// <summary>Calls a function and returns its first result. Throws a <see cref="LuaError"/> if the script fails.</summary>
+    /// <summary>Calls a function and returns its first result. Throws a <see cref="LuaScriptException"/> if the script fails.</summary>
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => FinishCall(BeginCall(function, args));
 
     /// <summary>
@@ -153,7 +153,7 @@ public sealed partial class LuaRuntime : IDisposable
         {
             return FinishCall(top);
         }
-        catch (LuaError e)
+        catch (LuaScriptException e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
             if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = previousExceededLimitCount == _exceededLimitCount ? failures + 1
@@ -192,7 +192,7 @@ public sealed partial class LuaRuntime : IDisposable
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
-        var (previousHookCount, previousRemaining, previousSelf) = (LuaInternals.RemainingInstructions(_state), _remainingInstructions, Self);
+        var (previousHookCount, previousRemaining, previousSelf) = (LuaInternals.InstructionsUntilHook(_state), _remainingInstructions, Self);
         Exception? failure = null;
         results.Clear();
         try
@@ -200,7 +200,7 @@ public sealed partial class LuaRuntime : IDisposable
             if (_callDepth == 0)
                 _hostCallCount = 0;
             if (++_callDepth > MaxDepth)
-                throw new LuaError($"too many nested calls between scripts and the game\n{GetStackTrace(_state, _state.GetCallStackFrames())}");
+                throw new LuaScriptException($"too many nested calls between scripts and the game\n{GetStackTrace(_state, _state.GetCallStackFrames())}");
             if (_disposed)
                 return;
             _remainingInstructions = InstructionLimit;
@@ -223,11 +223,11 @@ public sealed partial class LuaRuntime : IDisposable
         {
             _callDepth--;
             _state.Stack.PopUntil(top);
-            (LuaInternals.RemainingInstructions(_state), _remainingInstructions, Self) = (previousHookCount, previousRemaining, previousSelf);
+            (LuaInternals.InstructionsUntilHook(_state), _remainingInstructions, Self) = (previousHookCount, previousRemaining, previousSelf);
         }
         // Thrown outside the catch block. Otherwise each level of a nested call would keep its exception and stack in memory.
         if (failure != null)
-            throw ToLuaError(failure);
+            throw ToScriptException(failure);
     }
 
     internal void ConsumeHostCall(LuaState thread)
@@ -324,27 +324,27 @@ public sealed partial class LuaRuntime : IDisposable
         return call.Return(false, error);
     }
 
-    private LuaError ToLuaError(Exception failure)
+    private LuaScriptException ToScriptException(Exception failure)
     {
         var error = GetErrorValue(failure);
         var cause = failure is LuaRuntimeException ? failure.InnerException : failure;
-        if (cause is LuaError nested)
+        if (cause is LuaScriptException nested)
             return nested;
-        return new(LuaText.FromLua($"{Format(error)}\n{GetStackTrace(failure)}"), cause);
+        return new(LuaStringConverter.FromLua($"{Format(error)}\n{GetStackTrace(failure)}"), cause);
     }
 
     private static LuaValue GetErrorValue(Exception failure) => failure switch
     {
         LuaRuntimeException { InnerException: null, ErrorObject.Type: not LuaValueType.String } e => e.ErrorObject,
         LuaRuntimeException { InnerException: null } e => e.Message.Replace("Lua-CSharp: ", ""),
-        _ => LuaText.ToLua(failure.Message),
+        _ => LuaStringConverter.ToLua(failure.Message),
     };
 
     private static string GetStackTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
-        : GetStackTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? GetInnermostFunction(trace.StackFrames) : "");
+        : GetStackTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? FormatInnermostFunction(trace.StackFrames) : "");
 
     /// <summary>Returns the trace line for the function that ran out of memory, because the package's own trace omits it.</summary>
-    private static string GetInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
+    private static string FormatInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
     /// <summary>Returns the stack trace of the innermost calls. After an infinite recursion, the full trace would have a hundred thousand lines.</summary>
@@ -359,12 +359,12 @@ public sealed partial class LuaRuntime : IDisposable
         }
         catch (LuaCompileException e)
         {
-            throw new LuaError(LuaText.FromLua(e.Message));
+            throw new LuaScriptException(LuaStringConverter.FromLua(e.Message));
         }
     }
 
     /// <summary>Skips the byte-order mark that some editors write at the start of a file.</summary>
     internal static ReadOnlySpan<char> SkipByteOrderMark(string bytes) => bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0);
 
-    private LuaValue ReadScript(string name) => _readFile(LuaText.FromLua(name)) is { } bytes ? Encoding.Latin1.GetString(bytes) : LuaValue.Nil;
+    private LuaValue ReadScript(string name) => _readFile(LuaStringConverter.FromLua(name)) is { } bytes ? Encoding.Latin1.GetString(bytes) : LuaValue.Nil;
 }

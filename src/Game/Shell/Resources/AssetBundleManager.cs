@@ -141,7 +141,7 @@ public class AssetBundleManager
         m_PersistentAbs.Clear();
         IsInitSuccess = false;
         _instance = null;
-        InstalledFiles.ResetLists();
+        InstalledFiles.ResetVersionLists();
         GameUtil.GCCollect();
     }
 

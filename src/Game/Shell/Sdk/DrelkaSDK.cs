@@ -7,9 +7,9 @@ namespace Frameward.Game.Shell.Sdk;
 public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
     private DrelkaSDKBehaviour? receiver;
-    private ChannelRole roleInfo = new();
+    private GameRole roleInfo = new();
 
-    private static IChannel Channel => PlatformServices.Channel;
+    private static IStoreSdk Store => PlatformServices.Store;
 
     public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
 
@@ -18,9 +18,9 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     {
         LogCall();
         receiver = new SceneObject("DrelkaSdk") { KeepOnSceneChange = true }.Add<DrelkaSDKBehaviour>();
-        Channel.SetListener(receiver);
+        Store.SetListener(receiver);
         receiver.initCallBack = initCallBack;
-        Channel.Init();
+        Store.Init();
     }
 
     public void Init(Action<bool>? callBack, Action<string>? sdkEventCallback)
@@ -41,7 +41,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
             return;
         }
         receiver.loginCallBack = loginCallBack;
-        Channel.Login();
+        Store.Login();
     }
 
     public void LogoutSDK(Action<bool>? logOutCallBack)
@@ -49,7 +49,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         if (receiver == null)
             return;
         receiver.logOutCallBack = logOutCallBack;
-        Channel.Logout();
+        Store.Logout();
     }
 
     public void SwitchAccount(Action<bool>? callBack)
@@ -81,7 +81,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         return "drelka_" + type;
     }
 
-    public string GetExtrasConfig(string key) => Channel.GetConfig(key);
+    public string GetExtrasConfig(string key) => Store.GetConfig(key);
 
     /// <exception cref="FormatException">The price, amount or count is missing or is not a number.</exception>
     /// <exception cref="KeyNotFoundException">A field of the role is missing.</exception>
@@ -90,24 +90,24 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         if (receiver == null)
             return;
         receiver.payCallback = callback;
-        Channel.Pay(ParseOrder(data), ParseRole(roleInfo));
+        Store.Pay(ParseOrder(data), ParseRole(roleInfo));
     }
 
     internal static void LogCall(string payload = "", [CallerMemberName] string operation = "") => Log.Info($"[DrelkaSDK] {operation} {payload}".TrimEnd());
 
     internal static void ResetInstance() => m_Instance = null;
 
-    internal void ReportRole(ChannelRole role, bool isCreated)
+    internal void ReportRole(GameRole role, bool isCreated)
     {
         roleInfo = role;
-        Channel.ReportRole(role, isCreated);
+        Store.ReportRole(role, isCreated);
     }
 
     internal void ReportRoleLevel(string level) => ReportRole(roleInfo with { gameRoleLevel = level }, isCreated: false);
 
-    private static ChannelOrder ParseOrder(Dictionary<string, string> data)
+    private static StoreOrder ParseOrder(Dictionary<string, string> data)
     {
-        return new ChannelOrder(GetText("goodsID"), GetText("goodsName"), GetText("goodsDesc"), GetText("quantifier"), GetText("cpOrderID"),
+        return new StoreOrder(GetText("goodsID"), GetText("goodsName"), GetText("goodsDesc"), GetText("quantifier"), GetText("cpOrderID"),
             GetText("callbackUrl"),
             GetText("drelkaParam"), ParseNumber("price"), ParseNumber("amount"), int.Parse(GetText("count"), CultureInfo.InvariantCulture));
 
@@ -117,7 +117,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         double ParseNumber(string key) => double.Parse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 
-    private static ChannelRole ParseRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
+    private static GameRole ParseRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
         role["gameRoleID"], role["gameRoleBalance"], role["vipLevel"], role["gameRoleLevel"], role["partyName"], role["roleCreateTime"],
         role["profession"], role["gameRoleGender"], role["gameRolePower"], role["partyId"], role["professionId"], role["partyRoleId"],
         role["partyRoleName"], role["friendlist"]);

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Shell.Sdk;
 
 /// <summary>Receives events from the store SDK. Stores the callbacks for pending requests and the current account.</summary>
-public sealed class DrelkaSDKBehaviour : Component, IChannelListener
+public sealed class DrelkaSDKBehaviour : Component, IStoreSdkListener
 {
     public Action<bool>? initCallBack, loginCallBack, privaceCallBack;
     public Action<bool, string>? payCallback;
@@ -14,10 +14,10 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
     public Action<bool>? logOutCallBack;
 
     /// <summary>The last account that logged in. It is kept after a logout.</summary>
-    public ChannelUser? UserInfo { get; private set; }
+    public StoreAccount? UserInfo { get; private set; }
 
-    private static string AccountLostEvent =>
-        ToJson(new GameSdkManager.EventData { eventID = GameSdkManager.AccountLostEventId, eventValue = 1, eventDesc = "" });
+    private static string AccountChangedEventJson =>
+        ToJson(new GameSdkManager.EventData { eventID = GameSdkManager.AccountChangedEventId, eventValue = 1, eventDesc = "" });
 
     public void onInitSuccess()
     {
@@ -25,27 +25,27 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
         initCallBack?.Invoke(true);
     }
 
-    public void onInitFailed(ChannelError error)
+    public void onInitFailed(StoreError error)
     {
         LogCallback(ToJson(error));
         initCallBack?.Invoke(false);
     }
 
-    public void onLoginSuccess(ChannelUser user)
+    public void onLoginSuccess(StoreAccount user)
     {
         LogCallback(ToJson(user));
         UserInfo = user;
         loginCallBack?.Invoke(true);
     }
 
-    public void onSwitchAccountSuccess(ChannelUser user)
+    public void onSwitchAccountSuccess(StoreAccount user)
     {
         LogCallback(ToJson(user));
         UserInfo = user;
-        sdkEventCallback?.Invoke(AccountLostEvent);
+        sdkEventCallback?.Invoke(AccountChangedEventJson);
     }
 
-    public void onLoginFailed(ChannelError error)
+    public void onLoginFailed(StoreError error)
     {
         LogCallback(ToJson(error));
         loginCallBack?.Invoke(false);
@@ -57,32 +57,32 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
         if (sdkEventCallback == null)
             LogCallback("sdkEventCallback is null");
         else
-            sdkEventCallback(AccountLostEvent);
+            sdkEventCallback(AccountChangedEventJson);
     }
 
     public void onSucceed(string text) => LogCallback(text);
 
     public void onFailed(string text) => LogCallback(text);
 
-    public void onPaySuccess(ChannelPayResult result)
+    public void onPaySuccess(StorePaymentResult result)
     {
         LogCallback(ToJson(result));
         payCallback?.Invoke(true, "");
     }
 
-    public void onPayFailed(ChannelPayResult result)
+    public void onPayFailed(StorePaymentResult result)
     {
         LogCallback(ToJson(result));
         payCallback?.Invoke(false, "");
     }
 
     /// <summary>Does nothing: scripts are not notified when the player cancels a payment.</summary>
-    public void onPayCancel(ChannelPayResult result) { }
+    public void onPayCancel(StorePaymentResult result) { }
 
     public void onExitSuccess()
     {
         LogCallback();
-        PlatformServices.Channel.ExitGame();
+        PlatformServices.Store.ExitGame();
     }
 
     public void onPrivaceAgree()

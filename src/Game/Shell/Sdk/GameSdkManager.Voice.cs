@@ -8,7 +8,7 @@ public static partial class GameSdkManager
 {
     public static bool TolvoTalkInited { get; private set; }
 
-    private static TolvoSDKTool VoiceTool => TolvoSDKTool.GetInstance()
+    private static TolvoSDKTool VoiceChat => TolvoSDKTool.GetInstance()
         ?? throw new InvalidOperationException("InitTolvoTalk must be called before other voice chat functions.");
 
     /// <summary>Initializes the voice chat. An empty key or secret is replaced with the value from the build configuration.</summary>
@@ -28,27 +28,27 @@ public static partial class GameSdkManager
     {
         if (!TolvoTalkInited)
             return;
-        VoiceTool.UnInitSDK();
+        VoiceChat.UnInitSDK();
         TolvoTalkInited = false;
     }
 
-    public static bool JoinTolvoTalk(string uId, string roomId) => VoiceTool.JoinTalk(uId, roomId);
+    public static bool JoinTolvoTalk(string uId, string roomId) => VoiceChat.JoinTalk(uId, roomId);
 
-    public static bool LeaveTolvoTalk() => VoiceTool.LeaveTalk();
+    public static bool LeaveTolvoTalk() => VoiceChat.LeaveTalk();
 
     /// <param name="status">True to mute the microphone.</param>
-    public static void TolvoSetMicStatus(bool status) => VoiceTool.SetMicStatus(status);
+    public static void TolvoSetMicStatus(bool status) => VoiceChat.SetMicStatus(status);
 
     /// <param name="status">True to mute the speaker.</param>
-    public static void TolvoSetSpeakerStatus(bool status) => VoiceTool.SetSpeakerStatus(status);
+    public static void TolvoSetSpeakerStatus(bool status) => VoiceChat.SetSpeakerStatus(status);
 
-    public static void TolvoSetSpeakerVolume(int value) => VoiceTool.SetSpeakerVolume(value);
+    public static void TolvoSetSpeakerVolume(int value) => VoiceChat.SetSpeakerVolume(value);
 
     /// <param name="status">True to mute the other player's microphone.</param>
-    public static void TolvoSetOtherMicStatus(string uId, bool status) => VoiceTool.SetOtherMicMute(uId, status);
+    public static void TolvoSetOtherMicStatus(string uId, bool status) => VoiceChat.SetOtherMicMute(uId, status);
 
     /// <param name="status">True to listen to the other player.</param>
-    public static void TolvoSetListenOtherVoice(string uId, bool status) => VoiceTool.SetListenOtherVoice(uId, status);
+    public static void TolvoSetListenOtherVoice(string uId, bool status) => VoiceChat.SetListenOtherVoice(uId, status);
 
     public static void TolvoTalkListener(int eventType, int errorCode, string channelId, string param)
     {

@@ -10,7 +10,7 @@ namespace Frameward.Game.Shell.Sdk;
 public static partial class GameSdkManager
 {
     /// <summary>The id of the event that is sent when the player logs out or switches accounts in the store's UI.</summary>
-    internal const int AccountLostEventId = 1;
+    internal const int AccountChangedEventId = 1;
 
     /// <summary>An event from the store SDK, which is passed as JSON.</summary>
     public struct EventData
@@ -58,13 +58,13 @@ public static partial class GameSdkManager
         Application.Quit();
     }
 
-    public static bool IsSupportExitGame() => PlatformServices.Channel.HasExitDialog;
+    public static bool IsSupportExitGame() => PlatformServices.Store.HasExitDialog;
 
     /// <summary>Shows the store's exit dialog, which closes the application itself. If the store has no exit dialog, the callback receives false.</summary>
     public static void SDKExitGame(Action<bool>? callback)
     {
         if (IsSupportExitGame())
-            PlatformServices.Channel.ShowExitDialog();
+            PlatformServices.Store.ShowExitDialog();
         else
             RequireCallback(callback)(false);
     }
@@ -91,7 +91,7 @@ public static partial class GameSdkManager
 
     public static string GetSessionId() => GetToken();
 
-    public static string GetDrelkaLoginType() => PlatformServices.Channel.ParentChannelType.ToString(CultureInfo.InvariantCulture);
+    public static string GetDrelkaLoginType() => PlatformServices.Store.ParentChannelType.ToString(CultureInfo.InvariantCulture);
 
     public static string GetPlatform(string defaultChannelId)
     {
@@ -141,7 +141,7 @@ public static partial class GameSdkManager
     public static void SdkEventCallback(string data)
     {
         Log.Info("SdkEventCallback " + data);
-        if (JsonConvert.DeserializeObject<EventData>(data).eventID == AccountLostEventId)
+        if (JsonConvert.DeserializeObject<EventData>(data).eventID == AccountChangedEventId)
             GameLuaBridge.BackToLogin();
     }
 

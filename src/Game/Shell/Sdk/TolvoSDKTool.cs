@@ -88,7 +88,7 @@ public sealed class TolvoSDKTool : Component
         if (code == VoiceEvent.InitOk)
             Voice.SetMicrophoneReleasedWhileMuted(true);
         else if (code == VoiceEvent.Joined)
-            Voice.SetVoiceActivityReported(true);
+            Voice.SetVoiceActivityReporting(true);
     }
 
     // Sets the receiver immediately, because the first event may arrive before the first frame of this component.

@@ -22,7 +22,7 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     [Metres] public float[] randomRange = [0, 0, 0]; // maximum random offset of the units in each direction
     public int grabNum = 1; // maximum number of units for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // ends the skill at emptyBreakFrame if it has not hit any unit
-    [Frame, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
+    [FrameNumber, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
     // Skill action file played after emptyBreakFrame if no unit was hit; empty = none.
     [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = "";
     public bool isSyncCasterMove; // units follow the movement of the caster

@@ -15,7 +15,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>For GameObj: false leaves the effect on the spot where it started. The default is true.</summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
-    [Frame, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;
+    [FrameNumber, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;
     public bool isAttachLookAt = true; // the offset rotates with the caster
     public bool isFixDir; // not mirrored when the caster faces left
     public bool isloop; // not used

@@ -20,7 +20,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void SequenceResumesAfterWaitAndRunsOnce()
     {
-        RunTree($"""<sequence>{IncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{IncrementFieldXml("b")}</sequence>""");
+        RunTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{CreateIncrementFieldXml("b")}</sequence>""");
         _arena.RunSteps(10);
         Assert.Equal((1, 0), GetFields());
         _arena.RunSteps(20);
@@ -30,7 +30,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void TreeRestartsAfterEventHandler()
     {
-        RunTree($"""<loop><sequence>{IncrementFieldXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{IncrementFieldXml("b")}</on>""");
+        RunTree($"""<loop><sequence>{CreateIncrementFieldXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{CreateIncrementFieldXml("b")}</on>""");
         _arena.RunSteps(3);
         Agent.FireEvent("unknown");
         _arena.RunSteps(3);
@@ -44,7 +44,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void ResetActionRestartsTreeOnNextTick()
     {
-        RunTree($"""<sequence>{IncrementFieldXml("a")}<action call="Action_ResetAction()"/>{IncrementFieldXml("b")}</sequence>""");
+        RunTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_ResetAction()"/>{CreateIncrementFieldXml("b")}</sequence>""");
         _arena.RunSteps(3);
         Assert.Equal((3, 0), GetFields());
     }
@@ -79,7 +79,7 @@ public class BehaviorTreeAgentTests
     [InlineData("GoToDoor()", 15, 15, -1)]
     public void ActionNodeReachesExpectedPositionAndEnds(string action, double minX, double maxX, int? face)
     {
-        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{IncrementFieldXml("a")}</sequence>""");
+        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
         Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 250));
         Assert.InRange(_monster.GetPosition().x / 10000.0, minX, maxX);
         if (face != null)
@@ -94,7 +94,7 @@ public class BehaviorTreeAgentTests
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
     public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int immobileAtStep, bool isStunned = false)
     {
-        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{IncrementFieldXml("a")}</sequence>""");
+        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
         var setMovementEnabled = (bool isEnabled) =>
         {
             _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isEnabled);
@@ -115,7 +115,7 @@ public class BehaviorTreeAgentTests
     [Theory]
     [InlineData(0)]
     [InlineData(10)] // aligning starts while the hero cannot move
-    public void AutoHeroAttacksStationaryTargetAfterStun(int immobileSteps)
+    public void AiControlledHeroAttacksStationaryTargetAfterStun(int immobileSteps)
     {
         const int stunBuffId = 1011;
         TestHit.CreateDummy(_arena, 6.5f, 0.9f);
@@ -130,7 +130,7 @@ public class BehaviorTreeAgentTests
     [Theory]
     [InlineData(0.75f, 1)] // an obstacle between hero and target
     [InlineData(1.25f, 3)] // the target is inside the obstacle
-    public void AutoHeroAttacksWhenWallPreventsAlignment(float z, int depth)
+    public void AiControlledHeroAttacksWhenWallPreventsAlignment(float z, int depth)
     {
         TestHit.CreateDummy(_arena, 6.5f, 1.15f);
         _arena.Scene.BlockData.SetBlock(new FVector3(6.25f, 0, z), 9, depth, true);
@@ -155,7 +155,7 @@ public class BehaviorTreeAgentTests
     public void DisplacedMonsterStillReachesDestination(int displacedAtStep, float x, float z)
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, -1.25f), 3, 15, true);
-        RunTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{IncrementFieldXml("a")}</sequence>""");
+        RunTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
         _arena.RunSteps(displacedAtStep);
         if (displacedAtStep > 0)
             _monster.SetPosition(new FVector3(x, 0, z), true);
@@ -177,7 +177,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void AutoHeroPrefersTargetsWithHp()
+    public void AiControlledHeroPrefersTargetsWithHp()
     {
         var nearerMonster = _arena.CreateMonster(BarklingId, 8);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -192,7 +192,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void AutoHeroStandsStillDuringDialogue()
+    public void AiControlledHeroStandsStillDuringDialogue()
     {
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         _arena.RunSteps(10);
@@ -255,7 +255,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void AutoHeroUsesSkillSlots()
+    public void AiControlledHeroUsesSkillSlots()
     {
         var usedSlots = new HashSet<int>();
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -267,7 +267,7 @@ public class BehaviorTreeAgentTests
         Assert.Contains(usedSlots, slot => slot > 0);
     }
 
-    private static string IncrementFieldXml(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
+    private static string CreateIncrementFieldXml(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
 
     private (int A, int B) GetFields() => (Agent.Condition_GetCustomField("a"), Agent.Condition_GetCustomField("b"));
 

@@ -65,7 +65,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void ForceKillWorksWhenHpExceedsMaxHp()
+    public void ForceKillKillsUnitWithHpAboveMaxHp()
     {
         var monster = _fixture.CreateMonster();
         monster.SetMaxHpChangeEnable(false);

@@ -87,7 +87,7 @@ public class BuffControlTests
     [InlineData(7, BUFF_OVERLAY_TYPE.ValueNewTime, 130, 680 + 160)]
     [InlineData(7, BUFF_OVERLAY_TYPE.NewTime, 110, 680 + 160)]
     [InlineData(51, BUFF_OVERLAY_TYPE.ValueNoneTime, 130, 1000)]
-    public void OnlyEquipmentBuffRestartsDurationAtStackLimit(int type, BUFF_OVERLAY_TYPE overlayType, int attack, int timeLeft)
+    public void OnlyEquipmentBuffRefreshesDurationAtStackLimit(int type, BUFF_OVERLAY_TYPE overlayType, int attack, int timeLeft)
     {
         var fixture = new BuffFixture(
             $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {GetAttackBonusJson(10)} }}",
@@ -181,7 +181,7 @@ public class BuffControlTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void LethalHeartbeatRemovesAllBuffs(bool startsImmediately)
+    public void LethalBuffDamageRemovesAllBuffs(bool startsImmediately)
     {
         var fixture = new BuffFixture(
             $"{{ buffType: 9, hurt: {MaxHp}, heartInterval: 10, isStartHeart: {(startsImmediately ? "true" : "false")}, limitAbilitiys: [1], {GetAttackBonusJson(5)} }}," +

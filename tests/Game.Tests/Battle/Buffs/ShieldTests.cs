@@ -37,7 +37,7 @@ public class ShieldTests
     }
 
     [Fact]
-    public void IncreasingShieldRespectsLimitAndRestartsDuration()
+    public void IncreasingShieldRespectsLimitAndRefreshesDuration()
     {
         int shield = AddShield(100, life: 320);
         _fixture.RunSteps(9);

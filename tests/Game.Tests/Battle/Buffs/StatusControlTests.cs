@@ -11,7 +11,7 @@ public class StatusControlTests
     [InlineData(200, false, 0)]
     public void BleedingDamageDependsOnDefenceAndMovement(int defence, bool isRunning, int damagePerHeartbeat)
     {
-        var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.BleedingDamRate, defence);
+        var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.BleedingDamRate, defence);
         if (isRunning)
             fixture.Owner.Move(new FFactor(0), true, false);
         fixture.RunSteps(31);
@@ -27,7 +27,7 @@ public class StatusControlTests
     [InlineData(19, 3)]
     public void ElectricityDamageOnHitHasCooldown(int stepsBetween, int discharges)
     {
-        var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.ElectricityDamRate, 0);
+        var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.ElectricityDamRate, 0);
         for (int i = 0; i < 4; i++)
         {
             fixture.Owner.AbnormalControl.ActorBeHit(fixture.Arena.Hero);
@@ -39,7 +39,7 @@ public class StatusControlTests
     [Fact]
     public void ZeroAbnormalIntervalIsLoggedOnceAndDealsNoDamage()
     {
-        var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.BleedingDamRate, 0, interval: 0);
+        var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.BleedingDamRate, 0, interval: 0);
         fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
         fixture.RunSteps(40);
         Assert.Equal((0, 1), (fixture.LostHp, fixture.Arena.Errors.Count));
@@ -160,7 +160,7 @@ public class StatusControlTests
     /// <summary>
     /// Creates a fixture whose owner was hit for 1000 damage and will take another 20 percent as damage over time. Resistance can reduce this.
     /// </summary>
-    private static BuffFixture CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
+    private static BuffFixture CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
     {
         var fixture = new BuffFixture();
         (Global.AbnormalBleedings, Global.AbnormalElectricitys) = ([5, 5100, 150], [3, 9000]);

@@ -1,5 +1,5 @@
 using Frameward.LocalServer;
-using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -9,7 +9,8 @@ public sealed class EndlessTests
     private const int ClearCooldownsBuff = 1081, HealBuff = 1082, MoreTimeBuff = 1083, DoubleRewardBuff = 1084, BetterRewardBuff = 1085;
     private const int StepsPerPhase = 1875;
 
-    private readonly ScriptedBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem", "SendToOpenViewWithArgs");
+    private readonly ScriptRecordingBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
+        "SendToOpenViewWithArgs");
 
     private Arena Arena => _host.Arena;
     private static EndlessBattle Endless => (EndlessBattle)CurrentBattle;

@@ -1,6 +1,6 @@
 using Netprotocol;
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -18,7 +18,7 @@ public sealed class PvpTests
     [InlineData(1, FinishType.Failure)]
     public void DuelEndsWhenHeroDies(int seat, FinishType result)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
         host.Arena.RunUntilRoundStarts();
         host.KillHero(host.Arena.GetBlueHero());
         Assert.Equal(result, FinishAndGetResult(host));
@@ -32,7 +32,11 @@ public sealed class PvpTests
     [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
     public void DuelTimeoutComparesHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ModifyLevelConfig = level => (level.limitTime, level.levelType) = (5, levelType) });
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Duel") with
+        {
+            ModifyLevelConfig = level =>
+            (level.limitTime, level.levelType) = (5, levelType)
+        });
         var (own, rival) = (host.Arena.GetRedHero(), host.Arena.GetBlueHero());
         host.Arena.RunSteps(5000 / Arena.StepMs); // wait first, because HP regenerates over time
         own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // the hero has much more maximum HP than its opponent
@@ -55,7 +59,7 @@ public sealed class PvpTests
     [InlineData(900, 1000, new int[0], 94)]
     public void SurvivorRecoversPartOfHpBetweenRounds(int hpPermille, int healed, int[] fadeTimes, int steps)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team"));
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Team"));
         var arena = host.Arena;
         (GlobalConfig.scuffleHpRcover, GlobalConfig.sceneTranss) = (200, fadeTimes);
         arena.RunUntilRoundStarts();
@@ -82,7 +86,7 @@ public sealed class PvpTests
     [InlineData("Team", 200, "1, 2")] // during the next countdown
     public void NextRoundNeverStartsWithDeadHero(string setup, int steps, string results)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup(setup));
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup(setup));
         host.Lua.DoString("function CsharpBridge.Pvp3RoundResult(result) note(result) end");
         var arena = host.Arena;
         GlobalConfig.scuffleHpRcover = 0;
@@ -135,7 +139,7 @@ public sealed class PvpTests
     [InlineData(3, FinishType.Failure)]
     public void RoundIsLostByKnockoutLeavingOrTimeout(int seat, FinishType result)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;
         var waiting = arena.GetHero(2);
         GlobalConfig.sceneTranss = [];
@@ -167,7 +171,7 @@ public sealed class PvpTests
     [InlineData(3, 3, 0, 0)]
     public void VotesOfWaitingPlayersGrantSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult",
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult",
             "HideSupportBuff");
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
@@ -190,7 +194,7 @@ public sealed class PvpTests
     public void HitsGenerateEnergyForSpecialSkills()
     {
         const int specialSlot = 6;
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Tavern"));
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Tavern"));
         var arena = host.Arena;
         string energy = "";
         host.Lua.DoString("function CsharpBridge.UpdateTavrenEnergy(_, line, _, beans) note(line .. '/' .. beans) end");
@@ -221,7 +225,7 @@ public sealed class PvpTests
     [InlineData(3, FinishType.Win, 1)]
     public void TavernPlayersControlTheirCharactersUntilOneLeaves(int seat, FinishType result, int streak)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
+        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
         new TestHit(700).Apply(arena.GetRedHero(), arena.GetBlueHero());
@@ -328,13 +332,13 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
-    private static FinishType FinishAndGetResult(ScriptedBattle host)
+    private static FinishType FinishAndGetResult(ScriptRecordingBattle host)
     {
         host.RunUntilFinished();
         return BattlePlayerManager.Instance.FinishResponse!.FinishType;
     }
 
-    private static int RunUntilCalled(ScriptedBattle host, string call)
+    private static int RunUntilCalled(ScriptRecordingBattle host, string call)
     {
         int steps = 0;
         for (; !host.TakeRecordedCalls().Contains(call); steps++)

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 

@@ -12,7 +12,7 @@ public class ActorRebirthTests
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
     // Long enough for the temporary effects of a revival to end, but short enough that the guild's buff is still active.
-    private const int MaxTicksUntilIdle = 100;
+    private const int StepsUntilStable = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
@@ -39,7 +39,7 @@ public class ActorRebirthTests
     {
         var arena = CreateArena();
         var hero = arena.Hero;
-        arena.RunSteps(MaxTicksUntilIdle);
+        arena.RunSteps(StepsUntilStable);
         var initialState = FieldDump.DumpFields(hero);
 
         hero.FreeSkillBySlotId(AwakeningSlot, 0, null);
@@ -53,14 +53,14 @@ public class ActorRebirthTests
         if (isKilledFirst)
         {
             hero.ForceKill();
-            arena.RunSteps(MaxTicksUntilIdle);
+            arena.RunSteps(StepsUntilStable);
             ApplyTemporaryEffects(hero);
         }
         if (spawnReason == SpawnReason.Reset)
             hero.ResetAllData();
         else
             hero.Rebirth();
-        arena.RunSteps(MaxTicksUntilIdle);
+        arena.RunSteps(StepsUntilStable);
         AssertSameState(initialState, hero);
     }
 
@@ -70,7 +70,7 @@ public class ActorRebirthTests
         var arena = CreateArena();
         BattleMain.Instance.BattleLevel!.ServerAllMonsterBuffList.Add(BlessingBuffId);
         var monster = arena.CreateMonster(MonsterId, 20, isAiEnabled: true);
-        arena.RunSteps(MaxTicksUntilIdle);
+        arena.RunSteps(StepsUntilStable);
         var initialState = FieldDump.DumpFields(monster);
 
         monster.ChangeDisplay(1001, 100_000, false);
@@ -79,9 +79,9 @@ public class ActorRebirthTests
         monster.SetLockHp(false);
         monster.Attr.SetHp(1);
         monster.Attr.ChangeHp(-1, 0, default, true, true, false); // this hit takes the last HP, so the monster is dying but not dead yet
-        arena.RunSteps(MaxTicksUntilIdle);
+        arena.RunSteps(StepsUntilStable);
         PandoraSystem.RebirthUnit(monster.EntityIndex, arena.Hero.EntityIndex);
-        arena.RunSteps(MaxTicksUntilIdle);
+        arena.RunSteps(StepsUntilStable);
         AssertSameState(initialState, monster);
     }
 

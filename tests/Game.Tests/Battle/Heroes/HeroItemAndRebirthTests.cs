@@ -79,7 +79,7 @@ public class HeroItemAndRebirthTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ReviveCoinWithoutTargetIsSpentOnlyIfHeroIsDead(bool isAnyHeroDead)
+    public void ReviveCoinWithoutTargetIsSpentOnlyIfAnyHeroIsDead(bool isAnyHeroDead)
     {
         DataManager.GetContainer<ItemsConfig>().GetData(EmberItemId)!.triggerSkillId = 51000;
         _arena.RunSteps();
@@ -147,7 +147,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void HeroWithoutWeaponGetsJobWeaponAndCanChangeItsAppearance()
+    public void DefaultClassWeaponCanTemporarilyChangeAppearance()
     {
         var record = HeroFiles.Load("Blade")!;
         record.Equips.Clear();

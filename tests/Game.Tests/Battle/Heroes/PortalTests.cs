@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 public class PortalTests
 {
     private const int CountdownTicks = 3000 / Arena.StepMs + 2;
-    private const float DoorX = 15;
+    private const float PortalX = 15;
 
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"] });
 
@@ -15,12 +15,12 @@ public class PortalTests
     [InlineData(2, 0, false, true)]
     [InlineData(3, 0, true, true)]
     [InlineData(2, 1, true, true)]
-    public void PartyTransfersIfAllOrMostLivingHeroesAreAtDoor(int atDoor, int dead, bool leavesAtOnce, bool leavesLater)
+    public void PartyTransfersIfAllOrMostLivingHeroesAreAtPortal(int heroesAtPortal, int dead, bool leavesAtOnce, bool leavesLater)
     {
         CreatePortal(LevelScenePortalDirType.Right);
         if (dead > 0)
             _arena.GetHero(2).ForceKill();
-        MoveHeroesToDoor([.. Enumerable.Range(0, atDoor)]);
+        MoveHeroesToPortal([.. Enumerable.Range(0, heroesAtPortal)]);
         Assert.Equal(leavesAtOnce, _arena.RunStepsUntil(() => IsTransferring, CountdownTicks - 4));
         Assert.Equal(leavesLater, _arena.RunStepsUntil(() => IsTransferring, 4));
     }
@@ -28,15 +28,15 @@ public class PortalTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void CountdownStopsIfHeroLeavesDoorOrDoorIsRemoved(bool isDoorRemoved)
+    public void CountdownStopsIfHeroLeavesPortalOrPortalIsRemoved(bool isPortalRemoved)
     {
         var portal = CreatePortal(LevelScenePortalDirType.Right);
-        MoveHeroesToDoor(0, 1);
+        MoveHeroesToPortal(0, 1);
         _arena.RunSteps(10);
-        if (isDoorRemoved)
+        if (isPortalRemoved)
             portal.SetRegionCanRemove();
         else
-            _arena.Hero.ForceSetPosition(new FVector3(DoorX - 5, 0, 0), true);
+            _arena.Hero.ForceSetPosition(new FVector3(PortalX - 5, 0, 0), true);
 
         Assert.False(_arena.RunStepsUntil(() => IsTransferring, CountdownTicks));
         Assert.Equal((-1, null), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor));
@@ -46,12 +46,12 @@ public class PortalTests
     public void CountdownContinuesIfOtherHeroCrossesAnotherPortal()
     {
         CreatePortal(LevelScenePortalDirType.Right);
-        var other = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(DoorX - 5, 0, 0), radius = 1 };
+        var other = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(PortalX - 5, 0, 0), radius = 1 };
         other.SetPortalType(LevelSceneRegionConfigType.ShenYuanFastPortal);
         _arena.Scene.CreatePortal(other);
-        MoveHeroesToDoor(0, 1);
+        MoveHeroesToPortal(0, 1);
         _arena.RunSteps(20);
-        _arena.GetHero(2).ForceSetPosition(new FVector3(DoorX - 5, 0, 0), true);
+        _arena.GetHero(2).ForceSetPosition(new FVector3(PortalX - 5, 0, 0), true);
         _arena.RunSteps(5);
         Assert.Equal(LevelSceneRegionConfigType.ShenYuanFastPortal, _arena.GetHero(2).BattleDoor?.GetRegionType());
 
@@ -63,7 +63,7 @@ public class PortalTests
     public void AnyPlayerCanCancelCountdown()
     {
         CreatePortal(LevelScenePortalDirType.Right);
-        MoveHeroesToDoor(0, 1);
+        MoveHeroesToPortal(0, 1);
         _arena.RunSteps(10);
         _arena.SendCommand(2, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan });
 
@@ -74,7 +74,7 @@ public class PortalTests
     public void PortalWithoutTargetRoomIsIgnored()
     {
         CreatePortal(LevelScenePortalDirType.Top);
-        MoveHeroesToDoor(0);
+        MoveHeroesToPortal(0);
         _arena.RunSteps(2);
 
         Assert.Equal(-1, _arena.Hero.StandDoorGlobalId);
@@ -93,7 +93,7 @@ public class PortalTests
     }
 
     [Fact]
-    public void AutoHeroWalksAroundWallToDoor()
+    public void AiControlledHeroWalksAroundWallToPortal()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, 0.75f), 3, 7, true);
         CreatePortal(LevelScenePortalDirType.Right);
@@ -102,20 +102,20 @@ public class PortalTests
     }
 
     [Fact]
-    public void AutoHeroFindsNewPathAfterBeingMoved()
+    public void AiControlledHeroFindsNewPathAfterBeingMoved()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, -0.75f), 1, 17, true);
         CreatePortal(LevelScenePortalDirType.Right);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetPosition().z > 10000, 300), "the hero must walk around the wall");
-        _arena.Hero.ForceSetPosition(new FVector3(DoorX - 3, 0, 0), true);
+        _arena.Hero.ForceSetPosition(new FVector3(PortalX - 3, 0, 0), true);
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 40), $"{_arena.Hero.GetPosition()}");
     }
 
     [Fact]
-    public void AutoHeroReachesPortalWithBlockedCenter()
+    public void AiControlledHeroReachesPortalWithBlockedCenter()
     {
-        _arena.Scene.BlockData.SetBlock(new FVector3(DoorX, 0, 0), 1, 1, true);
+        _arena.Scene.BlockData.SetBlock(new FVector3(PortalX, 0, 0), 1, 1, true);
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, 0.75f), 3, 7, true);
         CreatePortal(LevelScenePortalDirType.Top);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -123,7 +123,7 @@ public class PortalTests
     }
 
     /// <summary>Creates a portal away from all heroes.</summary>
-    private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = DoorX)
+    private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = PortalX)
     {
         // The arena has a single room, so connect its right side to itself.
         _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
@@ -132,9 +132,9 @@ public class PortalTests
         return _arena.Scene.GetRegionWithType(LevelSceneRegionConfigType.BattlePortal)!;
     }
 
-    private void MoveHeroesToDoor(params ReadOnlySpan<int> seats)
+    private void MoveHeroesToPortal(params ReadOnlySpan<int> seats)
     {
         foreach (int seat in seats)
-            _arena.GetHero(seat).ForceSetPosition(new FVector3(DoorX, 0, 0), true);
+            _arena.GetHero(seat).ForceSetPosition(new FVector3(PortalX, 0, 0), true);
     }
 }

@@ -15,7 +15,7 @@ public class HitReactionTests : HitTestBase
     [InlineData(300, 0, 320, -1000, 10, -3200)]
     [InlineData(0, 320, 0, 0, 10, 0)]
     [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
-    public void HitStunLastsUntilStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
+    public void HitReactionLastsUntilHitStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
@@ -26,7 +26,7 @@ public class HitReactionTests : HitTestBase
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, -1)]
-    public void PushDirectionFollowsForceType(int forceType, int direction)
+    public void PushDirectionDependsOnForceType(int forceType, int direction)
     {
         Attacker.SetPosition(new FVector3(14f, 0, 0), true);
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
@@ -50,7 +50,7 @@ public class HitReactionTests : HitTestBase
     [InlineData(ACTION_STATE.Fall)]
     [InlineData(ACTION_STATE.Sleep)]
     [InlineData(ACTION_STATE.Dead)]
-    public void ScriptSlowdownKeepsActionState(ACTION_STATE state)
+    public void SlowdownDoesNotChangeActionState(ACTION_STATE state)
     {
         if (state == ACTION_STATE.Sleep)
             AddBuff(Target, BUFF_TYPE.Sleep, 1000);
@@ -71,7 +71,7 @@ public class HitReactionTests : HitTestBase
     [Theory]
     [InlineData(HardValue, 5)]
     [InlineData(NewHardValue, 15)]
-    public void NewHitReplacesHitStunButNotHold(BATTLE_EFFECT_ATTR_TYPE first, int steps)
+    public void NewHitReplacesHitStunButNotPoseFreeze(BATTLE_EFFECT_ATTR_TYPE first, int steps)
     {
         ApplyHit(new TestHit(1, (first, 640)));
         Arena.RunSteps(5);
@@ -96,7 +96,7 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void HitWithoutHitStunWakesSleepingUnit()
+    public void NonDamagingHitWakesSleepingUnit()
     {
         AddBuff(Target, BUFF_TYPE.Sleep, 60_000);
         ApplyHit(new TestHit(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });

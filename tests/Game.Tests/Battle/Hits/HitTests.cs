@@ -54,7 +54,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void FixedDamageAndHealingAreScaledByHpRate()
+    public void FixedDamageAndHealingAreScaledByHpFactor()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);

@@ -125,12 +125,12 @@ public class RoomChangeTests
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]
     [InlineData(true, true, true)]
-    public void OnlyLivingHeroesChooseBetweenPortals(bool isLeaderDead, bool diesAtDoor, bool changesRoom)
+    public void OnlyLivingHeroesChooseBetweenPortals(bool isLeaderDead, bool diesAtPortal, bool changesRoom)
     {
         CreatePortal(12, 1);
         CreatePortal(20, 1);
         _arena.GetHero(1).SetAIToggle(true);
-        if (diesAtDoor)
+        if (diesAtPortal)
         {
             _arena.Hero.ForceSetPosition(new FVector3(20f, 0, 0), true);
             _arena.RunSteps(2);

@@ -97,7 +97,7 @@ public class CasterElementTests
     [Theory]
     [InlineData(20)]
     [InlineData(99)] // as long as the timeline
-    public void MoveCommandDuringDashResumesAfterwards(int endFrame)
+    public void MoveCommandDuringDashTakesEffectAfterwards(int endFrame)
     {
         var files = CreateFiles("");
         files["Config/SkillAction/Staged.json"] = $$"""

@@ -59,7 +59,7 @@ public sealed class CastingTests
     [InlineData("isCharge: true, chargingSA: 'Empty', maxChargeFreeTime: 900, chargeStages: [{ time: 300, sa: 'Weak' }]", "Plain")]
     [InlineData("isCharge: true, chargeStages: [{ time: 0, sa: 'Empty' }]", "Plain")]
     [InlineData("", "Far")]
-    public void MissedGrabSwitchesTimelineInEveryCastStep(string skill, string timeline)
+    public void MissedGrabSwitchesTimelineInEveryCastPhase(string skill, string timeline)
     {
         _battle.AddTimeline("Empty", 10, 15, CreateMissedGrabElement("Strong")).AddTimeline("Far", 10, 15, CreateMissedGrabElement("Fork"))
             .AddTimeline("Fork", 10, 15, """

@@ -11,18 +11,18 @@ public sealed class InvalidSkillContentTests
     [InlineData("{ type: 'Trajectory', hurtEffectID: 777, flySpeed: 9, flyMaxDist: 9, time: 300, attackBox: { Size: [9, 9, 9] } }")]
     [InlineData("{ type: 'Summon', data: { '0': { entityType: 'SkillFreeMonster', skillJson: 'None', isDeadByTime: true, aliveTime: 99 } } }")]
     [InlineData("{ type: 'Pandora', pandoraId: 777 }")]
-    public void MissingContentIsLoggedAndCastEnds(string element, int expectedErrors = 1) => Assert.Equal(expectedErrors, Cast(element).Count);
+    public void MissingContentIsLoggedAndCastEnds(string element, int expectedErrors = 1) => Assert.Equal(expectedErrors, CastAndGetErrors(element).Count);
 
     [Theory]
     [MemberData(nameof(ElementTypes))]
     public void ElementWithMissingFieldsOrInvalidFramesDoesNotBlockCast(SkillActionElementType elementType)
     {
-        var errors = Cast(
+        var errors = CastAndGetErrors(
             $"{{ type: '{elementType}', endFrame: 3 }}, {{ type: '{elementType}', startFrame: -9, endFrame: 99999 }}, {{ type: '{elementType}', startFrame: 4, endFrame: 1 }}");
         Assert.True(errors.Distinct().Count() <= 1, string.Join(" | ", errors));
     }
 
-    private static List<string> Cast(string elements)
+    private static List<string> CastAndGetErrors(string elements)
     {
         var stage = new SkillTestBattle().AddTimeline("T", 5, 6, elements).AddSkill(SkillTestBattle.A, timeline: "T");
         var slot = stage.CreateSlot(SkillTestBattle.A);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Slots;
 
 public sealed class RandomEffectTests
 {
-    private const int AttributePackId = 9501, RandomEffectId = 9001;
+    private const int AttributeListId = 9501, RandomEffectId = 9001;
 
     private static readonly CompositeKey _defenceKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
     private static readonly CompositeKey _attackSpeedKey = CompositeKey.Get(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate);
@@ -19,8 +19,8 @@ public sealed class RandomEffectTests
     [InlineData(""" "weaponTypes": [77] """, RandSource.Title, RandSource.Title, 0)]
     public void RandomEffectAppliesOnceToMatchingHero(string fields, RandSource first, RandSource second, int gain)
     {
-        var hero = CreateBattleWithAttributePack(_defenceKey, 0)
-            .AddRows("EquipRands", $$"""{ "id": {{RandomEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}], {{fields}} }""").Start().Hero;
+        var hero = CreateBattleWithAttributeList(_defenceKey, 0)
+            .AddRows("EquipRands", $$"""{ "id": {{RandomEffectId}}, "type": 4, "attrIds": [{{AttributeListId}}], {{fields}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType);
 
@@ -37,15 +37,15 @@ public sealed class RandomEffectTests
     [InlineData(false, 5, MysteryRandType.AttrPermille, 200, 200)]
     [InlineData(false, 5, MysteryRandType.AttrPermille, -200, -200)]
     [InlineData(false, 0, MysteryRandType.AttrPercent, 7, 7000)]
-    public void AffixChangesAttributeInCorrectUnit(bool isRate, int numType, MysteryRandType type, int value, int thousandths)
+    public void AffixValueIsScaledAsPercentOrPermille(bool isRate, int numType, MysteryRandType type, int value, int thousandths)
     {
         var key = isRate ? _attackSpeedKey : _defenceKey;
-        var hero = CreateBattleWithAttributePack(key, numType).AddRows("MysteryRands", $$"""{ "id": {{RandomEffectId}}, "type": {{(int)type}} }""")
+        var hero = CreateBattleWithAttributeList(key, numType).AddRows("MysteryRands", $$"""{ "id": {{RandomEffectId}}, "type": {{(int)type}} }""")
             .Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = ReadAttribute();
 
-        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandomEffectId, Value1 = AttributePackId, Value2 = value }, RandSource.None);
+        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandomEffectId, Value1 = AttributeListId, Value2 = value }, RandSource.None);
         effects.ApplyRandEffects();
 
         Assert.Equal(thousandths, 1000 * ReadAttribute() - 1000 * before);
@@ -82,7 +82,7 @@ public sealed class RandomEffectTests
         Assert.Equal(["EquipRandsConfig 404 not found!!!"], battle.Arena.Errors);
     }
 
-    private static SlotTestBattle CreateBattleWithAttributePack(CompositeKey key, int numType) => new SlotTestBattle().AddRows("EquipAttrs", $$"""
-        { "id": {{AttributePackId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
+    private static SlotTestBattle CreateBattleWithAttributeList(CompositeKey key, int numType) => new SlotTestBattle().AddRows("EquipAttrs", $$"""
+        { "id": {{AttributeListId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
         """);
 }

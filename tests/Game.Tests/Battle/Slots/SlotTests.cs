@@ -164,7 +164,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void CastTimeStartedByListenerDuringPressEnds()
+    public void CastStartedByListenerDuringPressCompletes()
     {
         const string castTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, castTimeFields).AddSkill(B, castTimeFields).AddSkill(C).Start([A], [B, C]);

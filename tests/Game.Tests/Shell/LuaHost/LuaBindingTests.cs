@@ -45,6 +45,6 @@ public class LuaBindingTests : LuaTest
     public void InvalidMemberUseThrowsLuaError(string script, string message)
     {
         Assert.Contains(message, Run($"return select(2, pcall(function() {script} end))"));
-        Assert.Contains("chunk:1:", Assert.Throws<LuaError>(() => Lua.DoString(script)).Message);
+        Assert.Contains("chunk:1:", Assert.Throws<LuaScriptException>(() => Lua.DoString(script)).Message);
     }
 }

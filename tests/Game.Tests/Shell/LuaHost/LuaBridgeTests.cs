@@ -83,7 +83,7 @@ public class LuaBridgeTests : ShellTest
         _lua.DoString("function CsharpBridge.ShowView(name) error(name) end");
         GameLuaBridge.ShowView("Title");
         Assert.Contains("Title", Assert.Single(LogLines));
-        Assert.Throws<LuaError>(() => LuaFunctionCaller.Instance.CallLuaFunction("CsharpBridge", "ShowView", "Title"));
+        Assert.Throws<LuaScriptException>(() => LuaFunctionCaller.Instance.CallLuaFunction("CsharpBridge", "ShowView", "Title"));
     }
 
     [Fact]

@@ -32,9 +32,9 @@ public class LuaCallTests : LuaTest
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end", "runs too long")]
     [InlineData("coroutine.resume(coroutine.create(function() while true do end end))", "runs too long")]
     [InlineData("local function f() return 1 + f() end f()", "stack overflow")]
-    [InlineData("local function f() Api.Reenter(f) end f()", "too many nested calls")]
+    [InlineData("local function f() Api.CallLuaFunction(f) end f()", "too many nested calls")]
     [InlineData("local function f() string.gsub('a', '.', f) end f()", "stack overflow")]
-    [InlineData("coroutine.wrap(function() Api.Reenter(coroutine.yield) end)()", "yield")]
+    [InlineData("coroutine.wrap(function() Api.CallLuaFunction(coroutine.yield) end)()", "yield")]
     public void FailedCallIsLoggedAndStateStaysUsable(string script, string message)
     {
         Lua.InstructionLimit = 2_000_000;
@@ -64,7 +64,7 @@ public class LuaCallTests : LuaTest
     public void HostCallLimitStopsLoopDespitePcall()
     {
         Lua.HostCallLimit = 100;
-        Lua.TryCall(Lua.DoString("calls = 0 return function() while true do pcall(Api.Reenter, function() calls = calls + 1 end) end end"));
+        Lua.TryCall(Lua.DoString("calls = 0 return function() while true do pcall(Api.CallLuaFunction, function() calls = calls + 1 end) end end"));
         Assert.Contains("runs too long", Assert.Single(Errors));
         Assert.InRange(int.Parse(Run("return calls")), 50, 100);
     }

@@ -15,7 +15,7 @@ public abstract class LuaTest
         Lua = new(name => Files.TryGetValue(name, out string? text) ? Encoding.UTF8.GetBytes(text) : null, _ => { }, Errors.Add);
         foreach (var type in (Type[])[typeof(Api), typeof(Ratio), typeof(Manager.State), typeof(Manager)])
             Lua.Bind(type);
-        Lua.BindMembersWithAttribute<MarkAttribute>(typeof(Widget).Assembly);
+        Lua.BindMembersWithAttribute<LuaVisibleAttribute>(typeof(Widget).Assembly);
         Lua.DoString("function join(...) local t = {...} for i = 1, select('#', ...) do t[i] = tostring(t[i]) end return table.concat(t, ' ') end");
     }
 
@@ -47,7 +47,7 @@ public static class Api
     public static int Apply(Func<int, int> function, int value) => function(value);
     public static Func<int, int> Doubler() => Twice;
     public static void Raise(LuaTable self, Handler handler, ReadOnlySpan<EventArg> args) => handler(self, 3, args);
-    public static LuaValue Reenter(LuaValue function, LuaValue value) => Current!.Call(function, value);
+    public static LuaValue CallLuaFunction(LuaValue function, LuaValue value) => Current!.Call(function, value);
     public static void Fail() => throw new InvalidOperationException("坏");
 
     [ThreadStatic]
@@ -63,13 +63,13 @@ public record struct Ratio(long Numerator, long Denominator)
     public override readonly string ToString() => $"{Numerator}:{Denominator}";
 }
 
-public class Single<T> where T : new()
+public class SampleSingletonBase<T> where T : new()
 {
     public static T Instance { get; } = new();
     public virtual string Describe() => "base";
 }
 
-public class Manager : Single<Manager>
+public class Manager : SampleSingletonBase<Manager>
 {
     public enum State { Idle = 5, Busy }
 
@@ -89,13 +89,13 @@ public class Manager : Single<Manager>
     }
 }
 
-public sealed class MarkAttribute : Attribute;
+public sealed class LuaVisibleAttribute : Attribute;
 
-[method: Mark]
+[method: LuaVisible]
 public class Widget()
 {
-    [Mark] public int Width { get; set; }
-    [Mark] public event Action? Moved;
+    [LuaVisible] public int Width { get; set; }
+    [LuaVisible] public event Action? Moved;
     public int Handle => 1;
-    [Mark] public void Move() => Moved?.Invoke();
+    [LuaVisible] public void Move() => Moved?.Invoke();
 }

@@ -9,7 +9,7 @@ public abstract class SdkTest : ShellTest
         CsharpBridge.ReceiveSDKCallback, CsharpBridge.ReceiveTolvoTalkCallback = note, note
         """);
 
-    protected static OfflineChannel Channel => (OfflineChannel)PlatformServices.Channel;
+    protected static OfflineStoreSdk Store => (OfflineStoreSdk)PlatformServices.Store;
 
     protected static OfflineVoiceChat Voice => (OfflineVoiceChat)PlatformServices.Voice;
 

@@ -10,12 +10,12 @@ public class VoiceChatTests : SdkTest
     [Fact]
     public void RoomIsJoinedAndLeftOnlyOnce()
     {
-        Assert.Throws<LuaError>(() => Run(JoinScript));
+        Assert.Throws<LuaScriptException>(() => Run(JoinScript));
         Assert.Equal("|0 0  ", Run(InitScript));
         Assert.Equal("false|", Run(InitScript + LeaveScript));
         Assert.Equal("true, false|2 0 hall me, 12 0  ", Run(JoinScript + JoinScript));
         Assert.Equal((("the key", "the secret"), 70u, true, true),
-            (Voice.Credentials, Voice.Volume, Voice.IsMicrophoneReleasedWhileMuted, Voice.IsVoiceActivityReported));
+            (Voice.Credentials, Voice.Volume, Voice.IsMicrophoneReleasedWhileMuted, Voice.IsVoiceActivityReportingEnabled));
         Assert.Equal("|29 0 hall , 32 0 hall , 17 0 hall you, 27 0 hall you", Run("""
             Sdk.TolvoSetMicStatus(false) Sdk.TolvoSetSpeakerStatus(true) Sdk.TolvoSetOtherMicStatus('you', true) Sdk.TolvoSetListenOtherVoice('you', true)
             """));
@@ -31,9 +31,9 @@ public class VoiceChatTests : SdkTest
     {
         foreach (var (script, failure, success) in new[] { (InitScript, initResult, "|0 0  "), (JoinScript, joinResult, "true|2 0 hall me, 12 0  ") })
         {
-            Voice.NextOutcome = answer;
+            Voice.SimulatedOutcome = answer;
             Assert.Equal(failure, Run(script));
-            Voice.NextOutcome = Outcome.Success;
+            Voice.SimulatedOutcome = Outcome.Success;
             Assert.Equal(success, Run(script));
         }
     }

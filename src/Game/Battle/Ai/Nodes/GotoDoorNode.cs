@@ -54,7 +54,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         canExit = true;
         hero.StopMove();
-        hero.RegisterAtDoor(_portal);
+        hero.RegisterAtPortal(_portal);
     }
 
     private static Vec2 GetStickDirection(FVector3 offset, int tolerance) =>

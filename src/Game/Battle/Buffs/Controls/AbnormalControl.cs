@@ -9,7 +9,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
     // The types of damage over time, each with the attribute that contains the attacker's damage rate. The next enum value after this attribute is the victim's
     // resistance. Do not change the order of the list, because a hit adds the effects in this order.
-    private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
+    private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
         (AbnormalType.Electricity, BATTLE_ABNORMAL_ATTR.ElectricityDamRate),
@@ -93,7 +93,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     private static void AddAbnormalTrack(AbnormalEffect effect, BattleAttribute attackAttr, BattleAttribute victim, long totalDamage, DAMAGE_TYPE dt)
     {
-        foreach (var (type, attribute) in s_DamageRates)
+        foreach (var (type, attribute) in s_DamageRateAttributes)
         {
             var rate = attackAttr.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)attribute);
             if (rate <= 0)

@@ -12,7 +12,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     // The order of the slots affects the battle: healing is converted in slot order, and the shield that is created first absorbs damage first. A new creator
     // reuses the most recently freed slot.
     private readonly List<ShieldCreator?> _creatorSlots = [];
-    private readonly Stack<int> _freeSlots = [];
+    private readonly Stack<int> _unusedSlots = [];
 
     /// <summary>Adds a shield creator and returns its hash. Rates and limits are in percent, the duration is in ms.</summary>
     public int AddShieldCreator(
@@ -32,7 +32,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
             sourceType = srcType,
             sourceValue = srcValue,
         };
-        if (_freeSlots.TryPop(out int slot))
+        if (_unusedSlots.TryPop(out int slot))
             _creatorSlots[slot] = creator;
         else
             _creatorSlots.Add(creator);
@@ -46,7 +46,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
             if (_creatorSlots[slot] is not { } creator || creator.m_HashCode != creatorHashCode)
                 continue;
             _creatorSlots[slot] = null;
-            _freeSlots.Push(slot);
+            _unusedSlots.Push(slot);
             creator.Dispose();
         }
     }
@@ -74,7 +74,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
         for (int slot = 0; slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.Dispose();
         _creatorSlots.Clear();
-        _freeSlots.Clear();
+        _unusedSlots.Clear();
     }
 
     public void Dispose() => RemoveAll();

@@ -22,8 +22,8 @@ public sealed class RecoverBuff : BaseBuff
             if (property is not { mainType: (int)BATTLE_ATTR_TYPE.HighAttr, subType: (int)BATTLE_HIGH_ATTR.MaxHp })
                 continue;
             bool isFix = property.numType == (int)ATTR_OVERLAY_TYPE.FixNumAdd;
-            var source = ToThousandths(property.value, !isFix);
-            var total = (source + ExtraArgs.GetExtraAttribute(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
+            var source = ToFraction(property.value, !isFix);
+            var total = (source + ExtraArgs.GetExtraAttributeValue(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
             var treatment = victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate);
             ChangeHp(total.integer * (FFactor.one + treatment), isFix);
         }

@@ -101,11 +101,11 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
     }
 
-    private static string? FindRequestError(BattleVerifyReqNet job) => job switch
+    private static string? FindRequestError(BattleVerifyReqNet request) => request switch
     {
-        _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "the level or the players are missing",
+        _ when !IsValidBattleInfo(request.RecordInfo?.BattleInfo) => "the level or the players are missing",
         { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"the record has more than {PeerLimits.MaxLogicSteps} logic steps",
-        _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a submitted result is empty",
+        _ when request.ResultInfos.Any(result => result.SubmitInfo == null) => "a submitted result is empty",
         _ => null,
     };
 

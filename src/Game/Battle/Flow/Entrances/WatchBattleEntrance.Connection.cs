@@ -31,7 +31,7 @@ public sealed partial class WatchBattleEntrance
         NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.C2S_OBEnterRoomReqNet, GameLuaBridge.WatchBattleTcpReconnectTimeout);
     }
 
-    private void UpdateConnection(int delta)
+    private void UpdateHeartbeatAndTimeouts(int delta)
     {
         if (m_IsStartBattleHeart && TickTimeout(ref m_StartBattleHeartTime, delta))
         {

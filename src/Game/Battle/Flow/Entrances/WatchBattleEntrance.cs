@@ -99,7 +99,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     public override void Update(int delta)
     {
-        UpdateConnection(delta);
+        UpdateHeartbeatAndTimeouts(delta);
         if (m_MaxFrame == 0 && m_ServerBattleEnd)
         {
             BattleManager.Instance.ExitWatchBattle();

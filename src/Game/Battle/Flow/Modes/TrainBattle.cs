@@ -53,7 +53,7 @@ public partial class TrainBattle : BaseBattle
         IsReviseAttr |= buff > 0 || otherBuff > 0 || IsBreakHurt || IsMustHit;
 
         var type = (TrainType)kind;
-        if (PrepareTraining(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
+        if (TryPrepareTraining(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
@@ -112,7 +112,7 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>Resets the previous training session and its clocks. Returns whether a monster should be created.</summary>
-    private bool PrepareTraining(TrainType type, int limit)
+    private bool TryPrepareTraining(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
             KillAllMonster();

@@ -13,9 +13,9 @@ public sealed class CheckSumFrame : FrameSyncCmd
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.CheckSum;
 
-    public override IMessage GetInputData() => Fill(new FrameSyncCheckSumNet());
+    public override IMessage GetInputData() => FillPayload(new FrameSyncCheckSumNet());
 
-    internal override IMessage GetReusableInputData() => Fill(_reusedPayload);
+    internal override IMessage GetReusableInputData() => FillPayload(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {
@@ -25,7 +25,7 @@ public sealed class CheckSumFrame : FrameSyncCmd
 
     public override void FireCommand() { }
 
-    private FrameSyncCheckSumNet Fill(FrameSyncCheckSumNet payload)
+    private FrameSyncCheckSumNet FillPayload(FrameSyncCheckSumNet payload)
     {
         (payload.FrameIndex, payload.CheckSum) = (FrameIndex, CheckSum);
         return payload;

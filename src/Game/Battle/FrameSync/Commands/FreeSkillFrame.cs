@@ -18,9 +18,9 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.FreeSkill;
 
-    public override IMessage GetInputData() => Fill(new FrameSyncFreeSkillNet());
+    public override IMessage GetInputData() => FillPayload(new FrameSyncFreeSkillNet());
 
-    internal override IMessage GetReusableInputData() => Fill(_reusedPayload);
+    internal override IMessage GetReusableInputData() => FillPayload(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {
@@ -37,7 +37,7 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     public override string ToString() => $"{GetCmdId()}_skillSlotId:{SkillSlotId}_action:{Action}_angle:{Angle}";
 
-    private FrameSyncFreeSkillNet Fill(FrameSyncFreeSkillNet payload)
+    private FrameSyncFreeSkillNet FillPayload(FrameSyncFreeSkillNet payload)
     {
         (payload.SkillSlotId, payload.Action, payload.Angle) = (SkillSlotId, (int)Action, EncodeAngle(Angle));
         payload.Joy ??= new DoubleInt32Net();

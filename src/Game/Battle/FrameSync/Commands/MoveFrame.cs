@@ -14,9 +14,9 @@ public sealed class MoveFrame : FrameSyncCmd
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.Move;
 
-    public override IMessage GetInputData() => Fill(new FrameSyncMoveNet());
+    public override IMessage GetInputData() => FillPayload(new FrameSyncMoveNet());
 
-    internal override IMessage GetReusableInputData() => Fill(_reusedPayload);
+    internal override IMessage GetReusableInputData() => FillPayload(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {
@@ -31,7 +31,7 @@ public sealed class MoveFrame : FrameSyncCmd
 
     public override string ToString() => $"{GetCmdId()}_degree:{Degree}_isRun:{IsRun}";
 
-    private FrameSyncMoveNet Fill(FrameSyncMoveNet payload)
+    private FrameSyncMoveNet FillPayload(FrameSyncMoveNet payload)
     {
         (payload.Degree, payload.IsRun) = (EncodeAngle(Degree), IsRun ? 1 : 0);
         return payload;

@@ -26,7 +26,7 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
         var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);
         if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead() || BattleMain.Instance.LevelData?.CanRebirth() == false)
         {
-            coin?.RefundRebirth();
+            coin?.RefundRebirthCoin();
             return;
         }
         coin?.ConfirmRebirth();

@@ -28,8 +28,8 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
     {
         var payload = (FrameSyncAddBuffNet)message!;
         _buffCount = 0;
-        ReadBuffs(payload.BuffList, _replaceableBuffs, isUnique: false);
-        ReadBuffs(payload.UniBuffList, _uniqueBuffs, isUnique: true);
+        CollectAcceptedBuffs(payload.BuffList, _replaceableBuffs, isUnique: false);
+        CollectAcceptedBuffs(payload.UniBuffList, _uniqueBuffs, isUnique: true);
     }
 
     public override void FireCommand()
@@ -43,7 +43,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             AddUniqueBuffs(level, group, FindTargets(scene, group));
     }
 
-    private void ReadBuffs(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> accepted, bool isUnique)
+    private void CollectAcceptedBuffs(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> accepted, bool isUnique)
     {
         accepted.Clear();
         foreach (var grant in grants)
@@ -82,7 +82,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        level.GetUniServerBuffs(group)?.Clear();
+        level.GetUniqueServerBuffs(group)?.Clear();
         foreach (var grant in _uniqueBuffs)
         {
             if (grant.AttachType != (int)group)

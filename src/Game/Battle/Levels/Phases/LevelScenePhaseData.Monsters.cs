@@ -59,12 +59,12 @@ public partial class LevelScenePhaseData
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
             return;
         if (m_IsTimelyCreateMonster)
-            CreateWavesWithEarlyStart();
+            SpawnWavesWithEarlyStart();
         else
-            CreateWavesInSequence();
+            SpawnWavesInSequence();
     }
 
-    private void CreateWavesInSequence()
+    private void SpawnWavesInSequence()
     {
         int endedCount = 0;
         for (int i = 0; i < spawns.Count; i++)
@@ -96,7 +96,7 @@ public partial class LevelScenePhaseData
         }
     }
 
-    private void CreateWavesWithEarlyStart()
+    private void SpawnWavesWithEarlyStart()
     {
         CollectAvailableSpawnPoints();
         for (int i = 0; i < spawns.Count; i++)

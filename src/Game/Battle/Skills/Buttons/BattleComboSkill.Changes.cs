@@ -13,7 +13,7 @@ public partial class BattleComboSkill
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
     private static readonly SkillMatcher _matchesNonTavernBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
-    private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementSkillId == id;
+    private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementInitialId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
         isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernBaseId, srcSkillId, targetSkillId,

@@ -155,7 +155,7 @@ public sealed partial class BattleComboSkill
     /// <summary>
     /// Makes the given skill the current one of the chain. Called when its QTE is shown, because a script can show the QTE even if the skill was not cast.
     /// </summary>
-    internal void SetPhaseForQte(BattleSkill source)
+    internal void SetCurrentQteSource(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)

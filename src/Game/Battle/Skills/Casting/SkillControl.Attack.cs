@@ -43,10 +43,10 @@ public partial class SkillControl
         foreach (var box in slot.attackDatas)
         {
             CollectHitCandidates(box);
-            HitCandidates(box);
+            HitCandidatesInBox(box);
             if (WasFrameInterrupted)
                 return;
-            RecordHitTags(box);
+            TagHitUnits(box);
             if (m_SingleBoxHitList.Count == 0)
                 m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty);
             if (WasFrameInterrupted)
@@ -69,7 +69,7 @@ public partial class SkillControl
         BattleHelper.SortList(m_EnemyListRef, box.sortType, GetTagPositionOrDefault(box.sortPosTag, m_Actor.GetPosition()));
     }
 
-    private void HitCandidates(FBoxData box)
+    private void HitCandidatesInBox(FBoxData box)
     {
         var origin = m_Actor.GetPosition();
         bool facesLeft = m_Actor.GetFaceDirection() < 0;
@@ -126,7 +126,7 @@ public partial class SkillControl
         return isDamage;
     }
 
-    private void RecordHitTags(FBoxData box)
+    private void TagHitUnits(FBoxData box)
     {
         if (box.tagPos != null && m_SingleBoxHitList.Count > 0)
             m_Actor.SetTagPos(box.tagPos, m_SingleBoxHitList[0].GetPosition());

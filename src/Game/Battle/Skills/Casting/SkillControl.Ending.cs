@@ -33,7 +33,7 @@ public partial class SkillControl
             skill?.OnBreakFreeSkill();
         else
             NotifySkillBreak(stopNow);
-        skill?.EndTimedCastSteps();
+        skill?.EndTimedCastPhases();
         // If an event listener has started another cast, this one has already ended.
         if (playbackId == PlaybackId)
             BreakActions();
@@ -85,11 +85,11 @@ public partial class SkillControl
     /// <summary>
     /// Cancels cast time, charging or channelling before another skill starts. Otherwise, leaving the old action state would interrupt the new cast.
     /// </summary>
-    private void CancelTimedCastStep()
+    private void CancelTimedCastPhase()
     {
-        if (m_CurFreeSkill is not { IsInTimedCastStep: true } skill)
+        if (m_CurFreeSkill is not { IsInTimedCastPhase: true } skill)
             return;
-        skill.EndTimedCastSteps();
+        skill.EndTimedCastPhases();
         ComboPlaySkillJson();
     }
 
@@ -225,7 +225,7 @@ public partial class SkillControl
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
         m_CurSkillActionData = _currentFrameTimeline = null;
         m_CurSkillActionFrameData = null;
-        PlayLayer = DefaultLayer;
+        PlayLayer = DefaultPlayLayer;
         ClearGrabTags();
     }
 }

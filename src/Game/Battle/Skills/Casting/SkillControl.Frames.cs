@@ -21,7 +21,7 @@ public partial class SkillControl
             return;
         }
         // Interrupt the cast if the caster is not in the matching action state. This happens if an event listener starts a cast during a state change.
-        if (m_CurFreeSkill is { IsInTimedCastStep: true } && !IsInSkillState())
+        if (m_CurFreeSkill is { IsInTimedCastPhase: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
             UpdateTimelineAtSpeed(delta);

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills;
 // Handles button and joystick input, and direct requests to cast a skill.
 public partial class SkillControl
 {
-    private const string CancelShaderEffectName = "qiangzhiSB";
+    private const string SkillCancelShaderEffectName = "qiangzhiSB";
 
     private int m_ResponseDirJoystickMoveLayer;
     private int m_ResponseDirJoystickStopMoveLayer;
@@ -39,7 +39,7 @@ public partial class SkillControl
             callback?.Invoke();
             return;
         }
-        CancelTimedCastStep();
+        CancelTimedCastPhase();
         EndCast();
         AddFinishCallback(callback);
         m_CurFreeSkill = skill;
@@ -99,7 +99,7 @@ public partial class SkillControl
     }
 
     /// <summary>Plays the visual effect shown when a skill cancels another one.</summary>
-    public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(CancelShaderEffectName, 1);
+    public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(SkillCancelShaderEffectName, 1);
 
     /// <summary>Called when the button of a slot is released.</summary>
     public void UpSkillJoystick(int slotId)
@@ -273,7 +273,7 @@ public partial class SkillControl
 
     private void StartSlotCast(BattleComboSkill slot, int angle, Action? callback, bool isQte)
     {
-        CancelTimedCastStep();
+        CancelTimedCastPhase();
         EndCast(slot);
         CurFreeComboSkill = slot;
         AddFinishCallback(callback);

@@ -37,7 +37,7 @@ public partial class SkillControl
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (ExecutingSkill is not { } skill || !skill.IsAfterQte())
+        if (SkillInMainTimeline is not { } skill || !skill.IsAfterQte())
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
@@ -49,7 +49,7 @@ public partial class SkillControl
     /// <summary>Returns whether the given skill can be cast now. For id 0, returns whether the general combo window is open.</summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
-        if (ExecutingSkill is not { } skill)
+        if (SkillInMainTimeline is not { } skill)
             return true;
         if (skill.IsGuideSpellSkill())
             return false;
@@ -61,7 +61,7 @@ public partial class SkillControl
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
-        ExecutingSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= RemainingLogicTimeMs;
+        SkillInMainTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= RemainingLogicTimeMs;
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
@@ -135,7 +135,7 @@ public partial class SkillControl
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 
-        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? ExecutingSkill : null;
+        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? SkillInMainTimeline : null;
     }
 
     private void CloseInputWindows() =>

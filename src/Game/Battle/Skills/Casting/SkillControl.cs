@@ -12,7 +12,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 {
     private const int NoFrame = -1;
     private const int DefaultFrameDurationMs = 33;
-    private const int DefaultLayer = 1;
+    private const int DefaultPlayLayer = 1;
 
     private readonly List<UNIT_ABILITY_TYPE> m_DisableList = [];
     private int m_CurSkillActionTime;
@@ -40,7 +40,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public int CurFreeAngle { get; private set; }
     /// <summary>Whether the actor is locked in a cast. While true, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
-    public int PlayLayer { get; private set; } = DefaultLayer;
+    public int PlayLayer { get; private set; } = DefaultPlayLayer;
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
@@ -53,13 +53,13 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>Whether a player's hero is still in the cast time of a skill, or is charging or aiming it. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
-        && m_CurFreeSkill is { IsInTimedCastStep: true };
+        && m_CurFreeSkill is { IsInTimedCastPhase: true };
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
 
-    public bool IsInFreeSkillLogicFrame() => ExecutingSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
+    public bool IsInFreeSkillLogicFrame() => SkillInMainTimeline != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
     public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
 
@@ -79,7 +79,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlaySkillAction(SkillActionData? data)
     {
-        CancelTimedCastStep();
+        CancelTimedCastPhase();
         PlayMainTimeline(data, ACTION_STATE.Skill);
     }
 
@@ -88,13 +88,13 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="isChangeData">Whether the cast time has already started, so that only its timeline is replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        if (TryStartTimedCastStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+        if (TryStartTimedCastPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
             PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        if (TryStartTimedCastStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+        if (TryStartTimedCastPhase(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
             PlayFrameAction(data, 0);
     }
 
@@ -141,7 +141,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {
-        int layer = DefaultLayer;
+        int layer = DefaultPlayLayer;
         if (data.baseData.layerSetDatas.Length == 0)
             return layer;
         int x = int.MaxValue, y = int.MaxValue, z = int.MaxValue;
@@ -159,7 +159,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>Resets all cast data. Called when the actor dies or is revived.</summary>
     public void ResetState()
     {
-        CancelTimedCastStep();
+        CancelTimedCastPhase();
         EndPlayingElements();
         ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
@@ -214,7 +214,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>The skill whose main timeline or follow-up timeline is playing, or null.</summary>
-    private BattleSkill? ExecutingSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
+    private BattleSkill? SkillInMainTimeline => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
     private void PlayMainTimeline(SkillActionData? data, ACTION_STATE state)
     {
@@ -227,7 +227,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <returns>False if an event listener interrupted the cast.</returns>
-    private bool TryStartTimedCastStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;

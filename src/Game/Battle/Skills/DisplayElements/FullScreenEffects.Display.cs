@@ -25,7 +25,7 @@ internal static class FullScreenEffects
 
         var scene = actor.CurScene;
         bool isMain = actor.IsMainActor();
-        bool isRefused = IsReservedByOtherCast(actor);
+        bool isRefused = IsScreenReservedByOtherCast(actor);
         if (isMain && !scene.IsSelfFreeingAwakeTwo)
         {
             if (!isRefused && scene.IsFreeingAwakeTwo)
@@ -50,7 +50,7 @@ internal static class FullScreenEffects
     }
 
     /// <summary>Returns whether full-screen effects of the hero's current cast must stay hidden, because another cast has reserved the screen.</summary>
-    public static bool IsReservedByOtherCast(BattleActor actor)
+    public static bool IsScreenReservedByOtherCast(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
             return false;

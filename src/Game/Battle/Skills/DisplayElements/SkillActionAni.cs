@@ -13,7 +13,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     private bool m_IsPlayAnim;
 
     // The clip path is cached until the caster's job folder changes.
-    private string? _jobFolder;
+    private string? _classFolder;
     private string? _clipPath;
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
@@ -55,11 +55,11 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
             return m_Data.DefaultClipPath;
-        if (_clipPath == null || folder != _jobFolder)
+        if (_clipPath == null || folder != _classFolder)
         {
             string jobClipPath = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
             _clipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
-            _jobFolder = folder;
+            _classFolder = folder;
         }
         return _clipPath;
     }

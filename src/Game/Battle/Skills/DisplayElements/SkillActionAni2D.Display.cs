@@ -59,7 +59,7 @@ public sealed class SkillActionAni2DData(SkillActionAnimation2DItem item) : ISki
 
     internal override void CollectPreloads(in PreloadCollector list)
     {
-        if (list.ShowsAwakeningEffects)
+        if (list.AreFullScreenEffectsShown)
             list.Add(PRELOAD_RES_TYPE.Model, aniPrefabPath, "Models2D/");
     }
 }

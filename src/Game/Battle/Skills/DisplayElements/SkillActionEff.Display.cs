@@ -33,15 +33,15 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     public override void DoAction(int frameIndex)
     {
-        if (effect.Player == null)
+        if (effect.EffectPlayer == null)
             return;
         if (m_Data.isLeaveLock && frameIndex == m_Data.leaveLockFrame)
             effect.Detach();
-        effect.Player.SetSpeed(Speed);
+        effect.EffectPlayer.SetSpeed(Speed);
     }
 
-    public override void PauseAction(int frameIndex) => effect.Player?.Pause();
-    public override void ResumeAction(int frameIndex) => effect.Player?.Play();
+    public override void PauseAction(int frameIndex) => effect.EffectPlayer?.Pause();
+    public override void ResumeAction(int frameIndex) => effect.EffectPlayer?.Play();
     public override void BreakAction(int frameIndex) => effect.Detach();
 
     public override void OnEnabled(int frameIndex)
@@ -100,10 +100,10 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
         if (FullScreenEffects.IsCastingAwakeningSkill(m_Actor))
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
-        effect.Player!.SetSpeed(Speed);
+        effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
         // Normally, the effect stays in place. A hit warning that ends with the cast must follow the caster, which may be pushed or pulled.
-        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.HasHitWarning())
+        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasHitWarning())
             effect.Follow(anchor);
     }
 
@@ -189,7 +189,7 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
         bool isSeen = attachType switch
         {
             SA_EFFECT_ATTACH_TYPE.Camera => !list.IsRemoteHero,
-            SA_EFFECT_ATTACH_TYPE.UIGlobal => list.ShowsAwakeningEffects,
+            SA_EFFECT_ATTACH_TYPE.UIGlobal => list.AreFullScreenEffectsShown,
             _ => true,
         };
         if (isSeen)

@@ -35,7 +35,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
             return;
         if (m_Data.warnType == SA_WARNING_TYPE.Charge)
             Hud?.SetProgress(frameIndex - m_Data.startFrame, m_Data.endFrame - m_Data.startFrame);
-        effect.Player?.SetSpeed(m_PlaySpeed);
+        effect.EffectPlayer?.SetSpeed(m_PlaySpeed);
         if (effect.Object is not { } effectObject || scaleTime >= m_Data.scaleTime)
             return;
         scaleTime += m_Actor.SkillController.GetDeltaFrameTime();
@@ -45,10 +45,10 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
     public override void PauseAction(int frameIndex)
     {
         scaleTime = 0;
-        effect.Player?.Pause();
+        effect.EffectPlayer?.Pause();
     }
 
-    public override void ResumeAction(int frameIndex) => effect.Player?.Play();
+    public override void ResumeAction(int frameIndex) => effect.EffectPlayer?.Play();
 
     public override void OnEnabled(int frameIndex)
     {

@@ -10,7 +10,7 @@ internal sealed class TimelineElementEffect
     private string? _effectName;
 
     public SceneObject? Object { get; private set; }
-    public EffectPlayer? Player { get; private set; }
+    public EffectPlayer? EffectPlayer { get; private set; }
 
     /// <summary>Converts an array of three numbers from a skill file to a vector.</summary>
     public static Vec3 ToVec3(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
@@ -23,7 +23,7 @@ internal sealed class TimelineElementEffect
             GameLog.LogErrorFormat("Skill {0} creation effect error, memory leak will occur!", name);
             return false;
         }
-        (Object, Player, _effectName) = (spawnedObject, spawnedObject.GetOrAdd<EffectPlayer>(), name);
+        (Object, EffectPlayer, _effectName) = (spawnedObject, spawnedObject.GetOrAdd<EffectPlayer>(), name);
         return true;
     }
 
@@ -68,7 +68,7 @@ internal sealed class TimelineElementEffect
         _caster?.TimerController.Destroy(GetTimerName(effect));
         BattleView.Effects.Release(effect);
         if (effect == Object)
-            (Object, Player) = (null, null);
+            (Object, EffectPlayer) = (null, null);
     }
 
     private void DestroyEffect(ReadOnlySpan<EventArg> args)

@@ -80,7 +80,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)
         {
-            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || IsInputHeldAtEnd()))
+            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || ShouldContinueAtEnd()))
                 FreeComboSkillAction();
             else
                 Skill?.OnComboSkillActionEnd(false, frameIndex == TimelineHeader.comboEndFrame);
@@ -162,7 +162,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         Skill?.SetHaloState(false);
     }
 
-    private bool IsInputHeldAtEnd() =>
+    private bool ShouldContinueAtEnd() =>
         m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !ContinuesImmediately
         && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsContinuedByAi);
 

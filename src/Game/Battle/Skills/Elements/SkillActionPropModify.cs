@@ -86,7 +86,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
         SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
         SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
-        SA_PROP_TYPE.LocatePos => GetPositionOrCasterPosition(FindEnemyPosition()),
+        SA_PROP_TYPE.LocatePos => GetPositionOrCasterPosition(FindDestinationTowardsEnemy()),
         SA_PROP_TYPE.SkillSummonLocatePos => GetPositionOrCasterPosition(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
         SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCasterPosition(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
             + m_Data.tagPosOffset),
@@ -106,7 +106,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return angleFromDepth == 90 ? null : m_Actor.CalcPositionByZ(angleFromDepth < 90 ? m_Data.propValue : -m_Data.propValue);
     }
 
-    private FVector3 FindEnemyPosition()
+    private FVector3 FindDestinationTowardsEnemy()
     {
         BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)m_Data.subType, true, out var place);
         var from = m_Actor.GetPosition();

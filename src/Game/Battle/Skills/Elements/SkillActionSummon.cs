@@ -154,7 +154,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 
     private BattleMonster? CreateMonster(SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig summon, FVector3 position, FVector3 rotation)
     {
-        if (FindMonsterConfig(summon.relatedId) is not { } config || IsAtSummonLimit(cast))
+        if (FindMonsterConfig(summon.relatedId) is not { } config || HasReachedSummonLimit(cast))
             return null;
         var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true);
         if (summon.lvSource == LevelFromSkill)
@@ -212,7 +212,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return data;
     }
 
-    private bool IsAtSummonLimit(in CastSnapshot cast)
+    private bool HasReachedSummonLimit(in CastSnapshot cast)
     {
         int maxSummons = SkillsConfig.GetSummonMaxCount(cast.Config);
         if (maxSummons <= 0)

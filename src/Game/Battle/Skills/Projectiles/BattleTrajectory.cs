@@ -81,7 +81,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         if (!IsAlive())
             return;
         if (caster.IsExist())
-            UpdateCollisionHits();
+            UpdateHitsAndLifetime();
         else if (HasReachedEnd())
             RemoveWithEffect();
     }
@@ -118,7 +118,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected virtual bool HasReachedEnd() => IsLifetimeOver;
 
     /// <summary>Hits the touched units, closest first, until a hit ends the projectile.</summary>
-    protected virtual void UpdateCollisionHits()
+    protected virtual void UpdateHitsAndLifetime()
     {
         OnCollision();
         if (hitTargetList.Count > 1)

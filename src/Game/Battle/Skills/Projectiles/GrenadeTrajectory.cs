@@ -44,7 +44,7 @@ public sealed class GrenadeTrajectory : BallisticTrajectory
     }
 
     /// <summary>After the first contact, the grenade explodes as soon as a unit is inside its explosion box.</summary>
-    protected override void UpdateCollisionHits()
+    protected override void UpdateHitsAndLifetime()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
         m_IsHitUnit = m_IsHitUnit || IsTouchingUnit();

@@ -17,7 +17,7 @@ internal readonly struct PreloadCollector(PreloadLists lists, BattleActor? actor
     public bool IsRemoteHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
 
     /// <summary>Whether full-screen effects of this skill are shown on this client. Players can disable them for awakening skills.</summary>
-    public bool ShowsAwakeningEffects => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
+    public bool AreFullScreenEffectsShown => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
         || (IsRemoteHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
 
     public void Add(PRELOAD_RES_TYPE kind, string? name, string folder = "") => BattleHelper.CollectResource(lists, kind, name, folder);

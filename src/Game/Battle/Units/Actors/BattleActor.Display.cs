@@ -6,13 +6,13 @@ namespace Frameward.Game.Battle.Units;
 // Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated in every frame.
 public partial class BattleActor
 {
-    internal override bool IsVisibleToLocalPlayer => !IsInvisible;
+    internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
     /// Whether an invisibility buff hides the actor. Summons stay visible if their effects are disabled in the settings, because the player could not locate
     /// them otherwise.
     /// </summary>
-    private protected bool IsInvisible => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
+    private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
     private protected virtual bool IsHudVisible => IsVisibleToLocalPlayer;
 

@@ -26,7 +26,7 @@ public partial class BattleActor
         foreach (var equip in data.Equips)
             AddEquip(equip, isRebirth);
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
-        AddRankAttributes(data);
+        AddRankAndGuildAttributes(data);
         AddFashionAttributes(data);
         AddProgressionAttributes(data);
         ResetWeaponAvatar();
@@ -98,7 +98,7 @@ public partial class BattleActor
 
     private void AddScaledAttributes(int id, LeagueWeekAttrDisType kind) => AddProperty(id, true, BattleManager.Instance.GetRankWeekAttrDis(kind), kind);
 
-    private void AddRankAttributes(PlayerData data)
+    private void AddRankAndGuildAttributes(PlayerData data)
     {
         AddProperty(data.MilitaryConfig?.basicAttr ?? 0, true);
         foreach (var enhancement in data.GuildGConfigList)

@@ -43,7 +43,7 @@ public partial class BattleHero
     }
 
     /// <summary>Applies buffs from guild activities, the battle pass and the server.</summary>
-    private void ApplyServerBuffs(PlayerData player)
+    private void AddGuildAndPlayerBuffs(PlayerData player)
     {
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
             for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerLimits.MaxServerBuffs); i++)
@@ -65,12 +65,12 @@ public partial class BattleHero
         AddEquipmentSetEffects(player);
         AddPetSkillsAndEffects(player.PetData);
         AddRandomEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
-        AddAffixes(player.MysteryRandList, RandSource.None);
+        AddAffixEffects(player.MysteryRandList, RandSource.None);
         AddRuneEffects(player.RuneList);
         AddRandomEffects(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
         AddRandomEffects(player.ListArtifactMarkRandAttr, RandSource.Artifact);
-        AddAffixes(player.ListWishAttr, RandSource.None);
-        AddAffixes(player.heartSourceBattleInfo, RandSource.HeartSource);
+        AddAffixEffects(player.ListWishAttr, RandSource.None);
+        AddAffixEffects(player.heartSourceBattleInfo, RandSource.HeartSource);
         AddRandomEffects(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
 
         RandEffectControl.CheckMysteryRandToPassiveSkill();
@@ -84,7 +84,7 @@ public partial class BattleHero
             RandEffectControl.AddRandEffectId(id, source);
     }
 
-    private void AddAffixes(List<ItemSecretAttr> affixes, RandSource source)
+    private void AddAffixEffects(List<ItemSecretAttr> affixes, RandSource source)
     {
         foreach (var affix in affixes)
             RandEffectControl.AddVariableRandEffect(affix, source);
@@ -213,7 +213,8 @@ public partial class BattleHero
                 GameLog.LogErrorFormat("RunItemConfig Id not exist: {0}", rune.runeItemId);
                 continue;
             }
-            AddAffixes(rune.DynamicRandList.FindAll(affix => row.runeType != SkillRuneType || m_SkillBag?.HasBaseSkill(affix.Value1) == true), RandSource.None);
+            AddAffixEffects(rune.DynamicRandList.FindAll(affix => row.runeType != SkillRuneType || m_SkillBag?.HasBaseSkill(affix.Value1) == true),
+                RandSource.None);
         }
     }
 }

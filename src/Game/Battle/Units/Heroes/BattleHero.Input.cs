@@ -55,7 +55,7 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isMovingInSkill = TryMoveInSkill();
+        bool isMovingInSkill = BreakSkillOrCheckMoveInSkill();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -75,7 +75,7 @@ public partial class BattleHero
     }
 
     /// <summary>Cancels the current skill if movement can interrupt it. Otherwise, returns whether the hero can move during the skill.</summary>
-    private bool TryMoveInSkill()
+    private bool BreakSkillOrCheckMoveInSkill()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
             return false;

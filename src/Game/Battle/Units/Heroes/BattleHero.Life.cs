@@ -111,8 +111,8 @@ public partial class BattleHero
         var player = m_PlayerData!;
         if (spawnReason == SpawnReason.Birth)
         {
-            ApplySlotLevelChanges();
-            ApplyServerBuffs(player);
+            ApplySkillLevelChanges();
+            AddGuildAndPlayerBuffs(player);
             InitHuds(player);
             if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
                 InitPlayerControl();
@@ -130,13 +130,13 @@ public partial class BattleHero
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
         if (spawnReason == SpawnReason.Rebirth)
             ShowAndNotifyRebirth();
-        ApplySlotLevelChanges();
+        ApplySkillLevelChanges();
         ResetSkills(false);
         StartSlotQtes();
         InitSkillJoystick();
         if (spawnReason == SpawnReason.Rebirth)
             StartRebirthProtection();
-        ApplyServerBuffs(player);
+        AddGuildAndPlayerBuffs(player);
         ApplyLevelBuffs();
         if (GetSceneTag() != LayerSceneTag.Layer0)
             CurScene.ApplyHeroToSceneLayer(this, GetSceneTag(), false);

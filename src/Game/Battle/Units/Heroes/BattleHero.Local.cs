@@ -75,7 +75,7 @@ public partial class BattleHero
 
     /// <summary>Resends the current input after a reconnect, because commands may have been lost.</summary>
     /// <param name="lastMissedFrame">The last frame that can contain a command from before the reconnect.</param>
-    internal void ResendInput(uint lastMissedFrame)
+    internal void ScheduleInputResend(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
         if (_lastSentCommand is { } lastCommand)

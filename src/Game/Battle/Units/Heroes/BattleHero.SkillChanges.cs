@@ -43,7 +43,7 @@ public partial class BattleHero
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
-        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementSkillId is { } replacementId)
+        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementInitialId is { } replacementId)
             GameLog.LogWarning($"Skill {skillId} is still replaced by {replacementId}: ResetSkillToActiveId needs the id of the replacement");
     }
 
@@ -106,7 +106,7 @@ public partial class BattleHero
     {
         var skill = GetSkillWithId(skillId, true, false);
         if (skill == null)
-            WarnIfSkillLevelId(skillId);
+            WarnIfIdIncludesSkillLevel(skillId);
         return skill;
     }
 
@@ -125,12 +125,12 @@ public partial class BattleHero
             if (isFind)
                 return true;
         }
-        WarnIfSkillLevelId(skillId);
+        WarnIfIdIncludesSkillLevel(skillId);
         return false;
     }
 
     /// <summary>Logs a warning if the id includes a skill level. Skills are found by their base id, so such an id never matches.</summary>
-    private static void WarnIfSkillLevelId(int skillId)
+    private static void WarnIfIdIncludesSkillLevel(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)
             GameLog.LogWarning($"Skill change ignored: {skillId} is a single level of skill {initial}. Use the id {initial} instead");

@@ -246,7 +246,7 @@ public partial class BattleHero
         }
     }
 
-    private void ApplySlotLevelChanges()
+    private void ApplySkillLevelChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.ApplySkillRealLevelChange();
@@ -283,7 +283,7 @@ public partial class BattleHero
         m_SkillBag?.RevertSkillChanges();
     }
 
-    private void DisposeSlots()
+    private void DisposeSlotsAndSkillBag()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.Dispose();

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Interaction of a hero with loot, regions and portals. A portal moves the party to another room once enough heroes stand in it.
 public partial class BattleHero
 {
-    private const int NoDoorId = -1;
+    private const int NoPortalId = -1;
     private const int TransferDelaySeconds = 3;
 
     // Name of the portal countdown. All heroes share this timer.
@@ -29,7 +29,7 @@ public partial class BattleHero
     /// Id of the room behind the portal in which the hero is standing, or -1. A ShenYuanFastPortal starts the next run instead of leading to a room, so its
     /// entity id is used.
     /// </summary>
-    public int StandDoorGlobalId { get; set; } = NoDoorId;
+    public int StandDoorGlobalId { get; set; } = NoPortalId;
 
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
 
@@ -55,7 +55,7 @@ public partial class BattleHero
             // A removed or disabled portal never reports the exit, so the exit is triggered here.
             ExitBattlePortal();
         }
-        else if (StandDoorGlobalId != NoDoorId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
+        else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
             // Check again whether all living heroes are here, because a missing hero may have died or left the battle.
             TryTransferParty(BattleDoor);
@@ -66,9 +66,9 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, true);
         if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal)
-            EnterFastPortal(BattleDoor);
+            OnFastPortalEntered(BattleDoor);
         else if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
-            EnterRoomPortal(BattleDoor);
+            OnRoomPortalEntered(BattleDoor);
     }
 
     /// <summary>Called when the hero leaves a portal or dies in it. The portal no longer counts the hero.</summary>
@@ -76,8 +76,8 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, false);
         var (door, doorId) = (BattleDoor, StandDoorGlobalId);
-        ClearCurrentDoor();
-        if (doorId == NoDoorId || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
+        ClearCurrentPortal();
+        if (doorId == NoPortalId || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
             return;
 
         bool isFastPortal = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
@@ -91,16 +91,16 @@ public partial class BattleHero
     }
 
     /// <summary>Registers the hero at the portal that its AI agent has reached. This is necessary if the portal ignored the hero when it entered.</summary>
-    internal void RegisterAtDoor(BattleRegion door)
+    internal void RegisterAtPortal(BattleRegion door)
     {
-        if (StandDoorGlobalId != NoDoorId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
+        if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
             return;
         SetHudVisible(HUD_TYPE.Transform, true);
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
     /// <summary>Unregisters the hero from its current portal, for example when it moves to another room.</summary>
-    internal void ClearCurrentDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoorId);
+    internal void ClearCurrentPortal() => (BattleDoor, StandDoorGlobalId) = (null, NoPortalId);
 
     private void StartTransferCountdown(TimerManagerHandler onEnd)
     {
@@ -115,7 +115,7 @@ public partial class BattleHero
         BattleManager.Instance.GiveUp();
     }
 
-    private void EnterFastPortal(BattleRegion portal)
+    private void OnFastPortalEntered(BattleRegion portal)
     {
         if (StandDoorGlobalId == portal.EntityIndex)
             return;
@@ -130,14 +130,14 @@ public partial class BattleHero
         GameLuaBridge.ShowShenYuanAgainSelect(true, TransferDelaySeconds);
     }
 
-    private void EnterRoomPortal(BattleRegion portal)
+    private void OnRoomPortalEntered(BattleRegion portal)
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || portal.GetDir() == LevelScenePortalDirType.None)
             return;
         int room = CurScene.GetNextRoomGlobalId(portal.GetDir());
         bool isNewDoor = room != StandDoorGlobalId;
         StandDoorGlobalId = room;
-        if (room == NoDoorId)
+        if (room == NoPortalId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
         else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
             StartTransferCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));

@@ -163,7 +163,7 @@ public sealed partial class BattleHero : BattleActor
         EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBlackScreenFinished);
         ClearPlayerControl();
         base.Dispose();
-        DisposeSlots();
+        DisposeSlotsAndSkillBag();
         DisposeItems();
         ClearTriggers();
         m_PlayerData?.Dispose();

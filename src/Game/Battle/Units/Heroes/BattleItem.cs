@@ -132,7 +132,7 @@ public sealed class BattleItem : IDispose
     internal void ConfirmRebirth() => _pendingRebirthScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
-    internal void RefundRebirth()
+    internal void RefundRebirthCoin()
     {
         ShowRebirthLimitTip();
         if (!_pendingRebirthScripts.TryDequeue(out var script))

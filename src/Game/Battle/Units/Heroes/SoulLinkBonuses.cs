@@ -13,7 +13,7 @@ public sealed class SoulLinkBonuses
 
     private readonly List<int> _attributeIds = [];
     private readonly List<EquipRandConfig> _randomEffects = [];
-    private readonly List<SoulLinkConfig.RoleAttr> _roleAttributes = [];
+    private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
     public SoulLinkBonuses(BattlePartnerInfo? partner)
     {
@@ -29,20 +29,20 @@ public sealed class SoulLinkBonuses
                 unlockedCount++;
             if (!IsActive(link))
                 continue;
-            AddLink(row);
+            AddLinkBonuses(row);
             if (link.Level is >= 1 and <= MaxLevel)
                 levels.Add(link.Level);
             else
                 GameLog.LogError("SoulLink Lv Out Range 20");
         }
-        if (FindResonance(levels, unlockedCount) is { } resonance)
+        if (FindResonanceBonus(levels, unlockedCount) is { } resonance)
             AddAttributes(resonance.baseAttrs, resonance.randAttrs);
         if (DataManager.GetContainer<TitlessConfig>().GetData(partner.TitleId) is { } title)
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
     /// <summary>Hero attributes of which a fraction is added to the soul partner's attributes. Each attribute occurs only once.</summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttributes => _roleAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
@@ -58,7 +58,7 @@ public sealed class SoulLinkBonuses
     /// Returns the bonus for having several soul links with a minimum level, preferring higher levels.
     /// If there is none, returns the bonus for the number of unlocked links.
     /// </summary>
-    private static SoulLinkResonanceConfig? FindResonance(List<int> levels, int unlockedCount)
+    private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {
         var resonances = DataManager.GetContainer<SoulLinkResonancesConfig>();
         for (int level = MaxLevel; level > 0; level--)
@@ -67,11 +67,11 @@ public sealed class SoulLinkBonuses
         return unlockedCount > 0 ? resonances.GetDataByNum(unlockedCount) : null;
     }
 
-    private void AddLink(SoulLinkConfig row)
+    private void AddLinkBonuses(SoulLinkConfig row)
     {
         foreach (var roleAttr in row.roleAttrs ?? [])
-            if (!_roleAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
-                _roleAttributes.Add(roleAttr);
+            if (!_inheritedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
+                _inheritedHeroAttributes.Add(roleAttr);
         _attributeIds.AddRange(row.attrs ?? []);
         AddAttributes(row.mainAttrs, row.randAttrs);
     }

@@ -7,7 +7,7 @@ public sealed class BattleCollectMonsterDriver : ActorControl
 
     public BattleCollectMonsterDriver(BattleActor owner) : base(owner) => owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBirthFinish, StartDriver);
 
-    public bool CanCastSkills { get; private set; }
+    public bool IsStarted { get; private set; }
     public IReadOnlyList<int> MonsterSkillIds => _monsterSkillIds;
 
     public void StartDriver(int eventType, ReadOnlySpan<EventArg> args)
@@ -16,7 +16,7 @@ public sealed class BattleCollectMonsterDriver : ActorControl
             return;
         monster.SetAiEnable(false);
         StartFreeSkillLoopAction();
-        CanCastSkills = true;
+        IsStarted = true;
     }
 
     public void StartFreeSkillLoopAction()

@@ -74,8 +74,8 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerEliteMonsterBuffList);
         AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
-            ApplySavedBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
-        ApplySavedBuffs(level.UniServerAllMonsterBuffList);
+            ApplyUniqueServerBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        ApplyUniqueServerBuffs(level.UniServerAllMonsterBuffList);
     }
 
     private void ApplyLevelAttrFactor()
@@ -127,7 +127,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
     }
 
-    private void ApplySavedBuffs(List<(long uid, int buffId, int count)> buffs)
+    private void ApplyUniqueServerBuffs(List<(long uid, int buffId, int count)> buffs)
     {
         foreach (var (uid, buffId, count) in buffs)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);

@@ -27,7 +27,7 @@ public partial class BattleMonster
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
     /// <summary>Whether the HUD is visible. While scene layers are active, the setting that hides summons does not affect the HUD.</summary>
-    private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this)
+    private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
@@ -41,7 +41,7 @@ public partial class BattleMonster
     public string GetName() => FormatName(GetLocalizedName(_currentAppearance), MonsterLevel, m_CurNameColorFormat);
 
     /// <summary>Returns whether the monster has a boss HP bar although it is not a boss.</summary>
-    public bool HasBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
+    public bool IsNonBossWithBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
 
@@ -215,7 +215,7 @@ public partial class BattleMonster
         BattleView.Ornament.MonsterAvatarChange(this);
     }
 
-    private void PlaySpawnEffects()
+    private void PlaySpawnCameraAndSound()
     {
         if (!string.IsNullOrEmpty(Config.birthCameraAnim))
             BattleView.Camera.PlayCameraAnimation(Config.birthCameraAnim, true);
@@ -226,7 +226,7 @@ public partial class BattleMonster
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;
-        if (monsterType == MONSTER_TYPE.Boss || HasBossBar())
+        if (monsterType == MONSTER_TYPE.Boss || IsNonBossWithBossBar())
             ornament.HideBossInfo(EntityIndex);
         if (monsterType == MONSTER_TYPE.Elite && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76)
             ornament.RemoveBossInfo(EntityIndex);

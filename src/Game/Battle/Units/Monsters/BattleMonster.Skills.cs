@@ -72,7 +72,7 @@ public partial class BattleMonster
     {
         isFind = false;
         foreach (var (_, skill) in m_SkillList)
-            if (skill.m_SkillBaseData.ReplacementSkillId == skillId)
+            if (skill.m_SkillBaseData.ReplacementInitialId == skillId)
                 skill.ResetSkillToActiveId();
     }
 
@@ -82,7 +82,7 @@ public partial class BattleMonster
         if (Config.attackSkillID != 0 && skills.GetData(Config.attackSkillID) is { } attack)
             AddSkill(attack);
         foreach (int id in Config.skillIDs ?? [])
-            if (id != 0 && skills.GetData(id) is { } config && FindSkillAtMonsterLevel(config) is { } skill)
+            if (id != 0 && skills.GetData(id) is { } config && FindSkillAtConfiguredLevel(config) is { } skill)
                 AddSkill(skill);
 
         PassiveSkills.Clear();
@@ -100,7 +100,7 @@ public partial class BattleMonster
     /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects. Returns null if soul links determine the level, but none of
     /// them contains the skill.
     /// </summary>
-    private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
+    private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
     {
         if (config.level != 0)
             return config;

@@ -181,7 +181,7 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>Returns the recorded pushes as text. Only new entries are converted, because the lists only grow.</summary>
-    private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) FormatRecordedPushes()
+    private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_writtenPushOffsetCount < m_UpdateDistList.Count)
             _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_writtenPushOffsetCount++]);

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A temporary unit that is summoned by a script.</summary>
 public class BattleSummon : BattleActor
 {
-    private string? _syncName;
+    private string? _snapshotName;
 
     private const int UnlimitedLifetime = -1;
 
@@ -48,7 +48,7 @@ public class BattleSummon : BattleActor
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateCommonSyncData();
-        data.name = _syncName ??= config?.id.ToString() ?? "";
+        data.name = _snapshotName ??= config?.id.ToString() ?? "";
         return data;
     }
 

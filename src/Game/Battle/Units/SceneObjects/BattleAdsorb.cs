@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
-    private readonly SKILL_STEP _skillStep;
+    private readonly SKILL_STEP _castPhase;
     private readonly FVector3 startPos;
     private readonly FVector3 direction;
     private readonly List<BattleActor> victimsCache = [];
@@ -28,7 +28,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     {
         Type = ENTITY_TYPE.Adsorb;
         (scene, caster, skill, adsorbData) = (room, actor, freeSkill, data);
-        _skillStep = actor.SkillController.Step;
+        _castPhase = actor.SkillController.Step;
         direction = actor.GetFoward();
         startPos = actor.GetPosition() + data.fireOffset with { x = (direction * new FInt(data.fireOffset.x).factor).x };
         CreateDisplay();
@@ -83,7 +83,7 @@ public sealed partial class BattleAdsorb : BattleEntity
             victim.StateController.SetState(UNIT_S_STATE.BeAttracted, true);
     }
 
-    private FFactor GetSpeed() => (_skillStep, caster.UnitData.Attr) switch
+    private FFactor GetSpeed() => (_castPhase, caster.UnitData.Attr) switch
     {
         (SKILL_STEP.Sing, { } attributes) => attributes.GetActualCastSpeed() * BattleSkillDefine.FGlobalCastSpeedFactor,
         (SKILL_STEP.Free, { } attributes) => attributes.GetActualAttackSpeed() * BattleSkillDefine.FGlobalAtkSpeedFactor,
@@ -164,13 +164,13 @@ public sealed partial class BattleAdsorb : BattleEntity
     private void DetectionHit()
     {
         if (duration < adsorbData.fireDelay)
-            HitVictimsAtInterval(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
+            HitVictimsIfDue(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
         else
-            HitVictimsAtInterval(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
+            HitVictimsIfDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
     /// <summary>Hits all victims if the next hit is due. Each call performs at most one hit, even if several are due.</summary>
-    private void HitVictimsAtInterval(ref int nextHitTime, int interval, int effectId)
+    private void HitVictimsIfDue(ref int nextHitTime, int interval, int effectId)
     {
         if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
             return;

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>An obstacle that breaks after a certain number of hits, regardless of their damage.</summary>
 public sealed class BattleDestructible : BattleUnit
 {
-    private const string BreakTimerName = "DestructibleBreak";
+    private const string RemoveTimerName = "DestructibleBreak";
     private const int RemoveDelayMs = 1000;
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
@@ -98,7 +98,7 @@ public sealed class BattleDestructible : BattleUnit
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
         _isBroken = true;
         if (Config.isDestruct)
-            TimerController.AddTimer(BreakTimerName, RemoveDelayMs, _ => ReadyRemove());
+            TimerController.AddTimer(RemoveTimerName, RemoveDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Displays the damage state for the current number of hits.</summary>
@@ -126,12 +126,12 @@ public sealed class BattleDestructible : BattleUnit
     {
         ClearBlock();
         blockData?.AddBlockedAreas(DestructibleData, m_BlockedArea);
-        SetBlocked(true);
+        SetCellsBlocked(true);
     }
 
     public void ClearBlock()
     {
-        SetBlocked(false);
+        SetCellsBlocked(false);
         m_BlockedArea.Clear();
     }
 
@@ -143,7 +143,7 @@ public sealed class BattleDestructible : BattleUnit
     }
 
     /// <summary>Blocks or unblocks the cells below the object. An object that remains as a ruin is treated as a wall.</summary>
-    private void SetBlocked(bool isBlock)
+    private void SetCellsBlocked(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)
             if (Config.isDestruct)

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public partial class BattleDrop
 {
     private const string FlyEffectName = "EF_Common_ZBDLGS_1";
-    private const int EffectDurationMs = 600;
+    private const int FlyEffectDurationMs = 600;
     private const float FlyDurationSeconds = 0.59f;
 
     private static readonly Vec3 GroundOffset = new(0, 0.1f, 0);
@@ -45,13 +45,13 @@ public partial class BattleDrop
     {
         if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
             return;
-        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, EffectDurationMs, 0);
+        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, FlyEffectDurationMs, 0);
         effectFly?.Position = GroundOffset;
     }
 
     private void PlayFlyEffectTo(Vec3 destination)
     {
-        if (BattleView.Effects.SpawnEffect(FlyEffectName, null, EffectDurationMs, 0) is { } spark)
+        if (BattleView.Effects.SpawnEffect(FlyEffectName, null, FlyEffectDurationMs, 0) is { } spark)
         {
             spark.WorldPosition = Root.WorldPosition + Vec3.Up * 0.4f;
             Tweens.Move(spark, destination + Vec3.Up, FlyDurationSeconds, world: true).OnComplete(() => Tweens.Stop(spark));

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public partial class BattleDrop
 {
     private const int MaxScatterRetries = 10;
-    private const float MaxAttachSeconds = 2;
+    private const float MaxFlightSeconds = 2;
 
     private float moveSpeed = BattleDebugProperties.ShapeSoul_FlySpeed;
     private float biasSpeed = BattleDebugProperties.DropItem_AttachBiasSpeed;
@@ -60,7 +60,7 @@ public partial class BattleDrop
     private bool TryContinueFlight(bool isFar)
     {
         curAttachTime += Clock.DeltaTime;
-        if (isFar && curAttachTime < MaxAttachSeconds)
+        if (isFar && curAttachTime < MaxFlightSeconds)
             return true;
         IsTriggered = false;
         ReadyRemove();

@@ -57,7 +57,7 @@ public abstract class BattleInteractable : BattleEntity
     protected static AnimationClip? LoadClip(string? folder, string? name) =>
         string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAnimClip($"{folder}/{name}");
 
-    protected void InitPlacement(ENTITY_TYPE type, ulong uid, LevelEntityData data, Vec2 triggerSize, SceneObject? parent)
+    protected void InitEntity(ENTITY_TYPE type, ulong uid, LevelEntityData data, Vec2 triggerSize, SceneObject? parent)
     {
         (Type, Uid) = (type, uid);
         Root = new SceneObject($"{type}_{uid}", parent);

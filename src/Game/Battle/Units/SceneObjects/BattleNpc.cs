@@ -21,7 +21,7 @@ public sealed class BattleNpc : BattleInteractable
     public BattleNpc(LevelNPCData data, SceneObject? parent)
     {
         NpcData = data;
-        InitPlacement(ENTITY_TYPE.NPC, data.uid, data, data.triggerSize, parent);
+        InitEntity(ENTITY_TYPE.NPC, data.uid, data, data.triggerSize, parent);
         if (data.config is not { resId.Length: > 0 } config)
             return;
 

@@ -38,7 +38,7 @@ public sealed class BattleTreasureBox : BattleInteractable
     public void Create(LevelTreasureBoxData data, SceneObject? parent)
     {
         TreasureBoxData = data;
-        InitPlacement(ENTITY_TYPE.TreasureBox, data.uid, data, data.triggerSize, parent);
+        InitEntity(ENTITY_TYPE.TreasureBox, data.uid, data, data.triggerSize, parent);
         if (data.config is not { resId.Length: > 0 } config)
             return;
 
@@ -104,7 +104,7 @@ public sealed class BattleTreasureBox : BattleInteractable
     public void UpdateLogic(int delta)
     {
         if (m_IsOpening)
-            UpdateProgress(delta);
+            UpdateOpeningProgress(delta);
         if (m_IsOpeningAnim)
             UpdateOpeningAnim(delta);
     }
@@ -139,7 +139,7 @@ public sealed class BattleTreasureBox : BattleInteractable
 
     private static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
-    private void UpdateProgress(int delta)
+    private void UpdateOpeningProgress(int delta)
     {
         currentProgress += delta;
         ProgressBar.RefreshProgress(currentProgress, collingTime);

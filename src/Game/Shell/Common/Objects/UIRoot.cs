@@ -7,7 +7,6 @@ public sealed class UIRoot : Component
 
     public SceneObject Trans => Object;
     public Canvas Scaler { get; private set; } = null!;
-    public LayoutBox RectTrans => Object.GetOrAdd<LayoutBox>();
     public Camera m_UICamera => Scaler.Camera;
     public Camera UICameara => m_UICamera;
 
@@ -32,5 +31,5 @@ public sealed class UIRoot : Component
     /// <summary>
     /// Scales the canvas so that its reference area always fits on the screen. The width determines the scale on narrow screens, and the height on wide ones.
     /// </summary>
-    private void UpdateCanvasScale() => Scaler.MatchHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
+    private void UpdateCanvasScale() => Scaler.HeightMatchWeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

@@ -34,22 +34,22 @@ public static class ViewEvents
     [EventArguments("role", "its name or nil")] public const string HeroLeave = "Battle_HeroLeave";
 
     /// <summary>Raised when a hero receives a buff that reduces its HP.</summary>
-    [EventArguments("role")] public const string HeroBanBuff = "Battle_HeroBanBuff";
+    [EventArguments("role")] public const string HeroBaneStarted = "Battle_HeroBanBuff";
 
     /// <summary>Raised when a hero has no more buffs that reduce its HP.</summary>
-    [EventArguments("role")] public const string ResetHpColor = "Battle_ResetHpColor";
+    [EventArguments("role")] public const string HeroBaneEnded = "Battle_ResetHpColor";
 
     /// <summary>Raised when a hero receives a buff that has an icon.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroAddBuff = "Battle_HeroAddBuff";
+    [EventArguments("role", "buff", "skill")] public const string HeroBuffIconAdded = "Battle_HeroAddBuff";
 
     /// <summary>Raised when a hero loses a buff that has an icon.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroRemoveBuff = "Battle_HeroRemoveBuff";
+    [EventArguments("role", "buff", "skill")] public const string HeroBuffIconRemoved = "Battle_HeroRemoveBuff";
 
     /// <summary>Raised when a buff that has an icon is about to end.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroBuffIconPlay = "Battle_HeroBuffIconPlay";
+    [EventArguments("role", "buff", "skill")] public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
     /// <summary>Raised when a buff that was about to end is extended.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroBuffIconStop = "Battle_HeroBuffIconStop";
+    [EventArguments("role", "buff", "skill")] public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 
     /// <summary>Raised when the rage of a hero has changed.</summary>
     [EventArguments("role", "share of the bar")] public const string UpdateAngry = "Battle_UpdateAngry";

@@ -29,7 +29,7 @@ internal static class LuaJson
             case JsonValueKind.Object:
                 var members = new LuaTable(0, 0);
                 foreach (var member in json.EnumerateObject())
-                    members[LuaText.ToLua(member.Name)] = Read(member.Value);
+                    members[LuaStringConverter.ToLua(member.Name)] = Read(member.Value);
                 return members;
             case JsonValueKind.Array:
                 var items = new LuaTable(json.GetArrayLength(), 0);
@@ -37,7 +37,7 @@ internal static class LuaJson
                     items[i + 1] = Read(item);
                 return items;
             case JsonValueKind.String:
-                return LuaText.ToLua(json.GetString()!);
+                return LuaStringConverter.ToLua(json.GetString()!);
             case JsonValueKind.Number:
                 return json.GetDouble();
             case JsonValueKind.Null:

@@ -30,7 +30,7 @@ public interface IVoiceChat
 
     void SetMicrophoneReleasedWhileMuted(bool isReleased);
 
-    void SetVoiceActivityReported(bool isReported);
+    void SetVoiceActivityReporting(bool isReported);
 }
 
 public enum VoiceRole

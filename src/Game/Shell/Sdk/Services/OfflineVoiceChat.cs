@@ -19,7 +19,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     }
 
     /// <summary>The result of the following requests.</summary>
-    public Outcome NextOutcome { get; set; }
+    public Outcome SimulatedOutcome { get; set; }
 
     /// <summary>The credentials of the last successful initialization, or null if the service is not initialized.</summary>
     public (string Key, string Secret)? Credentials { get; private set; }
@@ -29,7 +29,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public bool IsSpeakerMuted { get; private set; } = true;
     public uint Volume { get; private set; } = 100;
     public bool IsMicrophoneReleasedWhileMuted { get; private set; }
-    public bool IsVoiceActivityReported { get; private set; }
+    public bool IsVoiceActivityReportingEnabled { get; private set; }
 
     public bool ConnectToPlatform() => true;
 
@@ -37,9 +37,9 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public int Init(string appKey, string appSecret, int region, string extRegionName)
     {
-        if (NextOutcome == Outcome.Refusal)
+        if (SimulatedOutcome == Outcome.Refusal)
             return RejectedCode;
-        if (NextOutcome == Outcome.Failure)
+        if (SimulatedOutcome == Outcome.Failure)
             return SendEvent(VoiceEvent.InitFailed, error: RejectedCode);
         Credentials = (appKey, appSecret);
         return SendEvent(VoiceEvent.InitOk);
@@ -51,9 +51,9 @@ public sealed class OfflineVoiceChat : IVoiceChat
     {
         if (Credentials == null || Room != null)
             return WrongStateCode;
-        if (NextOutcome == Outcome.Refusal)
+        if (SimulatedOutcome == Outcome.Refusal)
             return RejectedCode;
-        if (NextOutcome == Outcome.Failure)
+        if (SimulatedOutcome == Outcome.Failure)
             return SendEvent(VoiceEvent.JoinFailed, roomId, userId, RejectedCode);
         Room = roomId;
         SendEvent(VoiceEvent.Joined, roomId, userId);
@@ -64,7 +64,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     {
         if (Credentials == null)
             return WrongStateCode;
-        if (NextOutcome == Outcome.Refusal)
+        if (SimulatedOutcome == Outcome.Refusal)
             return RejectedCode;
         Room = null;
         return SendEvent(VoiceEvent.LeftAll);
@@ -93,7 +93,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public void SetMicrophoneReleasedWhileMuted(bool isReleased) => IsMicrophoneReleasedWhileMuted = isReleased;
 
-    public void SetVoiceActivityReported(bool isReported) => IsVoiceActivityReported = isReported;
+    public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 
     /// <summary>Sends any text as an event, for example to simulate the actions of other members.</summary>
     public void SendRawEvent(string text) => MainLoop.Post(() => _receiver?.Invoke(text));

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>The external SDKs that the game uses. A build with real SDKs sets them before the scripts start.</summary>
 public static class PlatformServices
 {
-    public static IChannel Channel { get; set; } = new OfflineChannel();
+    public static IStoreSdk Store { get; set; } = new OfflineStoreSdk();
 
     public static IVoiceChat Voice { get; set; } = new OfflineVoiceChat();
 
@@ -12,7 +12,7 @@ public static class PlatformServices
     /// <summary>Replaces all services with new offline implementations, so that tests do not affect each other.</summary>
     public static void Reset()
     {
-        (Channel, Voice, Device) = (new OfflineChannel(), new OfflineVoiceChat(), new DesktopDevice());
+        (Store, Voice, Device) = (new OfflineStoreSdk(), new OfflineVoiceChat(), new DesktopDevice());
         DrelkaSDK.ResetInstance();
         GameSdkManager.ResetState();
     }

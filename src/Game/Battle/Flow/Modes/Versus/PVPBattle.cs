@@ -17,7 +17,7 @@ public abstract class PVPBattle : BaseBattle
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
 
     /// <summary>Whether a round is in progress. Always true in battles without rounds.</summary>
-    protected virtual bool IsFighting => true;
+    protected virtual bool IsRoundInProgress => true;
 
     public bool IsEnemy(BattleHero hero, BattleHero other) => hero.IsEnemy(other);
 
@@ -40,7 +40,7 @@ public abstract class PVPBattle : BaseBattle
     /// </summary>
     protected override void EnableBotAi() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(BotStartDelayMs, 1), () =>
     {
-        if (IsFighting)
+        if (IsRoundInProgress)
             base.EnableBotAi();
     });
 

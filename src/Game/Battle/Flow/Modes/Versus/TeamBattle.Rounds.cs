@@ -30,7 +30,7 @@ public abstract partial class TeamBattle
     /// <summary>Whether the HP of all heroes is locked between two rounds. Used only in 3v3 battles.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
-    protected override bool IsFighting => m_IsInBattle;
+    protected override bool IsRoundInProgress => m_IsInBattle;
 
     /// <summary>Returns the red team's result for the entire battle. The team that has won more rounds wins. Tied rounds are ignored.</summary>
     public static BATTLE_FINISHTYPE CombineRoundResults(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
@@ -53,16 +53,16 @@ public abstract partial class TeamBattle
         (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
         foreach (var hero in SceneHeroes)
             hero.SetCanAction(!_isBattleOver);
-        RemoveDefeatedFighters();
+        HandleDefeatedFighters();
     }
 
-    protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFighters();
+    protected override void OnPlayerDead(BattleHero hero) => HandleDefeatedFighters();
 
     /// <summary>
     /// Removes dead heroes from the fight, and ends the round if a team has no heroes left. Heroes whose death animation is still playing also count as dead.
     /// </summary>
     /// <param name="departedHero">A living hero that is also removed, because its player has left.</param>
-    protected void RemoveDefeatedFighters(BattleHero? departedHero = null)
+    protected void HandleDefeatedFighters(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)
             return;
@@ -102,7 +102,7 @@ public abstract partial class TeamBattle
 
     protected override void OnBattleTimeOver()
     {
-        RemoveDefeatedFighters();
+        HandleDefeatedFighters();
         // Ignore the time limit during the pause after a round.
         if (!m_IsInBattle)
             return;

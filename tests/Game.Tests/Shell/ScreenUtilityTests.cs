@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Shell;
 
-public class ScreenHelperTests : ShellTest
+public class ScreenUtilityTests : ShellTest
 {
     [Theory]
     [InlineData(640, 180, 0, 2)]

@@ -1,7 +1,7 @@
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Replaces the game window in tests. It draws nothing, but updates the poses of all models. It can simulate one held key.</summary>
-public class HeadlessWindow : IWindow
+public class FakeWindow : IWindow
 {
     private Key _reportedKey;
 

@@ -7,9 +7,9 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>
 /// Forwards battle events to the UI: skill events of the local hero to the scripted buttons, and changes of a boss's chaos (stagger) gauge to its health bar.
 /// </summary>
-internal sealed class BattleObserver
+internal sealed class BattleEventForwarder
 {
-    private static readonly LOGICEVENT_TYPE[] ObservedEvents =
+    private static readonly LOGICEVENT_TYPE[] ForwardedEvents =
     [
         LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish, LOGICEVENT_TYPE.Skill_UpdatePhase,
         LOGICEVENT_TYPE.UpdateSkillActionComboPhase, LOGICEVENT_TYPE.Skill_ShowQte, LOGICEVENT_TYPE.Skill_SetForbidTime, LOGICEVENT_TYPE.ManualBreakTip,
@@ -19,16 +19,16 @@ internal sealed class BattleObserver
     private readonly LogicEventDispatcher _dispatcher = LogicEventDispatcher.Instance;
     private readonly BossBars _bossBars;
 
-    public BattleObserver(BossBars bosses)
+    public BattleEventForwarder(BossBars bosses)
     {
         _bossBars = bosses;
-        foreach (var type in ObservedEvents)
+        foreach (var type in ForwardedEvents)
             _dispatcher.AddViewListener(type, OnLogicEvent);
     }
 
     public void Dispose()
     {
-        foreach (var type in ObservedEvents)
+        foreach (var type in ForwardedEvents)
             _dispatcher.RemoveViewListener(type, OnLogicEvent);
     }
 

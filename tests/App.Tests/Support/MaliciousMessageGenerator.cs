@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Creates valid messages with extreme or invalid values, as an attacker could send them.</summary>
-public sealed class HostileMessages(int seed)
+public sealed class MaliciousMessageGenerator(int seed)
 {
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
@@ -12,7 +12,7 @@ public sealed class HostileMessages(int seed)
     /// The number of logic steps that the verification server runs per frame. Recordings continue for one frame after the last command, because the last frame
     /// of a battle is not measured.
     /// </summary>
-    private const int StepsPerFrame = 55;
+    private const int VerifierStepsPerFrame = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, HaloBuffId];
     private static readonly int[] ScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
@@ -88,7 +88,7 @@ public sealed class HostileMessages(int seed)
         var request = validRequest.Clone();
         var (record, level) = (request.RecordInfo, request.RecordInfo.BattleInfo.LevelInfo);
         uint lastCommand = (uint)_random.Next(1, 100);
-        record.MaxFrameId = lastCommand + StepsPerFrame;
+        record.MaxFrameId = lastCommand + VerifierStepsPerFrame;
         record.FrameList.Clear();
         for (uint id = 1; id < lastCommand && record.CalculateSize() < 400 << 10; id += (uint)_random.Next(1, 60))
             record.FrameList.Add(CreateFrame(id, CreateServerCommand));

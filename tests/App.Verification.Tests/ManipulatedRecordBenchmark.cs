@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.Verification;
 /// Measures how long the verification server takes to process manipulated recordings. Run by bench/hostile. It takes several minutes and needs an otherwise
 /// idle machine.
 /// </summary>
-public sealed class HostileJobTests
+public sealed class ManipulatedRecordBenchmark
 {
     private const double SlowFrameMs = 50;
     private const int MaxRepeats = 3;
@@ -27,7 +27,7 @@ public sealed class HostileJobTests
         {
             RecordInfo = new BattleRecordInfo { BattleInfo = BattleBuilder.Build(BattleSetup.Read(name, SampleFiles.Read), 1) },
         }).ToArray();
-        var hostile = new HostileMessages(seed);
+        var hostile = new MaliciousMessageGenerator(seed);
         using var verifier = new TestVerificationServer(new { logEnable = false }) { RunFrame = MeasureFrame };
         verifier.Verify(validJobs[0]);
         var tally = new FrameCostReport("verifier");

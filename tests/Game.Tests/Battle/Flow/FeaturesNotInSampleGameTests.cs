@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Flow;
 
 /// <summary>Tests features that no level of the sample game uses: outdoor travel, offline skill sets and shape shifting.</summary>
-public sealed class OutdoorTests
+public sealed class FeaturesNotInSampleGameTests
 {
     [Fact]
     public void OutdoorScenerySectionsLoopWithoutGap()
@@ -75,7 +75,7 @@ public sealed class OutdoorTests
         var arena = new Arena();
         var monster = arena.CreateMonster(1005, 12, isAiEnabled: true);
         var driver = new BattleCollectMonsterDriver(monster);
-        Assert.True(arena.RunStepsUntil(() => driver.CanCastSkills));
+        Assert.True(arena.RunStepsUntil(() => driver.IsStarted));
         var place = monster.GetPosition();
         arena.RunSteps(60);
         Assert.Equal(place, monster.GetPosition());
@@ -88,7 +88,7 @@ public sealed class OutdoorTests
     [InlineData("nil", null)]
     public void ChangingOfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new ScriptedBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new ScriptRecordingBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
         string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The base class for tests whose tables are loaded only from JSON that the test provides.</summary>
-public abstract class ConfigTableTest : IDisposable
+public abstract class JsonTableTest : IDisposable
 {
     private readonly MemorySource _files = new();
 
-    protected ConfigTableTest()
+    protected JsonTableTest()
     {
         MainLoop.Reset();
         Assets.AddSource(_files);

@@ -6,7 +6,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// Replaces character classes such as "%s" and "%w" in Lua patterns with ASCII ranges. The Lua library would also match bytes above 127, and could therefore
 /// split UTF-8 characters.
 /// </summary>
-internal sealed class LuaPatterns
+internal sealed class LuaPatternConverter
 {
     private readonly Dictionary<string, string> _rewrittenPatterns = [];
 

@@ -2,17 +2,17 @@ namespace Frameward.Engine;
 
 /// <summary>Marks an object as an obstacle for objects with <see cref="AvoidPanels"/>, which are moved out of its area.</summary>
 [Scripted]
-public sealed class Panel : UiComponent
+public sealed class ObstaclePanel : UiComponent
 {
     protected override void OnCreate()
     {
         base.OnCreate();
-        RenderList.Panels.Add(this);
+        RenderList.ObstaclePanels.Add(this);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        RenderList.Panels.Remove(this);
+        RenderList.ObstaclePanels.Remove(this);
     }
 }

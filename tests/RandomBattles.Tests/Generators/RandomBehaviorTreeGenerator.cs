@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
-public sealed class RandomTreeGenerator : IBattleGenerator
+public sealed class RandomBehaviorTreeGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Wits";
 
@@ -31,8 +31,8 @@ public sealed class RandomTreeGenerator : IBattleGenerator
         string CreateBranch() => $"""
             <sequence>
               <condition call="Condition_GetRandomRange(0, 100)" below="{random.Choose(10, 30)}"/>
-              {(random.RollChance(60) ? CreateCondition() : "")}
-              <action call="{CreateCall(random.ChooseByNameHash(Actions, action => action.Name))}"/>{(random.RollChance(50) ? "<wait/>" : "")}
+              {(random.RollPercentChance(60) ? CreateCondition() : "")}
+              <action call="{CreateCall(random.ChooseByNameHash(Actions, action => action.Name))}"/>{(random.RollPercentChance(50) ? "<wait/>" : "")}
             </sequence>
             """;
 

@@ -3,7 +3,7 @@ using Frameward.LocalServer;
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Creates an arena setup for a level from the data that the local server would send.</summary>
-public static class ServerLevelSetup
+public static class ArenaSetupFactory
 {
     public static ArenaSetup Create(BattleSetup setup) => new()
     {

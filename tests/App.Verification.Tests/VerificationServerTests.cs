@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>Tests the startup and registration of the verification server, and the distribution of jobs by the local server.</summary>
-public sealed class ConnectionTests
+public sealed class VerificationServerTests
 {
     [Fact]
     public void IdleServerRepeatsRegistrationPeriodicallyAndAfterDisconnect()
@@ -51,7 +51,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void QueueKeepsNewestWinsAndResendsRejectedJob()
+    public void VerificationQueueKeepsNewestJobsAndResendsRejectedJob()
     {
         using var session = new TestSession();
         for (int battle = 1; battle <= 19; battle++)

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The root view of the battle UI. It is created for each battle and displayed behind the scripted views.</summary>
-internal sealed class OrnamentView
+internal sealed class BattleUiRoot
 {
     private const string Name = "BattleUIOrnament";
 
@@ -13,7 +13,7 @@ internal sealed class OrnamentView
     private long _shownLatencyMs = -1;
     private SkillNameImage? _skillNameImage;
 
-    public OrnamentView()
+    public BattleUiRoot()
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
@@ -47,7 +47,7 @@ internal sealed class OrnamentView
     public BuffPanel Buffs { get; }
     public InteractionBar Interaction { get; }
 
-    public OrnamentSkill? PlaySkillNameImage(string? clipName, string? imgName)
+    public OrnamentSkill? ShowSkillNameImage(string? clipName, string? imgName)
     {
         if (ResourcesManager.Instance.LoadSkillNameIcon(imgName ?? "") is not { } sprite)
             return null;

@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 namespace Frameward.Game.Shell.Sdk;
 
 /// <summary>Simulates the store SDK for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
-public sealed class OfflineChannel : IChannel
+public sealed class OfflineStoreSdk : IStoreSdk
 {
     /// <summary>The maximum number of stored orders, roles and events. It limits the memory use of long-running processes.</summary>
     private const int MaxStoredEntries = 100;
 
-    private IChannelListener? _listener;
+    private IStoreSdkListener? _listener;
     private bool _isReady;
     private int _guestNumber = 1, _lastOrderNumber;
 
@@ -20,7 +20,7 @@ public sealed class OfflineChannel : IChannel
     }
 
     /// <summary>The result of the following requests.</summary>
-    public Outcome NextOutcome { get; set; }
+    public Outcome SimulatedOutcome { get; set; }
 
     public bool HasExitDialog { get; set; }
 
@@ -29,40 +29,40 @@ public sealed class OfflineChannel : IChannel
     public Dictionary<string, string> Config { get; } = [];
 
     /// <summary>The account that is logged in, or null.</summary>
-    public ChannelUser? User { get; private set; }
+    public StoreAccount? Account { get; private set; }
 
-    public Queue<(ChannelOrder Order, ChannelRole Role)> Orders { get; } = [];
+    public Queue<(StoreOrder Order, GameRole Role)> Orders { get; } = [];
 
-    public Queue<(ChannelRole Role, bool IsCreated)> ReportedRoles { get; } = [];
+    public Queue<(GameRole Role, bool IsCreated)> ReportedRoles { get; } = [];
 
     public Queue<(string Name, string Json, string DeviceId)> UploadedEvents { get; } = [];
 
-    public void SetListener(IChannelListener listener) => _listener = listener;
+    public void SetListener(IStoreSdkListener listener) => _listener = listener;
 
     public void Init()
     {
-        _isReady = NextOutcome == Outcome.Success;
+        _isReady = SimulatedOutcome == Outcome.Success;
         if (_isReady)
             NotifyListener(listener => listener.onInitSuccess());
         else
-            NotifyListener(listener => listener.onInitFailed(new ChannelError("refused")));
+            NotifyListener(listener => listener.onInitFailed(new StoreError("refused")));
     }
 
     public void Login()
     {
-        if (_isReady && NextOutcome == Outcome.Success)
+        if (_isReady && SimulatedOutcome == Outcome.Success)
         {
-            ChannelUser user = LogInAsGuest();
+            StoreAccount user = LogInAsGuest();
             NotifyListener(listener => listener.onLoginSuccess(user));
             return;
         }
-        var error = new ChannelError(!_isReady ? "not initialised" : NextOutcome == Outcome.Cancel ? "cancelled" : "refused");
+        var error = new StoreError(!_isReady ? "not initialised" : SimulatedOutcome == Outcome.Cancel ? "cancelled" : "refused");
         NotifyListener(listener => listener.onLoginFailed(error));
     }
 
     public void Logout()
     {
-        User = null;
+        Account = null;
         NotifyListener(listener => listener.onLogoutSuccess());
     }
 
@@ -70,26 +70,26 @@ public sealed class OfflineChannel : IChannel
     public void SwitchAccount()
     {
         _guestNumber++;
-        ChannelUser user = LogInAsGuest();
+        StoreAccount user = LogInAsGuest();
         NotifyListener(listener => listener.onSwitchAccountSuccess(user));
     }
 
-    public void Pay(ChannelOrder order, ChannelRole role)
+    public void Pay(StoreOrder order, GameRole role)
     {
         AddEntry(Orders, (order, role));
-        var result = new ChannelPayResult($"offline-{++_lastOrderNumber}", order.cpOrderID, order.extrasParams);
-        if (User == null || NextOutcome == Outcome.Failure)
+        var result = new StorePaymentResult($"offline-{++_lastOrderNumber}", order.cpOrderID, order.extrasParams);
+        if (Account == null || SimulatedOutcome == Outcome.Failure)
             NotifyListener(listener => listener.onPayFailed(result));
-        else if (NextOutcome == Outcome.Cancel)
+        else if (SimulatedOutcome == Outcome.Cancel)
             NotifyListener(listener => listener.onPayCancel(result));
         else
             NotifyListener(listener => listener.onPaySuccess(result));
     }
 
-    /// <summary>Exits the game if <see cref="NextOutcome"/> is success. Otherwise, simulates that the player cancels, which is not reported.</summary>
+    /// <summary>Exits the game if <see cref="SimulatedOutcome"/> is success. Otherwise, simulates that the player cancels, which is not reported.</summary>
     public void ShowExitDialog()
     {
-        if (NextOutcome == Outcome.Success)
+        if (SimulatedOutcome == Outcome.Success)
             NotifyListener(listener => listener.onExitSuccess());
     }
 
@@ -97,7 +97,7 @@ public sealed class OfflineChannel : IChannel
 
     public string GetConfig(string key) => Config.GetValueOrDefault(key, "");
 
-    public void ReportRole(ChannelRole role, bool isCreated) => AddEntry(ReportedRoles, (role, isCreated));
+    public void ReportRole(GameRole role, bool isCreated) => AddEntry(ReportedRoles, (role, isCreated));
 
     public void Upload(string eventName, string json, string deviceId) => AddEntry(UploadedEvents, (eventName, json, deviceId));
 
@@ -108,9 +108,9 @@ public sealed class OfflineChannel : IChannel
         entries.Enqueue(entry);
     }
 
-    private ChannelUser LogInAsGuest() => User = new ChannelUser($"guest{_guestNumber}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
+    private StoreAccount LogInAsGuest() => Account = new StoreAccount($"guest{_guestNumber}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
 
-    private void NotifyListener(Action<IChannelListener> notification) => MainLoop.Post(() =>
+    private void NotifyListener(Action<IStoreSdkListener> notification) => MainLoop.Post(() =>
     {
         if (_listener != null)
             notification(_listener);

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Measures how much time a client needs to process hostile messages. Run by bench/hostile, because it takes several minutes.</summary>
-public sealed class HostileTests : IDisposable
+public sealed class MaliciousMessageTests : IDisposable
 {
     private const int MaxTicksPerBattle = 3000;
 
@@ -12,11 +12,11 @@ public sealed class HostileTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact(Explicit = true)]
-    public void MeasureClientTimeOfManipulatedMessages()
+    public void MeasureClientTimeForMaliciousMessages()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "2000");
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
-        var hostile = new HostileMessages(1);
+        var hostile = new MaliciousMessageGenerator(1);
         FrameCostReport? report = null;
         int commands = 0, responses = 0;
         while (commands < count || responses < count)

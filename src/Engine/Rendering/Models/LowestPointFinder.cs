@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Finds the lowest point of a posed character, such as a foot, a knee or the back, so that it can be placed on the floor.</summary>
-internal sealed class GroundContact
+internal sealed class LowestPointFinder
 {
     /// <summary>An ellipsoid, disc or point that can touch the floor, with its joint, its centre and its semi-axes.</summary>
     private readonly record struct ContactShape(int Joint, Vector3 Center, Vector3 AxisX, Vector3 AxisY, Vector3 AxisZ);
 
     private readonly List<ContactShape> _contactShapes = [];
 
-    public GroundContact(Model model)
+    public LowestPointFinder(Model model)
     {
         foreach (ModelShape shape in model.Shapes)
         {

@@ -16,24 +16,24 @@ internal sealed record SoundLayer(Wave Wave, float StartPitch, float EndPitch, (
 /// and "x" the layer's own pitch. "-" holds the previous note, "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops
 /// seamlessly.
 /// </remarks>
-internal static class SoundRecipe
+internal static class SoundRecipeReader
 {
-    private const float MaxMs = 240_000, MaxPitch = 20_000;
+    private const float MaxLengthMs = 240_000, MaxPitch = 20_000;
 
     /// <summary>The notes A to G in semitones above C.</summary>
-    private static readonly int[] _semitones = [9, 11, 0, 2, 4, 5, 7];
+    private static readonly int[] _semitonesByNote = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)
     {
         JsonFields file = JsonFields.Parse(path, data);
         float ms = file.GetFloat("ms"), beatMs = file.GetFloat("beat");
-        if (ms is not (> 0 and <= MaxMs))
-            throw file.CreateError("ms", $"1 to {MaxMs} is expected");
+        if (ms is not (> 0 and <= MaxLengthMs))
+            throw file.CreateError("ms", $"1 to {MaxLengthMs} is expected");
         var synth = new Synth(ms, isLooping: beatMs > 0);
         foreach (JsonFields part in file.GetObjects("layers"))
         {
             SoundLayer layer = ReadLayer(part);
-            if (layer.Envelope[^1].Ms > (beatMs > 0 ? MaxMs : ms) + 1)
+            if (layer.Envelope[^1].Ms > (beatMs > 0 ? MaxLengthMs : ms) + 1)
                 part.AddWarning("loud", $"it is cut off, because the sound ends after {ms} ms");
             if (!part.Contains("notes"))
                 synth.AddNote(layer, 0, 1, 0);
@@ -59,7 +59,7 @@ internal static class SoundRecipe
             throw data.CreateError("pitch", $"1 to {MaxPitch} Hz is expected");
         float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
         (float Ms, float Volume)[] envelope = [.. rows.Select(r => (r[0], r[1]))];
-        if (envelope.Length < 2 || envelope[0].Ms < 0 || envelope[^1].Ms > MaxMs || !envelope.Zip(envelope.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
+        if (envelope.Length < 2 || envelope[0].Ms < 0 || envelope[^1].Ms > MaxLengthMs || !envelope.Zip(envelope.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
             throw data.CreateError("loud", "at least two [ms, volume] pairs in ascending order of time are expected");
         return new SoundLayer(wave, pitch[0], pitch[^1], envelope, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
@@ -91,7 +91,7 @@ internal static class SoundRecipe
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
             throw data.CreateError("notes", $"\"{tone}\" is not a note");
-        int semitone = _semitones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
+        int semitone = _semitonesByNote[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
         const int a4 = 9 + 4 * 12;
         return 440 * MathF.Pow(2, (semitone - a4) / 12f);
     }

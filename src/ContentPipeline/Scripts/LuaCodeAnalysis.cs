@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Finds the variables that a script reads, assigns and calls, without running it. The script must compile.</summary>
-internal sealed class LuaCode
+internal sealed class LuaCodeAnalysis
 {
     /// <summary>A variable that a script reads, including any members after it, such as "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
@@ -22,7 +22,7 @@ internal sealed class LuaCode
     private readonly List<(string Name, int From, int To)> _localScopes = []; // the token range in which each local variable is visible
     private readonly Dictionary<string, object?> _constantsByLocal = []; // the values of local variables that never change, and null for all others
 
-    public LuaCode(string script)
+    public LuaCodeAnalysis(string script)
     {
         _tokens = new LuaTokenizer(script);
         for (int i = 0; i < _tokens.Count; i++)
@@ -70,16 +70,16 @@ internal sealed class LuaCode
     /// </summary>
     private int DeclareLocals(int first, int block)
     {
-        if (!_tokens.IsName(first))
+        if (!_tokens.IsIdentifier(first))
             return first - 1;
         int last = first;
-        while (_tokens[last + 1] == "," && _tokens.IsName(last + 2))
+        while (_tokens[last + 1] == "," && _tokens.IsIdentifier(last + 2))
             last += 2;
         int value = _tokens[first - 1] == "local" && _tokens[last + 1] == "=" ? last + 2 : _tokens.Count;
         for (int i = first; i <= last; i += 2)
         {
             _localScopes.Add((_tokens[i], i, _tokens.GetClosingToken(block)));
-            bool isSingleValue = _tokens[value + 1] is "" or "," or ";" or "end" or "local" or "function" or "return" || _tokens.IsName(value + 1);
+            bool isSingleValue = _tokens[value + 1] is "" or "," or ";" or "end" or "local" or "function" or "return" || _tokens.IsIdentifier(value + 1);
             _constantsByLocal[_tokens[i]] = isSingleValue && !_constantsByLocal.ContainsKey(_tokens[i]) ? FindConstant(value) : null;
             value = _tokens[value + 1] == "," ? value + 2 : _tokens.Count;
         }
@@ -106,7 +106,7 @@ internal sealed class LuaCode
     private void ReadUsage(int i)
     {
         bool isInTable = _tokens[_tokens.GetOpeningToken(i)] == "{";
-        if (isInTable && _tokens[i] == "=" && _tokens.IsName(i - 1))
+        if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))
             TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetOpeningToken(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
             TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetOpeningToken(i)));
@@ -120,10 +120,10 @@ internal sealed class LuaCode
     /// <summary>Reads a variable and the members that follow it. Returns the index of the next token.</summary>
     private int ReadMemberPath(int first, out string[] path)
     {
-        int next = _tokens.IsName(first) ? first + 1 : first;
+        int next = _tokens.IsIdentifier(first) ? first + 1 : first;
         while (next > first && _tokens[next] is "." or ":")
             next += 2;
-        path = [.. Enumerable.Range(first, next - first).Where(_tokens.IsName).Select(i => _tokens[i])];
+        path = [.. Enumerable.Range(first, next - first).Where(_tokens.IsIdentifier).Select(i => _tokens[i])];
         return next;
     }
 
@@ -155,7 +155,7 @@ internal sealed class LuaCode
     }
 
     /// <summary>Returns whether a token is the name of a variable and not of a member.</summary>
-    private bool IsVariable(int i) => _tokens.IsName(i) && _tokens[i - 1] is not ("." or ":");
+    private bool IsVariable(int i) => _tokens.IsIdentifier(i) && _tokens[i - 1] is not ("." or ":");
 
     private bool IsLocal(int i) => _localScopes.Exists(local => local.Name == _tokens[i] && local.From <= i && i <= local.To);
 }

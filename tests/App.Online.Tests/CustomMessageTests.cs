@@ -4,14 +4,14 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Tests that custom messages and server buffs have the same effect on two clients.</summary>
-public sealed class MessageTests : IDisposable
+public sealed class CustomMessageTests : IDisposable
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003;
 
     private readonly TestSession _session = new();
     private readonly Client[] _clients;
 
-    public MessageTests()
+    public CustomMessageTests()
     {
         _clients = [_session.ConnectClient(), _session.ConnectClient()];
         _clients[1].TicksPerFrame = 2;
@@ -25,7 +25,7 @@ public sealed class MessageTests : IDisposable
     }
 
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
-    private static TestScriptHost Scripts => (TestScriptHost)ApplicationHost.Instance!;
+    private static TestScriptHost ScriptHost => (TestScriptHost)ApplicationHost.Instance!;
 
     public void Dispose() => _session.Dispose();
 
@@ -34,34 +34,34 @@ public sealed class MessageTests : IDisposable
     {
         foreach (var type in Enum.GetValues<FRAME_CUSTOM_TYPE>())
             Send(type, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? $"x:1|buff:{HasteBuffId}" : "7:20");
-        AssertBothClients(true, () => Scene.GetAllHeros().TrueForAll(hero => hero.BuffController.GetBuffCount(HasteBuffId) == 1));
+        AssertEqualOnBothClients(true, () => Scene.GetAllHeros().TrueForAll(hero => hero.BuffController.GetBuffCount(HasteBuffId) == 1));
     }
 
     [Fact]
     public void AiTogglesAndMonsterKillsApplyToBothClients()
     {
         Send(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
-        AssertBothClients(false, () => Scene.GetAllMonster().Exists(monster => monster.AIEnable));
+        AssertEqualOnBothClients(false, () => Scene.GetAllMonster().Exists(monster => monster.AIEnable));
         Send(FRAME_CUSTOM_TYPE.AllMonsterAiEnable);
-        AssertBothClients(true, () => Scene.GetAllMonster().Exists(monster => monster.AIEnable));
+        AssertEqualOnBothClients(true, () => Scene.GetAllMonster().Exists(monster => monster.AIEnable));
 
         foreach (bool isOn in (bool[])[true, false])
         {
             Send(isOn ? FRAME_CUSTOM_TYPE.HeroAIEnable : FRAME_CUSTOM_TYPE.HeroAIDisable);
-            AssertBothClients((false, isOn), () => (GetHero(0).AIEnable, GetHero(1).AIEnable));
+            AssertEqualOnBothClients((false, isOn), () => (GetHero(0).AIEnable, GetHero(1).AIEnable));
         }
 
         int[] living = _clients[0].Get(() => Scene.GetAllMonster().Where(monster => monster.IsAlive()).Select(monster => monster.GetEntityId()).ToArray());
         Assert.NotEmpty(living);
         Send(FRAME_CUSTOM_TYPE.KillAllMonster);
-        AssertBothClients(false, () => living.Any(id => Scene.GetUnit<BattleMonster>(id)?.IsAlive() == true));
+        AssertEqualOnBothClients(false, () => living.Any(id => Scene.GetUnit<BattleMonster>(id)?.IsAlive() == true));
     }
 
     [Fact]
     public void EquipmentAndPortalMessagesAreShownOnBothClients()
     {
         foreach (var client in _clients)
-            client.Run(() => Scripts.GetLua()!.DoString("""
+            client.Run(() => ScriptHost.GetLua()!.DoString("""
                 function CsharpBridge.GetLanguage(key) return key == 'cancelShenYuanAgain' and '{0} stays' or key end
                 function CsharpBridge.ShowNormalTip(text) told = text end
                 function CsharpBridge.ShowDropEquip(id, name) told = told .. ', ' .. name .. ' has ' .. id end
@@ -69,7 +69,7 @@ public sealed class MessageTests : IDisposable
         Send(FRAME_CUSTOM_TYPE.CancelShenYuan);
         Send(FRAME_CUSTOM_TYPE.SyncDropEquipToOthers, "12");
         string? name = _clients[0].Get(() => GetHero(1).PlayerData!.RoleName);
-        AssertBothClients($"{name} stays, {name} has 12", () => Scripts.GetLua()!.Read<string>(Scripts.GetLua()!.DoString("return told")));
+        AssertEqualOnBothClients($"{name} stays, {name} has 12", () => ScriptHost.GetLua()!.Read<string>(ScriptHost.GetLua()!.DoString("return told")));
     }
 
     [Fact]
@@ -84,7 +84,8 @@ public sealed class MessageTests : IDisposable
             };
             _session.Battle.AddServerCommand(new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.SystemAddBuff, Body = grants.ToByteString() });
             _session.RunSteps(15, _clients);
-            AssertBothClients((plain, 1), () => (GetHero(1).BuffController.GetBuffCount(HasteBuffId), GetHero(0).BuffController.GetBuffCount(BlessingBuffId)));
+            AssertEqualOnBothClients((plain, 1), () => (GetHero(1).BuffController.GetBuffCount(HasteBuffId),
+                GetHero(0).BuffController.GetBuffCount(BlessingBuffId)));
         }
     }
 
@@ -102,7 +103,7 @@ public sealed class MessageTests : IDisposable
         _session.RunSteps(15, _clients);
     }
 
-    private void AssertBothClients<T>(T expected, Func<T> getValue)
+    private void AssertEqualOnBothClients<T>(T expected, Func<T> getValue)
     {
         Assert.All(_clients, client => Assert.Equal(expected, client.Get(getValue)));
         Assert.All(_clients, client => Assert.Empty(client.Errors));

@@ -7,7 +7,7 @@ namespace Frameward.Presentation.Tests.Battle;
 /// To compare Debug and Release builds, run the tests whose names end in "InAllPairings" twice: first with TRACES_TO set to a folder, then with TRACES_FROM set
 /// to the same folder.
 /// </remarks>
-public static class BattleComparer
+public static class BattleDeterminismAssert
 {
     /// <summary>
     /// Checks that a battle in the test arena has the same result in all configurations, including the view of the second player. Commands of the local player
@@ -32,29 +32,29 @@ public static class BattleComparer
         Assert.NotEqual(0, headless.Count);
 
         playAndAbort();
-        Compare("fresh against after another battle", headless, play(0));
+        AssertEqualTraces("fresh against after another battle", headless, play(0));
 
         GlobalTestState.Reset();
-        Compare("seat 0 against seat 1", headless, play(1));
+        AssertEqualTraces("seat 0 against seat 1", headless, play(1));
 
         GlobalTestState.Reset();
         BattlePresentation.Install();
-        MainLoop.Attach(new HeadlessWindow());
-        Compare("headless against shown", headless, play(0));
+        MainLoop.Attach(new FakeWindow());
+        AssertEqualTraces("headless against shown", headless, play(0));
 
         GlobalTestState.Reset();
         BattlePresentation.Install();
         foreach (var field in typeof(BattleQualitySetting).GetFields().Where(field => field.FieldType == typeof(bool)))
             field.SetValue(null, false);
-        Compare("headless against shown with all switches off", headless, play(0));
+        AssertEqualTraces("headless against shown with all switches off", headless, play(0));
 
         if (Environment.GetEnvironmentVariable("TRACES_TO") is { Length: > 0 } to)
             headless.Save(Path.Combine(to, name));
         if (Environment.GetEnvironmentVariable("TRACES_FROM") is { Length: > 0 } from)
-            Compare("the other build against this one", BattleTrace.Load(Path.Combine(from, name)), headless);
+            AssertEqualTraces("the other build against this one", BattleTrace.Load(Path.Combine(from, name)), headless);
     }
 
-    public static void Compare(string pairing, BattleTrace one, BattleTrace other)
+    public static void AssertEqualTraces(string pairing, BattleTrace one, BattleTrace other)
     {
         if (one.FindFirstDifference(other) is { } difference)
             Assert.Fail($"{pairing}, {difference}");

@@ -1,8 +1,8 @@
-using static Frameward.Game.Shell.Sdk.OfflineChannel;
+using static Frameward.Game.Shell.Sdk.OfflineStoreSdk;
 
 namespace Frameward.Game.Tests.Shell.Sdk;
 
-public class ChannelTests : SdkTest
+public class StoreSdkTests : SdkTest
 {
     private const string PurchaseScript = """
         order = { goodsID = "tea", cpOrderID = 77, drelkaParam = "more", price = 1.5, amount = "3", count = 2 }
@@ -18,9 +18,9 @@ public class ChannelTests : SdkTest
     public void InitAndLoginReportResultInNextFrame(Outcome init, Outcome login, string inited, string loggedIn, string uid)
     {
         Assert.Equal("|", Run("Sdk.Login(note)"));
-        Channel.NextOutcome = init;
+        Store.SimulatedOutcome = init;
         Assert.Equal($"|{inited} {inited}", Run("Sdk.Init(function(ok) note(ok, Sdk.Inited) end)"));
-        Channel.NextOutcome = login;
+        Store.SimulatedOutcome = login;
         Assert.Equal($"|{loggedIn} 0 ", Run("Sdk.Login(note)"));
         Assert.Equal($"{uid}|{loggedIn} {loggedIn}", Run("note(Sdk.GetOpenId 'x') Sdk.AutoLogin(function(ok) note(ok, Sdk.Logined) end)"));
     }
@@ -28,15 +28,15 @@ public class ChannelTests : SdkTest
     [Fact]
     public void AccountSwitchReturnsToLoginAndTokenIsNotLogged()
     {
-        LogIn();
-        string first = Channel.User!.token;
+        InitAndLogIn();
+        string first = Store.Account!.token;
         Assert.Equal($"{first} {first}|", Run("note(Sdk.GetToken(), Sdk.GetSessionId())"));
-        Channel.SwitchAccount();
-        string second = Channel.User.token;
+        Store.SwitchAccount();
+        string second = Store.Account.token;
         Assert.Equal("|BackToLogin", Run());
         Assert.Equal("true guest2, false|", Run("note(Sdk.Logined, Sdk.GetOpenId '') Sdk.LogoutSDK(true) note(Sdk.Logined)"));
         Assert.Equal("|BackToLogin", Run("Sdk.LogoutSDK(false)"));
-        Assert.Null(Channel.User);
+        Assert.Null(Store.Account);
         Assert.Contains("""SdkEventCallback {"eventID":1,"eventValue":1,"eventDesc":""}""", LogLines);
         Assert.DoesNotContain(LogLines, line => line.Contains(first) || line.Contains(second));
     }
@@ -47,12 +47,12 @@ public class ChannelTests : SdkTest
     [InlineData(Outcome.Cancel, "|")]
     public void PaymentSendsOrderAndRole(Outcome answer, string expected)
     {
-        LogIn();
-        Channel.NextOutcome = answer;
+        InitAndLogIn();
+        Store.SimulatedOutcome = answer;
         Assert.Equal(expected, Run(PurchaseScript + " Sdk.PurchaseProduct(order, role, note)"));
-        var (order, role) = Assert.Single(Channel.Orders);
-        Assert.Equal(new ChannelOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
-        Assert.All(typeof(ChannelRole).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
+        var (order, role) = Assert.Single(Store.Orders);
+        Assert.Equal(new StoreOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
+        Assert.All(typeof(GameRole).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
     }
 
     [Theory]
@@ -61,11 +61,11 @@ public class ChannelTests : SdkTest
     [InlineData("role.friendlist = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
     [InlineData("Sdk.PurchaseProduct(order, note)", "|")]
     [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "true 0|")]
-    public void InvalidPurchasesAreNotSentToChannel(string script, string expected)
+    public void InvalidPurchasesAreNotSentToStore(string script, string expected)
     {
-        LogIn();
+        InitAndLogIn();
         Assert.Equal(expected, Run($"{PurchaseScript} {script}"));
-        Assert.Empty(Channel.Orders);
+        Assert.Empty(Store.Orders);
     }
 
     [Theory]
@@ -74,8 +74,8 @@ public class ChannelTests : SdkTest
     [InlineData(true, Outcome.Success, "|", true)]
     public void ExitDialogDecidesWhetherGameQuits(bool hasDialog, Outcome answer, string expected, bool quits)
     {
-        LogIn();
-        (Channel.HasExitDialog, Channel.NextOutcome) = (hasDialog, answer);
+        InitAndLogIn();
+        (Store.HasExitDialog, Store.SimulatedOutcome) = (hasDialog, answer);
         Assert.Equal((expected, quits), (Run("Sdk.SDKExitGame(note)"), Application.IsQuitting));
     }
 
@@ -120,7 +120,7 @@ public class ChannelTests : SdkTest
     public void ReportedEventKeepsMemberOrder(string call, string expected)
     {
         Run("LogReportManager." + call);
-        var (name, json, device) = Assert.Single(Channel.UploadedEvents);
+        var (name, json, device) = Assert.Single(Store.UploadedEvents);
         Assert.Equal((expected.ReplaceLineEndings(""), Application.SystemInfo.DeviceId), ($"{name} {json}", device));
     }
 
@@ -131,11 +131,11 @@ public class ChannelTests : SdkTest
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')
             LogReportManager.ReportRoleLevelUp('other', 2, '', '', '', '', '', '', '', 0, '', '', '', 1, 0, 0)
             """);
-        var role = new ChannelRole("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
-        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Channel.ReportedRoles);
+        var role = new GameRole("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
+        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Store.ReportedRoles);
     }
 
-    private void LogIn()
+    private void InitAndLogIn()
     {
         Run("Sdk.Init()");
         Run("Sdk.Login()");

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>Makes the widget classes available to Lua scripts.</summary>
-public static class LuaWidgets
+public static class WidgetLuaBindings
 {
     private static readonly Type[] _widgetTypes =
     [

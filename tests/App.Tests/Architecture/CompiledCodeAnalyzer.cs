@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 namespace Frameward.App.Tests.Architecture;
 
 /// <summary>Finds the types and members that compiled code uses. Constants cannot be found, because the compiler replaces them with their values.</summary>
-internal static class CompiledCode
+internal static class CompiledCodeAnalyzer
 {
     private const BindingFlags DeclaredMembers =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;

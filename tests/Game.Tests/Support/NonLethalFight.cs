@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>An endless fight between AI-controlled heroes and monsters of all types. HP is restored in every step, so that no unit dies.</summary>
-public sealed class EndlessFight
+public sealed class NonLethalFight
 {
     public static readonly ArenaSetup PartySetup = new() { Heroes = ["Blade", "Lamplighter", "Veteran", "Lamplighter"] };
 
@@ -12,7 +12,7 @@ public sealed class EndlessFight
     private readonly Arena _arena;
     private readonly List<BattleActor> _fighters = [];
 
-    public EndlessFight(Arena arena, int monsters)
+    public NonLethalFight(Arena arena, int monsters)
     {
         _arena = arena;
         _fighters.AddRange(arena.Scene.GetAllHeros());
