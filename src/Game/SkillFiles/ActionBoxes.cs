@@ -17,7 +17,7 @@ public abstract class ActionBoxItem
 /// <summary>A hitbox of an attack and the rules for its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
-    /// <summary>The hit, a row of BattleEffectsConfig.</summary>
+    /// <summary>The BattleEffectConfig id of the hit.</summary>
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int EffectID;
     /// <summary>The number of frames for which the caster and the target freeze after a hit.</summary>
     public int HaltFrame;

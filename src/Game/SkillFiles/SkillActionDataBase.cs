@@ -28,7 +28,7 @@ public sealed class SkillActionDataBase
     public int airForceY;
     public bool isCustomAirSpeed; // not used
     public int customAirSpeed;
-    public bool isCustomAirUpAni; // these four fields replace the default clips by the clips below
+    public bool isCustomAirUpAni; // these four fields replace the default clips with the clips below
     public bool isCustomAirDownAni;
     public bool isCustomAirTopAni;
     public bool isCustomAirLowAni;

@@ -62,7 +62,7 @@ public abstract class ActionNodeState(MainAgent agent)
     {
     }
 
-    /// <summary>Resumes the current movement command if the actor is idle, for example because it was stunned when it received the command.</summary>
+    /// <summary>Resumes the current movement command if the actor is idle, for example after a stun.</summary>
     protected void ReapplyMoveCommand()
     {
         if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())

@@ -122,7 +122,9 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>Returns the first enemy with the lowest result of getValue. Skips enemies for which the result is null.</summary>
+    /// <summary>
+    /// Returns the enemy with the lowest value, or the first one if several have the same value. Skips enemies for which getValue returns null.
+    /// </summary>
     private BattleUnit? FindEnemyWithMinValue<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

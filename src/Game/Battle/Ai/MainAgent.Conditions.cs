@@ -172,7 +172,7 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Returns whether the monster can cast the skill. Also stores the result on the monster, because the checksums of invisible monsters include it.
+    /// Selects the skill for the next attack. Returns false if the monster cannot cast it. Also stores the result for the checksums of invisible monsters.
     /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {

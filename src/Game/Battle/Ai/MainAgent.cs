@@ -67,7 +67,7 @@ public sealed partial class MainAgent : Component, IDispose
         BindUnit?.ActionStateController.RemoveStateCallback(EnterState);
     }
 
-    /// <summary>Runs one logic step. Once its behaviour tree has finished, the agent stops until it is given another tree.</summary>
+    /// <summary>Runs one logic step. Does nothing after the behaviour tree has finished, until another tree is set.</summary>
     public void UpdateLogic(int dt)
     {
         if (!IsRunning || _status != TreeStatus.Running)
@@ -124,7 +124,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>Returns true on the first call after the unit has entered the given state.</summary>
+    /// <summary>Returns whether the unit has just entered the given state. Only the first call returns true.</summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)

@@ -67,7 +67,7 @@ public static partial class PathFinder
         private static bool IsWalkableCell<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
             (uint)x < (uint)width && (uint)y < (uint)height && obstacle[x + width * y].Equals(default);
 
-        /// <summary>Returns whether no path can start or end at the cell, because it is outside the grid, is blocked, or has no free neighbour.</summary>
+        /// <summary>Returns whether the cell is outside the grid, blocked, or surrounded by blocked cells. No path can start or end at such a cell.</summary>
         private static bool IsCloseInObstacle<T>(Point point, T[] obstacle, int width, int height) where T : struct, IEquatable<T>
         {
             if (!IsWalkableCell(obstacle, width, height, point.x, point.y))

@@ -68,7 +68,9 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>Gives priority to cells with a low total cost (f) and, with less weight, a high cost so far (g).</summary>
+        /// <summary>
+        /// Compares the priority of two cells. A low total cost (f) increases the priority, and so does a high cost so far (g), but with less weight.
+        /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 
@@ -97,7 +99,7 @@ public static partial class PathFinder
             return top;
         }
 
-        /// <summary>Restores the heap order after the rank of an item has changed.</summary>
+        /// <summary>Restores the heap order after the priority of an item has changed.</summary>
         public void RebuildElement(T item)
         {
             for (int index = 0; index < Count; index++)

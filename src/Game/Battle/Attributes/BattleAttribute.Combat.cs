@@ -112,7 +112,7 @@ public sealed partial class BattleAttribute
             + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
-    /// <summary>Returns the elemental damage multiplier, which never reduces the damage. If the hit has no element, the unit's own element is used.</summary>
+    /// <summary>Returns the elemental damage multiplier, which is at least 1. If the hit has no element, the unit's own element is used.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
@@ -124,7 +124,7 @@ public sealed partial class BattleAttribute
         return FFactor.Max(FFactor.one + difference / _elementScale, FFactor.one);
     }
 
-    /// <summary>Returns the unit's element with the highest attack value. For equal values the order is light, fire, ice, dark.</summary>
+    /// <summary>Returns the unit's element with the highest attack value. Ties are resolved in the order light, fire, ice, dark.</summary>
     public DAMAGE_ELEMENT_TYPE GetUnitElementType(DAMAGE_ELEMENT_TYPE[]? eleArray)
     {
         if (eleArray is null or [])
@@ -254,7 +254,7 @@ public sealed partial class BattleAttribute
     public FFactor GetElementAtk(DAMAGE_ELEMENT_TYPE type) =>
         GetElementType(type) is var attack && attack != BATTLE_ELEMENT_ATTR.Max ? this[attack] : FFactor.zero;
 
-    /// <summary>Unused, because <see cref="GetDexDamage"/> includes critical damage. Returns the damage increased by 20 percent.</summary>
+    /// <summary>Returns the damage increased by 20 percent. Not used, because <see cref="GetDexDamage"/> already includes critical damage.</summary>
     public FInt GetCritDamage(BattleAttribute target, FInt dexDamage) => FMath.Mutiple(dexDamage, new FInt(1.2f));
 
     private FFactor GetCritDamageFactor(BattleAttribute target)

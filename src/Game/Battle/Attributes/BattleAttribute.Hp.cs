@@ -26,7 +26,7 @@ public sealed partial class BattleAttribute
     /// <summary>The unit's base shield. It absorbs damage before all other shields.</summary>
     public long Shield { get; private set; }
 
-    /// <summary>Whether the current HP is scaled when max HP changes, so that the HP ratio stays the same.</summary>
+    /// <summary>Whether the current HP is adjusted automatically when max HP changes, so that the HP ratio stays the same.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
     /// <summary>Whether the unit is the boss of a simulated guild battle, whose HP is reset to the maximum after each change.</summary>
@@ -113,7 +113,7 @@ public sealed partial class BattleAttribute
             BattleView.Ornament.ChangeBossHpValue(Owner.EntityIndex, HP, maxHp.integer, Owner.UnitData.hpNum);
     }
 
-    /// <summary>Adjusts the HP if the changed attribute affects max HP.</summary>
+    /// <summary>Adjusts the HP after a change of an attribute that affects max HP, so that the HP ratio stays the same.</summary>
     public void AfterAttrChange(int slot)
     {
         if (!IsPrepareMaxHpChange)
@@ -165,8 +165,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal into the part that restores HP and the part that exceeds the HP threshold for creating shields. If the HP has already reached this
-    /// threshold, converts the entire heal into a shield and returns false.
+    /// Limits a heal to the HP threshold above which healing creates shields, and returns the excess in <paramref name="overflow"/>. If the HP has already
+    /// reached the threshold, converts the entire heal into shields and returns false.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {

@@ -61,9 +61,7 @@ public sealed class BattleEquip : WearableAttributeSource
 
     public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
 
-    /// <summary>
-    /// Adds the attribute set with the given id, increased by extraAdd percent. type selects the scaling that applies in weekly league battles.
-    /// </summary>
+    /// <summary>Adds the attribute set with the given id, increased by extraAdd percent. type selects the scaling factor for weekly league battles.</summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
@@ -202,8 +200,8 @@ public sealed class BattleEquip : WearableAttributeSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. Its additional oracle attributes normally require a certain equipment quality. League battles always
-    /// scale them like enchantments.
+    /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes require a certain equipment quality, unless
+    /// <paramref name="isOracleGranted"/> is set.
     /// </summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

@@ -214,8 +214,8 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that an attribute receives from a linked attribute. Like tax brackets, each range of the source value has its own factor. Completed
-    /// ranges are rounded down.
+    /// Returns the bonus that an attribute receives from a linked attribute. Each range of the source value has its own factor, as with tax brackets. The
+    /// result for each full range is truncated to an integer.
     /// </summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {

@@ -12,7 +12,8 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    // The attribute changes before and after applying the owner's resistance. Sorted by bonus type, which is the order in which they must be applied.
+    // The attribute changes before and after applying the owner's resistance. Both lists are sorted by bonus type, because the changes must be applied in this
+    // order.
     private readonly List<AttributeChange> _changesBeforeResistance = [];
     private readonly List<AttributeChange> _appliedChanges = [];
 

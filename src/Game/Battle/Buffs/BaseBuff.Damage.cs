@@ -29,7 +29,7 @@ public partial class BaseBuff
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
-    /// <summary>Returns the damage that the buff deals each time, in internal (not displayed) HP.</summary>
+    /// <summary>Returns the damage of each hit by the buff, in internal (not displayed) HP.</summary>
     public long GetDamage()
     {
         if (FixDamage == 0 && RateDamage == 0)

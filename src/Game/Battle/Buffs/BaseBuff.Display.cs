@@ -10,8 +10,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The visual effects and icons of a buff. They do not affect the battle. However, some icon ids come from the same counter as skill ids, so they must be
-// generated on every machine, even without a display.
+// The visual effects and icons of a buff. Some icon ids must be generated even without a display, because skills take their ids from the same counter.
 public partial class BaseBuff
 {
     /// <summary>The icon starts to blink when this much time remains.</summary>

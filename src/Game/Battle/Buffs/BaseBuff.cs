@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>A timed buff or debuff on an actor. It changes its owner while it is enabled, and can also act at regular intervals.</summary>
 /// <remarks>
 /// The remaining time also decreases while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set
-/// every field. To find a buff again in a later logic step, store its hash instead of a reference.
+/// every field. Do not keep references to buffs across logic steps. Store the hash instead.
 /// </remarks>
 public partial class BaseBuff
 {
@@ -84,7 +84,7 @@ public partial class BaseBuff
         set => (_aura, _auraHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the first buff in a chain of auras that add each other. It identifies the chain even after that buff has been removed.</summary>
+    /// <summary>The hash of the aura that this buff comes from, directly or through other auras. For all other buffs, their own hash.</summary>
     internal int AuraChainHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
@@ -244,7 +244,7 @@ public partial class BaseBuff
     {
     }
 
-    /// <summary>Runs the periodic logic once for each interval that has elapsed. A late call does not shift the schedule of the following ones.</summary>
+    /// <summary>Runs the periodic logic once for each elapsed interval. Excess time counts towards the next interval.</summary>
     protected virtual void CheckHeartbeat(int delta)
     {
         heartInterval -= delta;

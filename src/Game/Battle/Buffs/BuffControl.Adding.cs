@@ -24,11 +24,10 @@ public sealed partial class BuffControl
     private static BuffStatussConfig StatusTable => DataManager.GetContainer<BuffStatussConfig>();
 
     /// <summary>
-    /// Tries to add a buff. Returns the hash of the new buff, or 0 if none was created. A buff can be rejected, fail its chance roll, or be added as a stack to
-    /// an existing buff.
+    /// Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll or was added as a stack to an existing buff.
     /// </summary>
     /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
-    /// <param name="caster">The caster, or null for the victim itself.</param>
+    /// <param name="caster">The caster, or null if the victim is its own caster.</param>
     /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
     /// <param name="args">Modifiers for this buff as JSON strings, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
@@ -148,8 +147,7 @@ public sealed partial class BuffControl
         return chance + extras.GetExtraChance(chance);
     }
 
-    // Estimates the processing cost of adding a buff. It grows with the number of existing buffs, because each of them is compared with the new one, and
-    // disabled buffs are compared with all active ones.
+    // Estimates the processing cost of adding a buff. The new buff is compared with all existing ones, and each disabled buff with all active ones.
     private int EstimateAddCost()
     {
         int disabledCount = 0;
@@ -183,8 +181,8 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>
-    /// Returns whether to create a new buff. Returns false if an existing buff blocks it, or if it was added as a stack to an existing buff. Ended buffs
-    /// neither block nor stack, although they stay in the list until the next logic step.
+    /// Returns whether to create a new buff. Returns false if an existing buff blocks it or has received an additional stack instead. Ignores ended buffs,
+    /// which stay in the list until the next logic step.
     /// </summary>
     private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {

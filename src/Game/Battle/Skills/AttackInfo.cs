@@ -32,7 +32,7 @@ public sealed class AttackInfo
     public long ExtraFinalDamage;
     public int ExtraSkillIncreaseRate;
 
-    // The results of the hit, which are set while it is processed
+    // Results, set while the hit is processed
     public bool IsBreakHurt;
     public int HardTime;
     public DAMAGE_TYPE damageType;

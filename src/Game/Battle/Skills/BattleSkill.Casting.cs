@@ -40,7 +40,7 @@ public partial class BattleSkill
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
     /// <summary>
-    /// Whether the first step of the cast is being started. If the cast is interrupted at this point, the skill and its slot become available again
+    /// True only while <see cref="DoFree"/> starts the cast. If the cast is interrupted at this point, the skill and its slot become available again
     /// immediately.
     /// </summary>
     internal bool IsCastStarting { get; private set; }
@@ -55,7 +55,7 @@ public partial class BattleSkill
         return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
     }
 
-    /// <summary>Returns whether the skill can be cast from the given action state and height.</summary>
+    /// <summary>Returns whether the skill can be cast in the given action state and at the given height.</summary>
     public bool CheckPreCondition(BattleActor actor, ACTION_STATE state, int posY)
     {
         foreach (int condition in m_FreePreConditions)
@@ -101,7 +101,7 @@ public partial class BattleSkill
     public void SetBeCountered(bool isCountered) => IsBeCountered = isCountered;
     public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
 
-    /// <summary>Sets what can interrupt the cast from now on. The list is not copied, so it must not be modified afterwards.</summary>
+    /// <summary>Sets the conditions that can interrupt the current cast. The list is not copied, so it must not be modified afterwards.</summary>
     public void SetBreakType(IReadOnlyList<SKILL_BREAK_CONDITION> conditions) => m_CanBeBreakByEnemy = conditions;
 
     public bool CanBreak(SKILL_BREAK_CONDITION condition)
@@ -184,7 +184,7 @@ public partial class BattleSkill
         TryStartSlotCoolDown(timeline);
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
-        // Paying HP can kill the caster or knock it down, which interrupts the cast.
+        // Deducting the HP cost can kill the caster or knock it down, which interrupts the cast.
         if (WasCastInterrupted(playbackId))
             return;
         if (Slot == SKILL_SLOT.Normal)
@@ -267,7 +267,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Returns whether the cast was interrupted or the caster has died since the given playback id was read. Event listeners can cause both.</summary>
+    /// <summary>Returns whether an event listener has interrupted the playback with the given id or killed the caster.</summary>
     private bool WasCastInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);

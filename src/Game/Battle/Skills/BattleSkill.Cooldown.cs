@@ -28,10 +28,10 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill was cast since its last cooldown. The slot's cooldown depends only on skills that were cast.</summary>
+    /// <summary>Whether the skill was cast since its last cooldown. Only such skills contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // Lengths of input windows in seconds, stored as fractions with the denominator 1000. The numerator is therefore the time in ms.
+    // Times for the input windows, in seconds. The denominator is 1000, so the numerator is the time in ms.
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
@@ -67,8 +67,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. It replaces all other reductions. 0 means that none is
-    /// configured, and a negative value prevents all reductions.
+    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths, or 0 if none is configured. It replaces all other reductions.
+    /// If it is negative, the cooldown is not reduced at all.
     /// </summary>
     public int GetLevelReduceCd()
     {
@@ -132,10 +132,9 @@ public partial class BattleSkill
             ResetSkillToInitial();
     }
 
-    /// <summary>
-    /// Shortens the running cooldown by a rate in thousandths and by a fixed time in ms. Unless <paramref name="once"/> is set, also shortens later cooldowns.
-    /// </summary>
-    /// <param name="isConfigCd">Whether the rate applies to the configured cooldown instead of the remaining time.</param>
+    /// <summary>Reduces the running cooldown and, unless <paramref name="once"/> is set, all later ones.</summary>
+    /// <param name="value">The reduction in thousandths of the remaining time, or of the configured cooldown if <paramref name="isConfigCd"/> is set.</param>
+    /// <param name="reduceFixed">An additional reduction in ms.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
     {
         if (!once)
@@ -167,7 +166,9 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>Returns how long before the last logic frame of this skill the next skill can be cast. The numerator of the result is the time in ms.</summary>
+    /// <summary>
+    /// Returns the length of the window at the end of the logic frames in which the next skill can already be cast. The numerator is the length in ms.
+    /// </summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -178,14 +179,16 @@ public partial class BattleSkill
         return time.IsNegative ? FFactor.zero : time;
     }
 
-    /// <summary>Returns the timeline position, in ms, from which button presses are buffered.</summary>
+    /// <summary>
+    /// Returns the timeline position in ms at which the skill starts to buffer button presses. If isSoft is set, this is the position for soft cancels.
+    /// </summary>
     public int GetStopInputTime(bool isSoft)
     {
         var logicTime = new FFactor(m_CurSkillActionData?.baseData is { } header ? header.logicTotalFrames * header.frameDeltaMs : 0);
         return (int)(isSoft ? logicTime - PreInputDetectTimeSoft - SoftPreCombDetectTime : logicTime - PreInputDetectTime - GetPreCombDetectTime()).nom;
     }
 
-    /// <summary>Returns how long the button shows the next skill of the chain, in ms.</summary>
+    /// <summary>Returns the time in ms for which the button shows the next skill of the chain.</summary>
     public int GetComboDetectTime() => (int)((m_SkillActionData?.baseData.logicTotalTime ?? 0) - AtkAniBeforeTime.nom + AftCombDetectTime.nom);
 
     private void ReadInputWindows(SkillConfig config)
@@ -200,8 +203,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Updates whether the skill has its own cooldown instead of sharing the cooldown of its slot. In a slot, only a QTE skill and the skill that it follows
-    /// can have their own.
+    /// Updates whether the skill has its own cooldown. Skills share the cooldown of their slot, unless the slot contains only a single skill with a QTE.
     /// </summary>
     private void UpdateOwnCoolDownFlag()
     {

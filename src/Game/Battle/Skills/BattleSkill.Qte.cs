@@ -132,10 +132,7 @@ public partial class BattleSkill
         return null;
     }
 
-    /// <summary>
-    /// Transfers the running script to the new QTE follow-up skill. If the skill id has changed, starts a new script instead, because the old one was started
-    /// for the old id.
-    /// </summary>
+    /// <summary>Passes the running script on to the new QTE follow-up skill. If the skill id has changed, stops it and starts a new script instead.</summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {
         if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Cast time, charging, aiming and channelling. This class only measures the elapsed time. The action states end each step.
+// Cast time, charging, aiming and channelling. This class measures their progress, and the action states end them.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -70,7 +70,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 
-    /// <summary>Pushes back the cast time or shortens the channel when the caster is hit.</summary>
+    /// <summary>Delays the end of the cast time, or shortens the channel, when the caster is hit.</summary>
     public void OnHurt()
     {
         if (m_IsSinging)
@@ -181,7 +181,7 @@ public partial class BattleSkill
         EndGuideSpell();
     }
 
-    /// <summary>Reduces a time by a rate, where 1000 is 100 %. The reduction is rounded.</summary>
+    /// <summary>Returns the time reduced by the given rate in thousandths. The reduction is rounded.</summary>
     private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()

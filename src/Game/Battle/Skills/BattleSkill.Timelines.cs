@@ -111,8 +111,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Reads the aiming settings from the first joystick element of the timeline. Settings from another timeline are only replaced if this timeline has a
-    /// joystick element in its first frame.
+    /// Reads the aiming settings from the first joystick element of the timeline. If another timeline has already provided settings, only an element in the
+    /// first frame can replace them.
     /// </summary>
     private void ReadJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
@@ -126,8 +126,8 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to read the aiming settings from this timeline and from the last timeline in its
-    /// combo elements. If there are several joystick elements, the last one is used.</param>
+    /// <param name="isMain">Whether to read the aiming settings from this timeline and from the last follow-up timeline of its combo elements. The last
+    /// joystick element found is used.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

@@ -49,7 +49,7 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // The skill exists in three versions: as it was at the start of the battle, as currently learned (active), and as currently cast (real).
+    // SkillId is the skill at the start of the battle, ActiveSkillId the currently learned skill, and RealSkillId the skill that is actually cast.
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;
@@ -58,7 +58,7 @@ public sealed partial class BattleSkill : IDispose
     public SkillConfig? ActiveSkillConfig => m_SkillBaseData.ActiveSkillConfig;
     public SkillConfig? RealSkillConfig => m_SkillBaseData.RealSkillConfig;
 
-    // Skills of the tavern mode have their own cooldown and energy cost. Their id and level never change.
+    // Whether this is a skill of the tavern mode, which has its own cooldown and energy cost. The id and level of such a skill never change.
     public bool m_IsTavrenSkill { get; }
     public int m_TavrenCD { get; }
     public int m_TavrenCostEnergyBean { get; }
@@ -80,7 +80,7 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the skill at battle start or its current replacement has the given id.</summary>
+    /// <summary>Returns whether the id belongs to the original skill or to the skill that currently replaces it.</summary>
     /// <param name="isCheckInitial">Whether to compare the base id, which is the same for all levels.</param>
     /// <param name="isCheckId">Whether to compare the full id.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)

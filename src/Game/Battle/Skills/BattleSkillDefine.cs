@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Global speed factors for skills, and the icons shown above units that are hit by special skills.</summary>
+/// <summary>Global speed factors for skills, and the names of the icons shown above units for grabs, suction fields and counter hits.</summary>
 public static class BattleSkillDefine
 {
     public const float GlobalAtkSpeedFactor = 1;

@@ -243,11 +243,9 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>
-    /// Adds or subtracts the attributes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.
-    /// </summary>
-    /// <remarks>Value1 of the affix is the id of an attribute list, and Value2 is the amount. A negative amount is subtracted.</remarks>
-    /// <param name="rateDivisor">The unit of rates: 100 if the amount is in percent, 1000 if it is in thousandths.</param>
+    /// <summary>Adds or subtracts the attributes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
+    /// <remarks>Value1 is the id of an attribute list. Value2 is the amount to add, or to subtract if it is negative.</remarks>
+    /// <param name="rateDivisor">100 if Value2 is in percent, 1000 if it is in thousandths.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)
     {
         var scalingType = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
@@ -281,10 +279,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>
-    /// Scales an attribute bonus by the weekly league rate for the given kind of bonus. For bonuses from heart source items, the configuration can exempt
-    /// attributes.
-    /// </summary>
+    /// <summary>Scales an attribute bonus by the rate for weekly league battles. HeartSource bonuses to certain attributes are exempt.</summary>
     private static FFactor ApplyLeagueWeekScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

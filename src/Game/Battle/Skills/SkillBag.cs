@@ -58,9 +58,7 @@ public sealed class SkillBag(BattleActor owner)
         }
     }
 
-    /// <summary>
-    /// Limits or fixes the skill levels as required by the current type of battle. Stops at the first skill that the hero's job does not have.
-    /// </summary>
+    /// <summary>Adjusts the skill levels to the rules of the current type of battle. Stops at the first skill that the hero's job does not have.</summary>
     public void ApplyLevelSkill()
     {
         foreach (var record in m_BagSkillList)

@@ -149,8 +149,8 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement must wait until the current cast ends. Later casts of other skills do not count, because continuous attacks would
-    /// otherwise postpone the replacement forever.
+    /// Returns whether a replacement must wait until the current cast ends. A waiting replacement ignores later casts of other skills, because continuous
+    /// attacks could postpone it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

@@ -21,12 +21,12 @@ public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionEle
     [Metres] public float AdsorbRange; // distance within which targets are caught
     [Metres] public float GatherRange; // targets closer than this are not pulled
     [Metres] public float AdsorbSpeed;
-    [RefersTo(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig id for each new target, as in the next three fields; 0 = none
+    [RefersTo(typeof(BattleEffectConfig))] public int StartEffectId; // hit on each new target (BattleEffectConfig id); 0 = none
     [RefersTo(typeof(BattleEffectConfig))] public int PreludeEffectId; // applied every PreludeInterval before the field moves
     [Milliseconds] public float PreludeInterval;
     [RefersTo(typeof(BattleEffectConfig))] public int RefrainEffectId; // applied every RefrainInterval while the field moves
     [Milliseconds] public float RefrainInterval;
-    [RefersTo(typeof(BattleEffectConfig))] public int EndEffectId;
+    [RefersTo(typeof(BattleEffectConfig))] public int EndEffectId; // applied when the field ends
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? EndEffectName; // effect at the end position of the field
     public bool isShowTip = true; // shows an icon above each target
 }

@@ -15,10 +15,10 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     /// <summary>The time after which the projectile disappears or explodes.</summary>
     [Milliseconds, RequiredValue] public int time;
     public bool hitForceRemove; // also stopped by units that cannot be hurt
-    /// <summary>Whether the projectile can continue after a hit, with the probability hitRate.</summary>
+    /// <summary>Whether the projectile can pierce a target. The probability is hitRate.</summary>
     public bool isHitOut;
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
-    /// <summary>The hit, a row of BattleEffectsConfig.</summary>
+    /// <summary>The BattleEffectConfig id of the hit.</summary>
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
     /// <summary>The effect of a hit or an explosion.</summary>
@@ -62,7 +62,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public bool isHitShake;
     public ShakeData hitShakeData = new();
     public int lockTargetIndex; // for CasterLockEntityIndex: index of the locked target
-    public bool isOnlyHitTarget; // passes through all other units
+    public bool isOnlyHitTarget; // does not hit any other units
     public bool isEntityFlipX; // mirrors the model when the caster faces left
 }
 

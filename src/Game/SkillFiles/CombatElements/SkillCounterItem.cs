@@ -1,8 +1,6 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>
-/// Counters the enemies that are casting a skill with an aura (<c>HaloBox</c>) while a unit is inside this aura.
-/// </summary>
+/// <summary>Counters the current skill of each enemy that has a unit inside its skill's aura (<c>HaloBox</c>).</summary>
 /// <remarks>Supported only in JSON files.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {

@@ -6,7 +6,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Shows an effect.</summary>
 public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
-    /// <summary>The effect, a file in the folder Effect.</summary>
+    /// <summary>The name of the effect, a prefab in the folder Effect.</summary>
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path;
     /// <summary>Where the effect is shown.</summary>
     public AttachType attachType;
@@ -26,7 +26,9 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     [Factor] public float[] scale = [1, 1, 1];
     /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
     public bool isReleaseWhenBreaked;
-    /// <summary>The casters whose effects are shown even with low quality settings.</summary>
+    /// <summary>
+    /// If set, the effects of other units ignore the quality settings: they are shown always, or only for allies or enemies of the local hero.
+    /// </summary>
     public SkillEffectForceShow skillEffectForceShow;
 }
 

@@ -11,7 +11,7 @@ public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillAct
     public SCREEN_EFFECT_TYPE screenEffectType;
     public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one offset per frame, starting at startFrame
     [MinCount(0)] public float[] strength = [0, 0]; // not used
-    public float cameraHeight; // for CameraParamModify, as the next three fields
+    public float cameraHeight; // for CameraParamModify, like the next three fields
     public float cameraDistance;
     public float cameraAngle;
     public float cameraFOV;
@@ -21,7 +21,7 @@ public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillAct
     [RefersTo(typeof(MonsterConfig))]
     [RefersTo(typeof(DestructConfig))]
     public int followMatterConfigId; // 0 = any monster
-    public bool isSetBgSp; // for BlackScene, as the next three fields
+    public bool isSetBgSp; // for BlackScene, like the next three fields
     public string? resBgSp; // background image behind the units
     public bool isReplaceScene;
     [RefersTo(typeof(Prefab))] public string? resReplaceScene; // scenery that is shown around the caster

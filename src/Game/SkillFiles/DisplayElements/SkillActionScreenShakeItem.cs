@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Shakes the camera for the duration of the element or of a clip.</summary>
+/// <summary>Shakes the camera for the duration of the element, or plays an animation clip of the camera.</summary>
 public sealed class SkillActionScreenShakeItem() : ISkillActionElement(SkillActionElementType.ScreenShake, "ScreenShake")
 {
     public float xOffset; // amplitude in metres

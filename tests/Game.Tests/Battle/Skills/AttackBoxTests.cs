@@ -7,7 +7,7 @@ public sealed class AttackBoxTests
     private readonly SkillTestBattle _battle = new();
 
     /// <summary>
-    /// The hero is at x = 5. Dummy 0 is far in front of it, 1 is behind it, 2 and 3 are close in front, and 4 is next to these but outside the box.
+    /// The hero is at x = 5, and its hitbox is 10 units long. Dummies 0, 2 and 3 are in front of the hero, 1 is behind it, and 4 is beside the hitbox.
     /// </summary>
     [Theory]
     [InlineData("", false, new[] { 0, 2, 3 })]
@@ -31,7 +31,7 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>If each heal also healed nearby allies again, the total would grow with the square of the party size.</summary>
+    /// <summary>A heal must not spread again from each healed ally. Otherwise, the total would grow quadratically with the party size.</summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

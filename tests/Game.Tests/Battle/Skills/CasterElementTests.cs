@@ -96,7 +96,7 @@ public class CasterElementTests
 
     [Theory]
     [InlineData(20)]
-    [InlineData(99)] // as long as the timeline
+    [InlineData(99)] // until the end of the timeline
     public void MoveCommandDuringDashTakesEffectAfterwards(int endFrame)
     {
         var files = CreateFiles("");

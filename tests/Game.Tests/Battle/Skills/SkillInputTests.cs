@@ -94,7 +94,7 @@ public sealed class SkillInputTests
         source.ChangeSkillLv(2);
         _battle.CountStepsUntil(() => _battle.PlayingTimeline == "");
         _battle.Arena.RunSteps(5);
-        Assert.Same(target, source.m_QteTargetSkill); // the slot is only notified by the exit of this object
+        Assert.Same(target, source.m_QteTargetSkill); // must not be recreated, because the slot waits for the exit of this object
         target.QteExit();
         Assert.Equal((true, false), (slot.m_IsCoolDown, source.IsInQtePhase));
         _battle.Arena.RunSteps(40);

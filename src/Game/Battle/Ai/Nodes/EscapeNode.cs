@@ -12,7 +12,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
-    /// <summary>The unit uses path finding after being blocked for this long. The time is not reset when the action is restarted.</summary>
+    /// <summary>The time for which the unit can be blocked before it uses path finding. Restarting the action does not reset the elapsed time.</summary>
     private const int MaxBlockedTimeMs = 1000;
 
     private EscapeDir escapeDir;

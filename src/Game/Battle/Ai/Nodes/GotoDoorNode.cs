@@ -11,7 +11,9 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxOffset = 30000;
 
-    /// <summary>The arrival distance for small portals. With a shorter distance, the hero could overshoot the portal in a single step.</summary>
+    /// <summary>
+    /// The arrival distance (0.15 world units) for portals that are too small for the default one. With a smaller value, the hero could overshoot.
+    /// </summary>
     private const int PortalArrivalDistance = 1500;
 
     private BattleRegion? _portal;
@@ -41,7 +43,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var offset = _targetPos - hero.GetPosition();
         var stickDirection = GetStickDirection(offset, ArrivalDistance);
-        // The stick direction is zero if the remaining distance is small along both axes. The hero has then also arrived.
+        // A zero stick direction means that the hero is close enough on both axes.
         bool isAtPortal = HasArrived || stickDirection == Vec2.Zero;
         if (isAtPortal && !_portal.IsInRegion(hero.GetPosition()))
         {

@@ -28,7 +28,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= ArrivalDistance;
 
-    /// <summary>Whether the unit has moved by one cell since the current path step started.</summary>
+    /// <summary>Whether the unit has moved by one cell, so that the next step of the path can start.</summary>
     protected bool IsNextStepDue => HasMoved(cells: 1);
 
     /// <summary>Whether the unit is too far from its current path step, for example because a hit has moved it.</summary>

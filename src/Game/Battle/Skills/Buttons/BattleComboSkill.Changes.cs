@@ -65,8 +65,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Permanently reduces the cooldown of all skills of the given type whose skill level is in the given range. Type 0 matches all skills. The reduction is in
-    /// thousandths of the configured cooldown.
+    /// Permanently reduces the cooldown of all skills that have the given type and a skill level in the given range. Type 0 matches all types. The reduction is
+    /// in thousandths of the configured cooldown.
     /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
@@ -86,7 +86,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to all skills of the given type. Only affects skills whose minimum hero level for the job is in the given range.</summary>
+    /// <summary>Adds an item cost to all skills of the given type that heroes of the given job can first learn at a level in the given range.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -112,9 +112,7 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>
-    /// Limits or fixes the skill levels as required by the current type of battle. Stops at the first skill that the hero's job does not have.
-    /// </summary>
+    /// <summary>Adjusts the skill levels to the rules of the current type of battle. Stops at the first skill that the hero's job does not have.</summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)

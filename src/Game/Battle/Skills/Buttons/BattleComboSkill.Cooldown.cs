@@ -11,8 +11,7 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. The start of a cooldown stops the QTE scripts, but they may still request to show a QTE in this
-    /// step. Such requests must be ignored.
+    /// Whether the cooldown started in the current logic step. QTE scripts that were just stopped may still request a QTE in this step, which must be ignored.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
@@ -120,7 +119,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Starts the cooldown as if the entire skill chain had been cast.</summary>
-    /// <param name="skillId">The id of the first skill in the chain. If the slot has a different one, nothing happens. 0 matches every slot.</param>
+    /// <param name="skillId">The id of the first skill in the chain, or 0 for any. Does nothing if the slot starts with another skill.</param>
     /// <returns>Whether the slot starts with the given skill. Always false for id 0.</returns>
     public bool ForceEnterCD(int skillId)
     {

@@ -20,7 +20,7 @@ public partial class BattleComboSkill
     /// <summary>Whether the button controls a ground cursor, either before the cast or while the current cast is being aimed.</summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 
-    /// <summary>Whether pressing the button casts the next skill immediately. False if the press only starts or continues aiming.</summary>
+    /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
         (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnButtonRelease };
@@ -29,7 +29,7 @@ public partial class BattleComboSkill
 
     public FVector3 CursorPosition => m_CursorPosition;
 
-    /// <summary>The position that the current cast was aimed at. Stored separately, because the next button press already moves the cursor.</summary>
+    /// <summary>The position at which the current cast is aimed. Unlike the cursor position, it is not changed by the next button press.</summary>
     internal FVector3 CastTargetPosition { get; private set; }
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
@@ -81,7 +81,7 @@ public partial class BattleComboSkill
         SetTurningDisabled(false);
     }
 
-    /// <summary>Disables or enables turning while aiming. This is tracked separately, because the current cast may also have disabled turning.</summary>
+    /// <summary>Disables turning while aiming, or enables it again. Turning that was disabled by the current cast stays disabled.</summary>
     private void SetTurningDisabled(bool isDisabled)
     {
         if (_isTurningDisabled == isDisabled)

@@ -51,7 +51,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // Aura and counter flags of the slot. They do not affect the simulation, which only reads the flags of the current skill.
+    // Not used. Timeline elements read the flags of the current skill instead.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -75,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The QTE skill that can follow the current skill, or the current skill if it is a QTE skill itself. Otherwise null.</summary>
+    /// <summary>The current skill if it is a QTE skill, or its follow-up skill while its QTE is active. Otherwise null.</summary>
     public BattleSkill? CurrentQteSkill => m_CurFreeSkill switch
     {
         { IsQteSkill: true } qteSkill => qteSkill,
@@ -139,7 +139,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Selects the next skill of the chain and returns its index. At the end of the chain, nothing changes, and there is no skill at the returned index.
+    /// Advances to the next skill of the chain and returns its index. If there is no next skill, the returned index is past the end of the chain.
     /// </summary>
     public int GoNextPhase()
     {
@@ -153,7 +153,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Makes the given skill the current one of the chain. Called when its QTE is shown, because a script can show the QTE even if the skill was not cast.
+    /// Sets the current skill of the chain. Called when the skill's QTE is shown, because a script can show it even if the skill was not cast.
     /// </summary>
     internal void SetCurrentQteSource(BattleSkill source)
     {
@@ -217,7 +217,10 @@ public sealed partial class BattleComboSkill
     {
     }
 
-    /// <summary>Updates the button after a skill has started a follow-up timeline. The phase is the number of follow-up timelines played so far.</summary>
+    /// <summary>
+    /// Shows the combo progress of the skill on its button. phase is the number of follow-up timelines played so far, and time is the length of the combo
+    /// window in ms, or 0 if it is not open yet.
+    /// </summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
     public void StopQteCheck()

@@ -18,7 +18,9 @@ public partial class SkillControl
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>The number of units damaged in the latest frame with a hit. Grabs read it to detect that the skill has missed.</summary>
+    /// <summary>
+    /// The number of units damaged in the most recent frame with a hit, or 0 if there was none in this cast. Used to detect grabs that missed.
+    /// </summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>
@@ -90,7 +92,7 @@ public partial class SkillControl
             m_LastHurtCount = m_HurtTargetList.Count;
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
-            // Recalculate the box, because the hit may have changed the caster's attack range or the tagged position.
+            // Recalculate the box, because the hit may have changed its position or the caster's attack range.
             worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         }
     }

@@ -24,7 +24,7 @@ public partial class SkillControl
     }
 
     /// <param name="stopNow">Whether to end the skill chain of the slot, too.</param>
-    /// <param name="isByOwnButton">Whether the cast is interrupted by the next press of the same button. In that case, the skill chain continues.</param>
+    /// <param name="isByOwnButton">Whether the cast is interrupted because its button was pressed again. In that case, the skill chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
         int playbackId = PlaybackId;
@@ -68,7 +68,7 @@ public partial class SkillControl
     }
 
     /// <summary>Ends the current timeline, so that a follow-up timeline of the same cast can start.</summary>
-    /// <returns>False if an element ended the cast or started another one.</returns>
+    /// <returns>False if a timeline element interrupted the cast or started another one.</returns>
     public bool ComboPlaySkillJson() => TryStopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
@@ -155,7 +155,7 @@ public partial class SkillControl
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);
-        // If an event listener starts a new cast, that cast interrupts this one and calls this method recursively. Do not raise the finish event again.
+        // An event listener can start a new cast, which interrupts this one and calls this method recursively. Raise the finish event only once.
         if (_isFinishing)
             return;
 
@@ -204,7 +204,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Ends all playing elements of the timeline, even if the current frame does not contain them because their end frame was skipped.</summary>
+    /// <summary>Ends all playing elements of the timeline, including those that are not in the current frame because their end frame was skipped.</summary>
     private void EndPlayingElements()
     {
         foreach (var element in _currentFrameTimeline?.actionData ?? [])

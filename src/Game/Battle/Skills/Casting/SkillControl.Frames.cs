@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Skills;
 // Advances the timeline and calls the hooks of its elements.
 public partial class SkillControl
 {
-    /// <summary>Limits the updates per logic step, so that an extreme play speed cannot stall the game.</summary>
+    /// <summary>The maximum number of timeline updates per logic step. Prevents extreme play speeds from stalling the game.</summary>
     internal const int MaxTimelineUpdatesPerStep = 100;
 
     private SkillActionData? _currentFrameTimeline; // the timeline that m_CurSkillActionFrameData belongs to
@@ -104,11 +104,11 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns another active element of the same type, or null. Used by elements that restore the caster's original values when they end: if another element
-    /// has already changed these values, they copy the originals from it.
+    /// Returns another active element of the same type, or null. A starting element copies the caster's original values from it, because the current values may
+    /// already have been changed.
     /// </summary>
-    /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/>
-    /// is not sufficient, because it is also true for elements on disabled layers.</param>
+    /// <param name="isActive">Checks whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
+    /// on disabled layers.</param>
     internal T? FindOtherActiveElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
         foreach (var candidate in _currentFrameTimeline?.actionData ?? [])
@@ -150,7 +150,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Clear the hits of the previous timeline only now, because its last hitboxes are still processed after the timeline has changed.
+        // Clear the recorded hits in the first update of the new timeline, because the last hitboxes of the previous one are processed after the switch.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else
@@ -168,7 +168,7 @@ public partial class SkillControl
         return m_CurLogicFrame != previous;
     }
 
-    /// <summary>Returns whether the last update has reached or passed the frame. Returns false if the timeline has ended or was replaced.</summary>
+    /// <summary>Returns whether the latest update has reached or passed the frame. Returns false if the timeline has ended or was replaced.</summary>
     private bool WasFrameReached(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
 
     private bool IsOnPlayLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;

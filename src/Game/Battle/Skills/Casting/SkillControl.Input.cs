@@ -46,7 +46,7 @@ public partial class SkillControl
         skill.Free();
     }
 
-    /// <summary>Handles a press of a slot's button. The press triggers a combo element, is buffered, casts the next skill, or is refused.</summary>
+    /// <summary>Handles a press of a slot's button: passes it to a combo element, buffers it, or casts the next skill.</summary>
     /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused.</param>
     public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
     {
@@ -67,7 +67,10 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>Returns whether the current frame has combo elements. If <paramref name="autoDoCombo"/> is set, the button press is passed to them.</summary>
+    /// <summary>
+    /// Returns whether the current frame has combo elements. If <paramref name="autoDoCombo"/> is set, also triggers them with a press of the given slot's
+    /// button.
+    /// </summary>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
@@ -175,7 +178,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // The input windows of a new timeline are only opened in its first update, so check them directly here.
+        // A new timeline opens its input windows in its first update. Before that, calculate whether presses are accepted.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
@@ -217,7 +220,7 @@ public partial class SkillControl
         var qte = slot.CurrentQteSkill;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
-        // Ignore a QTE that a script has enabled after its chain ended.
+        // Ignore a QTE that a script has enabled after the skill chain ended.
         if (qte is not { IsQteEnableFree: true } || !lastSkill.IsSingleQte() && slot.FreePhase < 0)
             return (phase, skill, skillId, false);
         return (lastSkill.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);

@@ -16,7 +16,7 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>Whether the buttons of the other skills have been enabled again during the current skill.</summary>
+    /// <summary>Whether the current timeline has already re-enabled the buttons of the other skills.</summary>
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
@@ -141,7 +141,7 @@ public partial class SkillControl
     private void CloseInputWindows() =>
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
-    /// <returns>True if a buffered press was executed. The rest of the frame is skipped in that case.</returns>
+    /// <returns>True if a buffered press was executed. The caller must then skip the rest of the frame.</returns>
     private bool UpdateInputWindows()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())

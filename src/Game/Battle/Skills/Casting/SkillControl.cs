@@ -21,7 +21,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private FBox3 m_FrameHurtBox;
 
     /// <summary>
-    /// Callbacks to call when a cast has finished. There can be several, because an event listener may start another cast before the first one ends.
+    /// The callbacks for finished casts. There can be several, because an event listener may start another cast before the first one has ended.
     /// </summary>
     private readonly List<Action> m_SkillCallBack = [];
 
@@ -38,7 +38,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
     public int CurFreeAngle { get; private set; }
-    /// <summary>Whether the actor is locked in a cast. While true, move commands do not change the action state.</summary>
+    /// <summary>Whether a cast currently controls the actor. If so, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
     public int PlayLayer { get; private set; } = DefaultPlayLayer;
 
@@ -195,7 +195,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Stores which abilities the current skill has disabled, such as turning, so that only these are enabled again.
+    // Tracks the abilities that the current skill has disabled, such as turning, so that only these are enabled again.
 
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 

@@ -12,7 +12,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    // The clip path is cached until the caster's job folder changes.
+    // The caster's job folder, and the clip path that was cached for it
     private string? _classFolder;
     private string? _clipPath;
 

@@ -80,7 +80,7 @@ public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillAc
     public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
     public readonly bool isUseTime = item.isUseTime;
 
-    /// <summary>The path of the weapon animation, or null. Only the path is stored, because this object is kept longer than the assets of a battle.</summary>
+    /// <summary>The path of the weapon animation, or null. The clip itself is not stored, because these settings outlive the assets of a battle.</summary>
     public readonly string? animClip =
         string.IsNullOrEmpty(item.animName) || item.animName.Equals("none", StringComparison.OrdinalIgnoreCase) ? null : $"{item.animFolder}/{item.animName}";
 }

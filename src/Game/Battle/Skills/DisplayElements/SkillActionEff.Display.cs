@@ -57,7 +57,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effect.SetActive(false);
     }
 
-    // No timer ends full-screen effects, so release them here.
+    // Full-screen effects are not released by a timer, so release them here.
     public override void ResetState()
     {
         if (m_Data.isReleaseWhenBreaked || IsFullScreen)
@@ -102,7 +102,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
-        // Normally, the effect stays in place. A hit warning that ends with the cast must follow the caster, which may be pushed or pulled.
+        // Global effects stay in place, except for hit warnings that end with the cast. These must follow the caster, which may be pushed or pulled.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasHitWarning())
             effect.Follow(anchor);
     }
@@ -113,8 +113,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
     /// <summary>
-    /// Returns whether to show the effect. An effect of another unit can be restricted to its allies or enemies, or forced for everyone. Otherwise, the quality
-    /// settings decide.
+    /// Returns whether to show the effect. By default, the quality settings decide. Effects of other units can instead be shown always, or only for allies or
+    /// enemies.
     /// </summary>
     private bool IsEnabledBySettings()
     {
@@ -149,7 +149,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     }
 
     /// <summary>
-    /// Returns the offset for the caster's facing direction. For children of the model, x and z are swapped, because the model faces along its z axis.
+    /// Returns the offset for the caster's facing direction. If the effect is a child of the model, x and z are swapped, because the model faces along its z
+    /// axis.
     /// </summary>
     private Vec3 GetFacingOffset(bool isChild)
     {

@@ -9,7 +9,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shakes the camera. If the caster is neither the local hero nor one of its summons, the shake needs a minimum priority.</summary>
+/// <summary>Shakes the camera. Low-priority shakes are ignored, unless the caster is the local hero or one of its summons.</summary>
 public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeData>
 {
     private string? shakeEffectHashCode; // the key of the active shake

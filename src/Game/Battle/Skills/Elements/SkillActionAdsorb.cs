@@ -24,8 +24,8 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
     public readonly FInt gatherRange = new(item.GatherRange);
 
-    // The hits on caught units (battle effect ids): when a unit is caught, at regular intervals before the field moves (prelude) and while it moves (refrain),
-    // and at the end
+    // The battle effect ids for hits on caught units: when a unit is caught (start), at regular intervals before the field moves (prelude) and while it moves
+    // (refrain), and when the field ends
     public readonly int startEffectId = item.StartEffectId;
     public readonly int preludeEffectIdId = item.PreludeEffectId;
     public readonly int preludeInterval = (int)item.PreludeInterval;

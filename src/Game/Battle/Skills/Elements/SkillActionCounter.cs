@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters the enemies that are casting a skill with an aura (<see cref="SkillActionHalo"/>) while a unit is inside this aura. The countered skill can react
-/// with a combo element.
+/// Counters the current skill of each enemy that has a unit inside its skill's aura (<see cref="SkillActionHalo"/>). The countered skill can react with a combo
+/// element.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -25,7 +25,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly int sampleStartFrame = item.GrabCurveStart;
     public readonly int sampleEndFrame = item.GrabCurveEnd;
 
-    /// <summary>The maximum number of units for grabs with target positions. A value below 1 means no limit.</summary>
+    /// <summary>The maximum number of grabbed units, or a value below 1 for no limit. Only used for grabs with target positions.</summary>
     public readonly int grabNum = item.grabNum;
 
     /// <summary>The tag under which hitboxes have stored the units to grab. If null, the units hit in the current frame are grabbed.</summary>

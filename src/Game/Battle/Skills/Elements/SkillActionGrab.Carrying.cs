@@ -104,7 +104,7 @@ public partial class SkillActionGrab
     }
 
     /// <summary>
-    /// Moves the units along the curve. As the curve swings around the caster, the offsets of the units from the curve rotate by the same angle.
+    /// Moves the units along the curve. When the curve turns around the caster, the units' offsets from the curve are rotated by the same angle.
     /// </summary>
     private void FollowBindDoAction(int frame)
     {

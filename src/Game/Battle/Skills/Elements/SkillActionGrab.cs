@@ -35,10 +35,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns whether the AI of a grabbed monster is enabled, regardless of whether the grab suspends it. Returns true for all other units.</summary>
+    /// <summary>Returns the AI setting of a grabbed monster, which does not change while the grab suspends the AI. Returns true for all other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
-    /// <summary>Sets whether a grabbed monster's AI can run during the grab, without changing the monster's own AI setting.</summary>
+    /// <summary>Suspends or resumes the AI of a grabbed monster. The monster's own AI setting does not change.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
 
     public override void StartAction(int frameIndex)
@@ -233,7 +233,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             unit.FreeGuiXiSkill();
     }
 
-    /// <summary>Returns the action state after the release. A unit without HP must not stand up, because it dies while lying on the ground.</summary>
+    /// <summary>Returns the action state after the release. Units without HP must end up lying on the ground, because they die in that state.</summary>
     private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
         if (!m_Data.ShouldThrowOnRelease && !unit.IsReadyDead())
@@ -246,7 +246,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>Returns the unit's state object for being grabbed, even if the unit is in another state now.</summary>
+    /// <summary>Returns the unit's object for the grabbed state, even if this state is not active.</summary>
     private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 

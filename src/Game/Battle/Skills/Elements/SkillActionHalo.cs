@@ -13,7 +13,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     /// <summary>The units that are currently in the box.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units found by the previous check. All events of the element share this list, even if they are configured for different units.</summary>
+    /// <summary>The units found by the previous check. All configured events share this list, even if they detect different units.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>Set when the element ends, so that the current update stops if an event listener interrupts the skill.</summary>

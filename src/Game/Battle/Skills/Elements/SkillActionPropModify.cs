@@ -95,7 +95,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     };
 
     /// <summary>
-    /// Returns the destination of a sidestep along the z axis. If the joystick selects the side, returns null when it points exactly left or right.
+    /// Returns the destination of a sidestep along the z axis. Returns null if the side depends on the joystick and the joystick points exactly left or right.
     /// </summary>
     private FVector3? FindSidestepDestination()
     {
@@ -127,7 +127,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>Returns the given position. A zero vector means that no position was found, so the caster's position is returned instead.</summary>
+    /// <summary>Returns the given position, or the caster's position if no position was found (zero vector).</summary>
     private FVector3 GetPositionOrCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
@@ -159,7 +159,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // Only used for TagPos. The distance and the offset are in ten-thousandths of a world unit.
+    // Settings for TagPos. The distance and the offset are in ten-thousandths of a world unit.
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
     public readonly int tagPosDistance = item.tagPosDistance;

@@ -41,7 +41,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int invisibleSkillId = record.invisibleSkillId;
     public readonly string? skillJson = record.skillJson;
 
-    // Position and direction. The radius is in ten-millionths of a world unit, as required by BattleUnitCreater.GetRandomPosition.
+    // Position and direction. The radius is in ten-millionths of a world unit, the unit that BattleUnitCreater.GetRandomPosition expects.
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);

@@ -200,8 +200,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>
-    /// Applies a hit and removes the projectile unless it passes through. Invulnerable units do not trigger events or effects, and do not stop normal
-    /// projectiles.
+    /// Applies a hit, and removes the projectile unless it pierces the target. Invulnerable units do not trigger events or effects, and normally do not stop
+    /// the projectile.
     /// </summary>
     private void HitUnit(BattleUnit unit)
     {

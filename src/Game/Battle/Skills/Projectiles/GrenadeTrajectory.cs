@@ -43,7 +43,7 @@ public sealed class GrenadeTrajectory : BallisticTrajectory
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }
 
-    /// <summary>After the first contact, the grenade explodes as soon as a unit is inside its explosion box.</summary>
+    /// <summary>Makes the grenade explode if it has touched a unit and a target is inside the explosion box, or if its lifetime has ended.</summary>
     protected override void UpdateHitsAndLifetime()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);

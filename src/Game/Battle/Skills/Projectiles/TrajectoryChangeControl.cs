@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Replaces the visual effects and hit effects of the next projectiles that certain skills fire. Battle scripts activate this.</summary>
+/// <summary>Temporarily replaces the visual effects and hit effects of projectiles that certain skills fire. Started by battle scripts.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
     private TrajectoryChangeConfig? _changeConfig;

@@ -65,5 +65,5 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     }
 }
 
-/// <summary>The layers to play if the closest enemy in front of the caster is near enough along x and z, and its height is at most y.</summary>
+/// <summary>The layers to play if the closest enemy in front of the caster is at most x and z away, and its height is at most y.</summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

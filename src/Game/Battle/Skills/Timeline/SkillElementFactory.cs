@@ -16,8 +16,13 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
 
     // The compiler reports an error if an element type is missing here. CS8524 can be ignored, because undefined enum values have already been filtered out.
 #pragma warning disable CS8524
-    /// <summary>Creates the factory for a record. Returns null for boxes and other records that <see cref="SkillActionDefinition"/> handles itself.</summary>
-    /// <remarks>All elements end with their timeline. The comments below describe which effects can last longer, and which fields control this.</remarks>
+    /// <summary>
+    /// Creates the factory for a record. Returns null for hitboxes, hurtboxes and counter hit frames, which <see cref="SkillActionDefinition"/> reads directly.
+    /// </summary>
+    /// <remarks>
+    /// All elements end with their timeline, but some of their effects can last longer. The comments below describe these effects and the fields that control
+    /// them.
+    /// </remarks>
     public static SkillElementFactory? CreateForRecord(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => CreateForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
