@@ -80,8 +80,7 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Activates a buff if it has priority over all active buffs that it conflicts with. The conflicting buffs are moved to replacedBuffs.</summary>
-    /// <remarks>Changes nothing if any conflicting buff has priority. Otherwise, the buff would disable other buffs although it is disabled itself.</remarks>
+    /// <summary>Activates a buff if none of the active buffs has priority over it. Moves the active buffs that it disables to replacedBuffs.</summary>
     private static void TryActivateBuff(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;
@@ -109,10 +108,10 @@ public sealed partial class BuffControl
         return status == BUFF_ADDITION_STATUS.Normal && subValue == (int)BUFF_COEXIT_TYPE.CoexitOne;
     }
 
-    /// <summary>
-    /// Returns whether the new buff is stronger, or null if the buffs cannot be compared. enableParams contains the type of comparison, the attribute's main
-    /// and sub type, and 1 if a lower value is stronger.
-    /// </summary>
+    /// <summary>Returns whether the new buff wins the comparison, or null if the buffs cannot be compared.</summary>
+    /// <remarks>
+    /// enableParams contains the type of comparison. For attributes, it also contains the main type, the sub type, and 1 if the lower value wins.
+    /// </remarks>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (newBuff.config.enableParams is not [var compare, ..] rule || oldBuff.config.enableParams is not [var other, ..] || compare != other)

@@ -27,7 +27,7 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Returns whether the icon should blink. If several buffs share an icon, it blinks only before the last one ends.</summary>
+    /// <summary>Returns whether the icon should blink because all active buffs that use it are about to end.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTimeMs) == null;
 

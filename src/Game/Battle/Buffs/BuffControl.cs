@@ -18,7 +18,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Whether the current search must skip this actor. Always reset this after the search.</summary>
+    /// <summary>Whether the actor is excluded from the current search. Must be reset after each search.</summary>
     internal bool IsExcludedFromSearch { get; set; }
 
     public void UpdateLogic(int delta)
@@ -94,7 +94,9 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Ends the most recent buffs with the given id, up to the given count. Buffs that have already ended are counted too.</summary>
+    /// <summary>
+    /// Ends up to count buffs with the given id, starting with the most recent one. Buffs that have already ended but are still in the list also count.
+    /// </summary>
     public void RemoveBuffWithId(int configId, int count)
     {
         for (int i = m_BuffList.Count - 1; i >= 0 && count > 0; i--)

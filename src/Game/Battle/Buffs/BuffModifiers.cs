@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Modifies a single buff when it is added: its duration, chance, damage, attributes or target.</summary>
+/// <summary>Modifiers for a single buff that is being added. They can change its duration, chance, damage, attributes or target.</summary>
 /// <remarks>
 /// Scripts pass modifiers as JSON strings. Each is an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such objects. They are
 /// parsed when the buff is added. Invalid entries are ignored.
@@ -16,7 +16,7 @@ public struct BuffModifiers
     private BuffAttributeModifier[]? _skillAttributes;
     private int? _jumpTargetId;
 
-    /// <summary>Whether an argument list was passed, even if it is empty.</summary>
+    /// <summary>Whether the buff was added with a list of arguments, even an empty one.</summary>
     public bool HasArgumentList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>
@@ -24,7 +24,7 @@ public struct BuffModifiers
     /// <summary>Additional duration in thousandths of the configured duration.</summary>
     public int ExtraDurationThousandths { get; private set; }
 
-    /// <summary>Additional chance, where 1 means 100 percent.</summary>
+    /// <summary>Additional chance as an integer, where 1 means 100 percentage points.</summary>
     public int FixedExtraChance { get; private set; }
     /// <summary>Additional chance in thousandths of the configured chance.</summary>
     public int ExtraChanceThousandths { get; private set; }
@@ -48,14 +48,14 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>Returns a copy that includes the caster's damage bonus for this type of buff, and the victim's modifiers for buffs from the skill.</summary>
+    /// <summary>Returns a copy that also applies the given damage bonus, in percent, and the given attribute modifiers.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationThousandths * duration / 1000) + FixedExtraDurationMs;
 
-    /// <summary>Returns the additional chance, rounded down to an integer.</summary>
+    /// <summary>Returns the additional chance, truncated to an integer, where 1 means 100 percentage points.</summary>
     public readonly int GetExtraChance(FFactor chance) => (ExtraChanceThousandths == 0 ? 0 : (new FFactor(ExtraChanceThousandths) * chance).integer)
         + FixedExtraChance;
 
@@ -150,8 +150,8 @@ public struct BuffModifiers
 }
 
 /// <summary>
-/// Modifies an attribute of a buff. If valueType is 0, the value is a flat bonus, or percentage points for rates. Otherwise it is a percentage of the
-/// configured value.
+/// Increases an attribute of a buff. The value is a percentage of the configured value, or a flat bonus if valueType is 0. For rate attributes, the flat bonus
+/// is in percentage points.
 /// </summary>
 public readonly record struct BuffAttributeModifier(int mainType, int subType, int value, int valueType);
 

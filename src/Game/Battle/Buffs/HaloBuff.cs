@@ -8,9 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>An aura: a buff that adds other buffs to nearby actors, and removes them when the actors leave its range.</summary>
 /// <remarks>
-/// Adding a buff or raising an event can end the aura, so loops check IsRunning after each call. If many actors enter at once, their buffs are added over
-/// several logic steps. Auras can add themselves, directly or through other auras. They then skip actors that already have the buff from the same chain of
-/// auras.
+/// Adding a buff or raising an event can end the aura, so check IsRunning after each of these calls. If many actors enter at once, their buffs are added over
+/// several logic steps. Auras can add each other in a cycle. In this case, actors that already have the buff from this chain of auras are skipped.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
@@ -252,8 +251,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Until the aura has added its buffs to the actor, the progress towards haloEnterMaxNum, at which it adds them. Afterwards, the time in ms that the actor
-    /// can stay out of range before the buffs are removed. It starts at haloExitFixTime.
+    /// Counts up to haloEnterMaxNum, at which the aura adds its buffs to the actor. Afterwards, counts down from haloExitFixTime while the actor is out of
+    /// range. At 0, the actor leaves the aura.
     /// </summary>
     public int Value { get; set; }
 

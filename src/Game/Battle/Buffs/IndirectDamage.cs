@@ -10,11 +10,11 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Applies damage that is not dealt by a hit, such as damage over time.</summary>
 internal static class IndirectDamage
 {
-    /// <summary>Returns whether the actor walks, runs or casts a skill, which increases bleeding damage.</summary>
+    /// <summary>Returns whether the actor is walking, running or casting a skill. Bleeding damage is higher in this case.</summary>
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
-    /// <summary>Reduces the victim's HP. Returns the damage in displayed HP.</summary>
+    /// <summary>Deals damage, given in internal HP. Returns the damage in displayed HP, which is used for damage numbers and statistics.</summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {
         var attributes = victim.UnitData.Attr!;

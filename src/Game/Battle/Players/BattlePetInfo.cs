@@ -41,7 +41,7 @@ public sealed class BattlePetInfo
             effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    /// <summary>Replaces the pet's skill and appearance by those of an equipped core item.</summary>
+    /// <summary>Replaces the pet's skill and appearance with those of its equipped item.</summary>
     public void ApplyConfig(PetEquipConfig row)
     {
         (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasRole(row.works));

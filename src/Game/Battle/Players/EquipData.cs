@@ -21,10 +21,10 @@ public sealed class EquipData
     public int StrengthLv;
     public int GrowthLv;
 
-    /// <summary>Type of the random attribute that the equipment gains with its growth levels.</summary>
+    /// <summary>Type of the random attribute that the equipment gains through growth levels.</summary>
     public int GrowthAttrType;
 
-    /// <summary>Number of growth levels that the equipment loses for the duration of this battle.</summary>
+    /// <summary>Number of growth levels that do not count in this battle.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;
@@ -35,7 +35,7 @@ public sealed class EquipData
     /// <summary>Main attributes, with the bonuses from <see cref="ApplyIntensification"/> already applied.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
-    /// <summary>Randomly rolled attributes: their ids and the results of the rolls, from 0 to 1000.</summary>
+    /// <summary>Ids of the randomly rolled attributes, each with its roll from 0 to 1000.</summary>
     public readonly List<PropertyEntry> ratePropertyList = [];
 
     public readonly List<int> equipEngraveAttrList = [];
@@ -84,7 +84,7 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>Creates equipment for display only. It adds no attributes to the actor, but a weapon still has its elements.</summary>
+    /// <summary>Creates equipment for display only. It adds no attributes to the actor. Only the elements of a weapon still apply.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)
@@ -105,8 +105,8 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Rolls from 800 to 1000 are mapped to 0 to 1000, and lower rolls are used unchanged. The roll affects 15 % of the score. A perfect roll adds another
-        // 2.5 %.
+        // The score consists of 85 % of attachRateScore, up to 15 % for the roll, and another 2.5 % for a perfect roll. Rolls from 800 to 1000 are first mapped
+        // to the range from 0 to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

@@ -25,7 +25,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public List<ItemCoreInfo> CoreInfos { get; set; } = [.. info.CoreInfo];
 
-    /// <summary>Returns whether an artifact mark lifts the quality requirement of an enhancement in this slot.</summary>
+    /// <summary>Returns whether an artifact mark makes the given type of enhancement available in this slot regardless of the equipment's quality.</summary>
     public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
             (mark.equitys ?? []).Any(grant => grant.type == QualityExemptionGrantType && grant.id == (int)type && grant.subType == Slot)

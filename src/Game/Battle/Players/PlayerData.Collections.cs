@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Players;
 // Collects the player's bonuses from runes, artifacts and similar sources, so that the hero can apply them.
 public partial class PlayerData
 {
-    // Limits how often the attribute bonus of a power stone is added, because the server sends the power and each bonus adds a list entry.
+    // Maximum number of bonuses from one power stone. The server sends the stone's power, so an invalid value could otherwise create a huge list.
     private const int MaxPowerStoneBonusCount = 100_000;
 
     public List<int> MysteryAttrList = [];
@@ -35,7 +35,9 @@ public partial class PlayerData
 
     public List<int> PeakLevelAttrList = [];
 
-    /// <summary>Percentage bonuses to equipment attributes from the player's peak level, by bonus type and equipment type.</summary>
+    /// <summary>
+    /// Bonuses to equipment attributes from the player's peak level, in percent. The key consists of the kind of bonus and the equipment type.
+    /// </summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
@@ -210,7 +212,10 @@ public partial class PlayerData
         }
     }
 
-    /// <summary>Adds a fraction of an attribute that was extracted from equipment. A better extraction keeps more of a bonus and less of a penalty.</summary>
+    /// <summary>
+    /// Adds part of an attribute that was extracted from equipment. The higher equipMainAttrMax is, the more remains of a positive value, and the less of a
+    /// negative one.
+    /// </summary>
     private void AddExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row

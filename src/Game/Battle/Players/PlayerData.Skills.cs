@@ -15,7 +15,7 @@ public partial class PlayerData
     private const int NormalAttackSlot = 0;
     private const int BindSkillSettingKey = 1;
 
-    // Jobs with a special skill that can be bound to the basic attack, and the id of this skill
+    // Jobs whose special skill can be cast with the basic attack button, and the ids of these skills.
     private static readonly (int Job, int Skill)[] NormalAttackSkillsByClass = [(2012, 2201000), (4012, 4202000)];
 
     /// <summary>Learned skills by base id (the id without the level).</summary>
@@ -55,7 +55,7 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>Returns the slots whose buttons are linked to the given slot. If there are none, sourceSlot is -1.</summary>
+    /// <summary>Returns the slots whose buttons are linked to the button of the given slot. If there are none, the returned sourceSlot is -1.</summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)
@@ -95,8 +95,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Links the special skill of the player's job to the basic attack button if the player has enabled this. If the skill is not in any slot, it replaces the
-    /// basic attack.
+    /// Makes the basic attack button cast the special skill of the player's job, if the player has enabled this. If the skill is in a slot, links the button to
+    /// this slot. Otherwise, replaces the basic attack with the skill.
     /// </summary>
     public void InitSkillWithJobSetting()
     {
@@ -167,7 +167,9 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the id of the same skill at the fixed level that all skills have in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.</summary>
+    /// <summary>
+    /// Returns the id of the same skill at level linkageSkillLevel, which all skills have in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.
+    /// </summary>
     private static int GetSkillIdAtFixedLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>Manages the battle scripts that run on a unit, and the counters and named values that they share.</summary>
-/// <remarks>Script callbacks can start and end scripts or kill the owner. Loops must therefore expect the list to change.</remarks>
+/// <remarks>Script callbacks can start or end scripts, or kill the owner. The list can therefore change while a loop iterates over it.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
     /// <summary>The maximum number of scripts on one unit. This limits scripts that keep starting new ones from their callbacks.</summary>
@@ -66,8 +66,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Reverts the call of <see cref="OpenPandora"/> that returned the given id. Once all calls that started a script have been reverted, the next
-    /// <see cref="UpdateDispose"/> ends the script.
+    /// Removes the runner with the given id, which was returned by <see cref="OpenPandora"/>. If the script has no other runners, the next
+    /// <see cref="UpdateDispose"/> ends it.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -109,12 +109,11 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts that must not continue after a revival. For heroes, these are all scripts: a revival resets the hero's attributes, so a script that
-    /// ended later would subtract bonuses that no longer exist.
+    /// Ends scripts when the owner is revived. All scripts of a hero must end, because the revival resets the hero's attributes. Otherwise, the scripts would
+    /// later subtract bonuses that no longer exist.
     /// </summary>
     /// <remarks>
-    /// Dead monsters keep their attributes and the scripts that were started since their death. If a living monster is revived, only the script that revives it
-    /// continues.
+    /// A dead monster keeps its attributes and its current scripts. If a living monster is revived, only the script that revives it continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

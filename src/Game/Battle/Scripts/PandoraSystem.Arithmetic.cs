@@ -24,9 +24,9 @@ public static partial class PandoraSystem
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
 
     /// <summary>
-    /// Selects a random entry from a table with integer weights, using the battle's random numbers. length is the number of entries to use. Returns the index
-    /// of the entry, starting at 1, or 0 if there is nothing to select. Use large weights, because the first entry is slightly more likely than its weight and
-    /// the last one slightly less: with {1, 1}, the second entry is never selected.
+    /// Selects a random entry from a table with integer weights. Returns its index, starting at 1, or 0 if there is nothing to select. length is the number of
+    /// entries to use. Use large weights, because the selection slightly favours the first entry over the last one. With {1, 1}, the second entry is never
+    /// selected.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -14,8 +14,8 @@ public static partial class PandoraSystem
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
     /// <summary>
-    /// Returns an attribute of a hero or monster, rounded down. mainType is a <see cref="BATTLE_ATTR_TYPE"/>, and subType is the attribute in this group. Rates
-    /// are returned in percent.
+    /// Returns an attribute of a hero or monster, rounded down. mainType is a <see cref="BATTLE_ATTR_TYPE"/>, and subType selects an attribute of this type.
+    /// Rates are returned in percent.
     /// </summary>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
         GetHeroOrMonster(actorId)?.UnitData.Attr is { } attr
@@ -26,9 +26,8 @@ public static partial class PandoraSystem
         GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
-    /// Adds a bonus to an attribute of an actor, or removes it. The value is in percent if the attribute or the kind of bonus is a rate, otherwise it is an
-    /// integer. Heroes lose these bonuses when they are revived. Add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>, but do not remove them
-    /// first.
+    /// Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. The value is in percent for rate attributes and percentage bonuses,
+    /// otherwise it is an integer. When a hero is revived, all of these bonuses are removed. Add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
@@ -43,23 +42,24 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the damage that the unit takes from the front by value/1000. Negative values revert an increase.
-    /// The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+    /// Increases the damage that the unit takes from the front. The value is in thousandths, and a negative value reverts an increase. The total cannot fall
+    /// below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
-    /// <summary>Increases the damage that the unit takes from behind, like <see cref="ChangeFaceDamageRate"/>.</summary>
+    /// <summary>Increases the damage that the unit takes from behind. The value works as in <see cref="ChangeFaceDamageRate"/>.</summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Increases the damage that the unit deals by value/1000. Negative values revert an increase. By default the total increase cannot fall below 0.
+    /// Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. By default, the total increase cannot
+    /// fall below 0.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
-    /// <summary>Increases max HP by rate/1000. Negative values revert an increase. The current HP changes by the same ratio.</summary>
+    /// <summary>Increases max HP by a rate in thousandths. A negative rate reverts an increase. The current HP changes by the same ratio.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (GetAttributes(actorId) is not { } attr)
@@ -74,9 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script has to store the total of the rates that
-    /// it has added: pass the previous total as nom and den, and store the new total, which is returned as {nom, den}. If the actor does not exist, the total
-    /// does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Also adds it to the total nom/den, in which the
+    /// script keeps track of its changes, and returns the new total as {numerator, denominator}. If the actor does not exist, the total does not change. Use
+    /// thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -85,8 +85,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but multiplies the rate by addValue/1000. If the actor does not exist, the rate is still added to the returned
-    /// total.
+    /// Like <see cref="SetAttenuationValue"/>, but adds the rate fenzi/fenmu * addValue/1000. The returned total includes this rate even if the actor does not
+    /// exist.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
@@ -106,8 +106,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if they are equal. Compares the attack and defence of all elements,
-    /// except DarkDef.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value. If several have the same value, returns all of them. Compares the attack and
+    /// defence of all elements, except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

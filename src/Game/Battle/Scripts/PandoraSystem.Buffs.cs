@@ -12,8 +12,8 @@ public static partial class PandoraSystem
 {
     /// <summary>
     /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the
-    /// buff, or 0. If the caster is a region, its master is used instead. Regions that belong to the level have no master, so pass the owner as the caster for
-    /// them.
+    /// buff, or 0. If the caster is a region, its master becomes the caster. Regions without a master cannot cast buffs, so pass the owner as the caster
+    /// instead.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -41,8 +41,8 @@ public static partial class PandoraSystem
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>
-    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it comes from another caster, or if it is disabled
-    /// by a conflicting buff.
+    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if a conflicting buff disables it, or if its caster
+    /// is not casterId. A casterId of 0 matches any caster.
     /// </summary>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
@@ -75,9 +75,9 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases an attribute in the buffs that this actor receives from a skill, until the actor dies. Only affects buffs that already change this attribute.
-    /// If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is a flat increase, in percentage points for rate
-    /// attributes. Do not use 0 for buffs that change a non-rate attribute by a percentage, because a value of 1 would add 100 percentage points.
+    /// Increases an attribute in all buffs that this actor receives from the given skill, until the actor dies. Only affects buffs that already change this
+    /// attribute. If valueType is 1, the value is a percentage of the configured value. If it is 0, the value is a flat increase, in percentage points for rate
+    /// attributes. If a buff changes a non-rate attribute by a percentage, always use 1. With 0, a value of 1 would add 100 percentage points.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -107,7 +107,7 @@ public static partial class PandoraSystem
         FindFirstUnitWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
     /// <summary>
-    /// Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in ten-thousandths of a metre. If it is 0, no enemy is found.
+    /// Returns the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be above 0.
     /// </summary>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)
     {
@@ -159,9 +159,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none.
-    /// The monster must have one of the given config ids, unless the list is empty. The distance is in ten-thousandths of a metre, where 0 means any distance.
-    /// monsterBuffId is unused, but must not be 0.
+    /// Returns the nearest matching monster except the unit itself, or 0 if there is none. Its custom AI field "pandora60099Param" must be at most
+    /// maxPandoraLevel. Its config id must be in monsterConfigIds, unless this list is empty. The distance is in ten-thousandths of a metre, where 0 means any
+    /// distance. monsterBuffId must not be 0, but is otherwise unused.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
@@ -205,7 +205,8 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends runes to start a script. The RunesConfig row expendId defines the available scripts and their costs. Returns 0 if there are not enough runes.
+    /// Spends runes to start a script. expendId is the id of a row in RunesConfig, which defines the available scripts and their costs. Returns 0 if there are
+    /// not enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;

@@ -39,10 +39,9 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit. Does nothing if there is no unit with the id activeUnitId. The revived unit loses its scripts, buffs, marks and shields. Heroes also
-    /// lose all script changes to attributes, cooldowns, casting speeds and skill levels, so apply them again on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts started since their death, and the script that revives
-    /// them.
+    /// Revives a unit. activeUnitId can be any existing unit. The revived unit loses its scripts, buffs, marks and shields. Heroes also lose all changes that
+    /// scripts made to attributes, cooldowns, casting speeds and skill levels. Apply them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters
+    /// keep their attributes, the scripts started since their death, and the script that revives them.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
@@ -65,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, increased by its healing bonuses. Requires a caster. If isFix is false, does nothing for units whose
-    /// <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units whose
+    /// <see cref="GetUnitHpRateInt"/> is 0 are not healed. This applies to all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -185,7 +184,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Adds damage to the next hit like <see cref="AddExtraDamage"/>. The damage increases with the difference between the attacker's element attack (a
-    /// <see cref="BATTLE_ELEMENT_ATTR"/>) and the victim's defence. If maxDamageValue is above 0, it limits this difference.
+    /// <see cref="BATTLE_ELEMENT_ATTR"/>) and the victim's defence. If maxDamageValue is above 0, it is the maximum for this difference, not for the damage.
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
@@ -233,10 +232,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>
-    /// Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit is permanent and remains after death. The returned hash
-    /// is unused.
-    /// </summary>
+    /// <summary>Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash is unused.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

@@ -9,20 +9,21 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for effects and models. Effect ids are only needed for ReleaseEffect, and are 0 on machines without a display. If controlLife is set, an effect is
-// shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
+// Functions for effects and models. The returned effect ids are only needed for ReleaseEffect. In headless mode, they are always 0. If controlLife is set, an
+// effect is shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder.
-    /// Invisible actors show no effect. Returns the effect's id.
+    /// Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder. Returns
+    /// the effect's id, or 0 if the actor is invisible.
     /// </summary>
     public static int PlayBindEffect(int actorId,
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>
-    /// Plays an effect at an attachment point, with an offset in world units and a rotation in degrees. Invisible actors also show it. Returns the effect's id.
+    /// Plays an effect at an attachment point, even if the actor is invisible. The offset is in world units and the rotation in degrees. Returns the effect's
+    /// id.
     /// </summary>
     public static int PlayEffectToUnitBinding(
         int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
@@ -130,7 +131,7 @@ public static partial class PandoraSystem
         GetModel(unitId)?.Scale = Vec3.One * (scale / 100f);
     }
 
-    /// <summary>Returns the scale that a script has set, in percent. The default is 100. The result does not depend on whether the model exists.</summary>
+    /// <summary>Returns the model scale that a script has set, in percent. The default is 100.</summary>
     public static int GetUnitAvatarScale(int unitId) => GetUnit(unitId)?.Avatar.ScalePercent ?? 100;
 
     private static SceneObject? GetModel(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;

@@ -70,7 +70,7 @@ public static partial class PandoraSystem
         receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
-    /// <summary>Triggers the scripted behaviours of the current level that wait for the given event.</summary>
+    /// <summary>Starts the behaviours of the current level that are configured to start on the given event.</summary>
     public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
@@ -78,8 +78,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Subscribes an actor to an event of the whole battle, which is then forwarded to the actor's own listeners. This is only necessary for FinishFreeSkill,
-    /// StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, all other events never.
+    /// Forwards a global battle event to the actor's own listeners from now on. This is only necessary for FinishFreeSkill, StartFreeSkill, UnitAddBuff,
+    /// UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, and other events cannot be forwarded.
     /// </summary>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 

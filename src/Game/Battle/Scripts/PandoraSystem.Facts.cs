@@ -19,7 +19,8 @@ public static partial class PandoraSystem
     public static bool IsBoss(int actorId) => GetMonsterType(actorId) == MONSTER_TYPE.Boss;
 
     /// <summary>
-    /// Returns whether the unit's topmost master is a monster, or the unit itself if it has no master. Returns false if a master no longer exists.
+    /// Returns whether the unit's topmost master is a monster. If the unit has no master, returns whether the unit itself is a monster. Returns false if a
+    /// master no longer exists.
     /// </summary>
     public static bool UnitIsMonster(int unitId)
     {

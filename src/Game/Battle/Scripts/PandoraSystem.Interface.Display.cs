@@ -35,7 +35,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets whether the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
+    /// Sets whether the buff bar changes automatically. It increases by step per second if changeDirection is 1, otherwise it decreases by step per second.
     /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
@@ -81,8 +81,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shows a warning bar for a status that builds up or runs out. If runType is Time, the value changes automatically in ms: it increases if direction is 1,
-    /// otherwise it decreases. The icon is an image name in UI/Atlas/Atlas_BuffIcon, the tip is a text.
+    /// Shows a warning bar above a unit, for example for a status that builds up. If runType is Time, the bar shows a time in ms that changes automatically. It
+    /// increases if direction is 1, otherwise it decreases. icon is an image name in UI/Atlas/Atlas_BuffIcon, and tip is the displayed text.
     /// </summary>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
@@ -105,7 +105,7 @@ public static partial class PandoraSystem
     /// <summary>Destroys the visual effect on the bar from <see cref="ShowStatusWarnHud"/>.</summary>
     public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
-    /// <summary>Shows or hides the name above a monster. If a hero is given, the text also names the hero that the monster follows.</summary>
+    /// <summary>Shows or hides the name above a monster. If roleUnitId is a hero, the text also says that the monster follows this hero.</summary>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
         if (GetMonster(monsterUnitId) is { } monster)

@@ -19,8 +19,7 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit keeps its previous x, z
-    /// or both.
+    /// Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, x, z or both remain unchanged.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
@@ -129,8 +128,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, everything except the
-    /// hero's HP is reset first.
+    /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, the hero first loses all
+    /// temporary effects, such as buffs, but keeps its HP.
     /// </summary>
     public static void TransferHeroSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon)
     {
@@ -145,8 +144,8 @@ public static partial class PandoraSystem
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
     /// <summary>
-    /// Disables or enables an ability of a unit. The calls are counted: an ability that was disabled twice has to be enabled twice. Do not enable an ability
-    /// that was not disabled before, because the next call to disable it would then have no effect.
+    /// Disables or enables an ability of a unit. The calls must be balanced: an ability that was disabled twice must be enabled twice. If it is enabled too
+    /// often, the next call to disable it has no effect.
     /// </summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);

@@ -32,7 +32,7 @@ public static partial class PandoraSystem
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
-        /// <summary>Removes all units that do not match the predicate. The key is passed to the predicate, so that it does not need a closure.</summary>
+        /// <summary>Removes all units that do not match the predicate. The key is passed to the predicate to avoid allocating a closure.</summary>
         public void KeepMatching<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {
             int kept = 0;

@@ -60,8 +60,8 @@ public static partial class PandoraSystem
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a target to the unit's list of locked targets. Projectiles, and skills with the target type CasterLockEntityIndex, select their target from this
-    /// list by index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+    /// Adds a target to the unit's list of locked targets. Projectiles use this list, and so do skills with the target type CasterLockEntityIndex. They select
+    /// a target by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -77,7 +77,7 @@ public static partial class PandoraSystem
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
         GetActorForSkillChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
-    /// <summary>Sets whether the hero automatically continues with the next skill, as defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
+    /// <summary>Enables or disables the automatic follow-up skills of a hero, which are defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
     /// <summary>Sets the skill that the hero automatically casts after another one.</summary>
@@ -88,9 +88,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms. The cooldown cannot fall below
-    /// the skill's minCD. A running cooldown is also shortened, but without this minimum. If isConfigCd is false, it is shortened by reduceValue/1000 of the
-    /// remaining time instead of the full cooldown.
+    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceValue thousandths of the configured cooldown plus
+    /// reduceFixed ms, but keeps at least the skill's minCD. A running cooldown is shortened by the same amount, without this minimum. If isConfigCd is false,
+    /// the thousandths for the running cooldown refer to its remaining time.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -99,8 +99,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shortens only the running cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceFixed ms and reduceValue/1000 of the full cooldown, or
-    /// of the remaining time if isConfigCd is false.
+    /// Shortens the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns do not change. Subtracts reduceFixed ms plus reduceValue
+    /// thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
@@ -108,39 +108,45 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
     }
 
-    /// <summary>Reduces the cooldowns of a hero's skills within a range of skill levels. The value is in thousandths if type is 1, otherwise in ms.</summary>
+    /// <summary>
+    /// Permanently reduces the cooldowns of all skills of a hero whose skill level is in the given range. The reduction is in thousandths of the cooldown if
+    /// type is 1, otherwise in ms.
+    /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills in the given level range and category. The category is the field
-    /// skillPandora in SkillsConfig, and 0 selects all categories.
+    /// Reduces the cooldowns of a hero's skills by reduceValue thousandths. Only affects skills in the given level range and category. The category is the
+    /// field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
-    /// <summary>Shortens the time window at the end of a skill in which the next skill can already be cast, by reduceValue/1000 plus reduceFixed ms.</summary>
+    /// <summary>
+    /// Shortens the time window before the end of a skill in which the next skill can already be cast. Subtracts reduceValue thousandths of the window plus
+    /// reduceFixed ms.
+    /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             GetActor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
-    /// <summary>Reduces the charge time of a skill by reduceValue/1000.</summary>
+    /// <summary>Reduces the charge time of a skill by reduceValue thousandths.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
-    /// <summary>Reduces the maximum time for which a charged skill can be held. The value is in thousandths.</summary>
+    /// <summary>Reduces the maximum time that a charged skill can be held by reduceValue thousandths.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
-    /// <summary>Reduces the cast time of a skill by reduceValue/1000.</summary>
+    /// <summary>Reduces the cast time of a skill by reduceValue thousandths.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the skill ids at their current levels, not initial ids. If
-    /// a skill has a QTE skill, only starts the cooldown of the QTE skill.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The ids must include the current skill level, so initial ids do not
+    /// work. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -148,7 +154,7 @@ public static partial class PandoraSystem
             GetHero(unitId)?.ForceEnterSkillCD(skillId);
     }
 
-    /// <summary>If the unit is alive, starts the cooldown of all skills of all heroes.</summary>
+    /// <summary>Starts the cooldowns of all skills of all heroes if the given unit is alive.</summary>
     public static void JudgeUnitAliveSetAllRoleSkillEnterCD(int unitId)
     {
         if (!IsUnitAlive(unitId))
@@ -183,8 +189,8 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. If the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill stays
-    /// available after the script has ended, until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends.
+    /// Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill
+    /// remains available until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends. It does not depend on the script that shows it.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
@@ -279,8 +285,8 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
-    /// Sets how many soft cancels an actor has. Each lets one skill interrupt another. If unlimitedOrNot is 0, their number is unlimited. If count is 0, they
-    /// are removed.
+    /// Sets how many soft cancels an actor has. A soft cancel interrupts the current skill to cast another one. If unlimitedOrNot is 0, the actor has unlimited
+    /// soft cancels. If count is 0, all soft cancels are removed.
     /// </summary>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
@@ -294,7 +300,8 @@ public static partial class PandoraSystem
     public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
     /// <summary>
-    /// Sets whether soft cancels, which let one skill interrupt another, use the time windows from simpleSoftComboPreDetectTime in SkillsConfig.
+    /// Selects the time windows for soft cancels, which interrupt the current skill to cast another one. If isSimple is true, simpleSoftComboPreDetectTime in
+    /// SkillsConfig defines the windows.
     /// </summary>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
@@ -315,8 +322,9 @@ public static partial class PandoraSystem
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills of the given category (skillPandora in
-    /// SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has an effect.
+    /// Makes a hero's skills consume an additional item. The skills can still be cast if the hero does not have enough of it. Only affects skills of the given
+    /// category (skillPandora in SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has
+    /// an effect.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
@@ -338,16 +346,17 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Cast hashes count up from int.MinValue, so compare them as unsigned numbers. 0 means that the skill has not been cast yet.
+        // Cast hashes start at int.MinValue and increase. As unsigned integers, later casts therefore have higher values, and 0 means that the skill has not
+        // been cast yet.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
-    /// <summary>Returns the actor, or null if the requested change has no effect.</summary>
+    /// <summary>Returns the actor, or null if skillId or change is 0.</summary>
     private static BattleActor? GetActorForSkillChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
-    /// <summary>Returns the hero, or null if the level range is empty or the requested change has no effect.</summary>
+    /// <summary>Returns the hero, or null if the level range is empty or change is 0.</summary>
     private static BattleHero? GetHeroForSkillChange(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 

@@ -15,8 +15,8 @@ public static partial class PandoraSystem
     private const int UnlimitedLifetime = -1;
 
     /// <summary>
-    /// Enables or disables the AI of an actor. A running actor keeps running after its AI is disabled, unless <see cref="ForceResetAIAction"/> is called
-    /// immediately before.
+    /// Enables or disables the AI of an actor. If the actor is running, disabling the AI does not stop it. To stop the actor, call
+    /// <see cref="ForceResetAIAction"/> immediately before.
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 
@@ -55,9 +55,9 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same team as the unit comeId, but has no master.
-    /// It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the
-    /// room. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Creates an object from SummonsConfig that cannot fight, and returns its entity id. It joins the team of the unit comeId, but has no master. It only has
+    /// HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create
+    /// a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
@@ -65,8 +65,8 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms. It then moves along the x axis and drags these enemies with it:
-    /// towards -x if summonMoveDir is 0, otherwise towards +x. At first it faces -x. effectSpeed (pulling) and summonSpeed (dragging) are in millimetres per
+    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms, and then drags them along the x axis. It faces -x while it pulls. It
+    /// drags towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per
     /// second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
@@ -165,7 +165,7 @@ public static partial class PandoraSystem
 
     private static (SummonConfig, BattleUnit, SceneObject?)? ResolveSummonArguments(int confId, int comeId, int followId)
     {
-        // Use the root object. The model is replaced when the appearance changes, and only exists where a display is present.
+        // Use the root object, because the model can be replaced and does not exist in headless mode.
         var root = GetUnit(followId)?.Avatar.m_RootTransform;
         if (GetUnit(comeId) is not { } caller || followId != 0 && root == null)
             return null;

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scripts;
 // that have a master are skipped.
 public static partial class PandoraSystem
 {
-    /// <summary>Returns the unit object, which has no members for scripts, or nil if the unit does not exist.</summary>
+    /// <summary>Returns an object if the unit exists, otherwise nil. Scripts can only use it to check for nil, because it has no accessible members.</summary>
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
     /// <summary>Returns the hero of the local player. The result is different on each client, so only use it for the display.</summary>
@@ -51,8 +51,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own team, otherwise of the opposing
-    /// team. The point is in ten-thousandths of a metre, the distance in millimetres.
+    /// Returns the other units of one team within a 3D distance of a point. If camp is 0, this is the actor's own team, otherwise the opposing team. The point
+    /// is in ten-thousandths of a metre, the distance in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {

@@ -78,8 +78,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Entering the idle state also plays a clip, so play the landing clip afterwards. Its state is called "action_idle", so that requests for the idle
-        // animation do not interrupt it.
+        // Entering the idle state plays the idle clip, so play the landing clip afterwards. Both use the animation state "action_idle", so that a request for
+        // the idle animation does not interrupt the landing.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }

@@ -153,7 +153,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Speed = aniState.Contains("action_death") ? 1 : newSpeed;
     }
 
-    // Fades to a clip. An animator can only fade into a different state, so replaying a state alternates between it and a spare state.
+    // Cross-fades to a clip. An animator cannot fade from a state to itself, so repeated clips alternate between two animator states.
     private void FadeToClip(string aniState, AnimationClip clip)
     {
         if (m_Animator == null || m_ClipOverrides == null)

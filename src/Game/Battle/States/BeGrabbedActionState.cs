@@ -39,7 +39,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public override void OnUpdate(int delta)
     {
-        // Play the airborne clip once the actor is lifted. The actor keeps this clip when it is lowered again.
+        // Play the airborne clip once the actor has been lifted off the ground. The clip does not change back if the actor is lowered again.
         if (!m_IsAboveY && Owner.IsAboveBirthY())
             PlayGrabbedAnimation();
         Owner.SetPosition(Owner.GetPosition() + m_GrabMoveDelta, false);
@@ -51,9 +51,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>
-    /// Sets the grab that holds the actor. If a previous grab has suspended a monster's AI, the AI resumes, unless it is also disabled for another reason.
-    /// </summary>
+    /// <summary>Sets the grab that holds the actor. If another grab held the actor before, it no longer suspends the actor's AI.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

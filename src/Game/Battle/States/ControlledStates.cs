@@ -22,7 +22,7 @@ public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, AC
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");
 
-    // Also end the state if the buff was dispelled or replaced. Hits and the normal end of the buff are handled elsewhere.
+    // End the state if the buff was dispelled or replaced. SleepBuff handles hits and the normal end of the buff.
     public override void OnUpdate(int delta)
     {
         if (!Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))

@@ -113,7 +113,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             EnterPhase(FloatPhase.Top);
     }
 
-    // Does not reset the bounce flag and the gravity rate. They apply until the actor enters the idle state.
+    // Keeps the bounce flag and the gravity rate, because they apply until the actor enters the idle state.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -334,7 +334,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays a clip of the float state. A clip with an onEnd callback counts as a hit reaction, which phase changes do not interrupt.
+    // Plays a clip of the float state. If onEnd is set, the clip is a hit reaction, and phase changes do not interrupt it.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -17,7 +17,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
-    /// <summary>Increases a force by a percentage from the caster's attributes.</summary>
+    /// <summary>Scales a force by the given bonus attribute of the caster, which is in percent.</summary>
     protected static int ApplyCasterForceBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
         caster?.UnitData?.Attr is { } attributes
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
@@ -34,7 +34,8 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     }
 
     /// <summary>
-    /// Returns the direction in which a hit moves the actor. This can be the caster's facing direction, away from the caster, or the previous direction.
+    /// Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x. Depending on the hit's forceType, this is the caster's facing direction,
+    /// the direction away from the caster, or the previous direction.
     /// </summary>
     protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {

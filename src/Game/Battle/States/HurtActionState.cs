@@ -58,7 +58,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
     }
 
-    /// <summary>Applies another hit. It replaces the current hit, unless the actor is frozen in a pose.</summary>
+    /// <summary>Handles another hit during this state. The new hit replaces the current one, unless the actor is frozen in a pose.</summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
         if (HasFreezeBuff)
@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // Wait until the actor can be pushed again, but not longer than the hit stun.
+            // The push is paused while the actor cannot be pushed. It ends with the hit stun at the latest.
             if (m_HardValueTimer == null)
                 EndPush();
             return;
@@ -122,7 +122,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script ended this state when the actor turned.
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns whether the actor is still in this state, because scripts
+    /// can react to the turn.
     /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {
@@ -202,7 +203,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // Called when the actor is no longer frozen in a pose. Starts the push, which extends the hit stun until the push has ended.
+    // Called when the actor is no longer frozen in a pose. Starts the delayed push. The hit stun lasts until this push has ended.
     private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

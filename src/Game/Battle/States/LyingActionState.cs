@@ -31,7 +31,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsOwnerFakeDead => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>Returns the current status. After this state has ended, returns the last status, which the death state uses.</summary>
+    /// <summary>Returns the current status, or the last status if this state has ended.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
     /// <param name="data">Empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial status.</param>

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Detects a launched actor that is stuck on the ground because its gravity is disabled. Without gravity, units do not move vertically.</summary>
+/// <summary>Detects a launched actor that is stuck on the ground. This happens if gravity is disabled, because units then do not move vertically.</summary>
 public struct StuckLaunchTimer
 {
     private const int MaxMs = 3000;

@@ -33,7 +33,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        // Only interrupt the skill if the next state does not belong to a skill. Otherwise, the next phase of the skill may already be running.
+        // A change to another skill state can be the next phase of the same cast, so only other states interrupt the skill.
         if (!SkillControl.IsSkillState(toState) && RunningSkill != null)
             Owner.SkillController.ForceBreak();
     }

@@ -152,7 +152,7 @@ public abstract class BattleEntity : IDispose
     public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
-    /// <summary>Runs one logic step. The scene updates all entities of one type before those of the next.</summary>
+    /// <summary>Runs one logic step. The scene updates the entities type by type.</summary>
     public virtual void Step(int delta)
     {
     }
@@ -175,7 +175,10 @@ public abstract class BattleEntity : IDispose
         EntityIndex = counter;
     }
 
-    /// <summary>Rounds a heading to left or right. For a heading along the z axis, returns the current heading.</summary>
+    /// <summary>
+    /// Returns the heading for left or right that is closest to the given heading. If the given heading is exactly along the z axis, returns the current
+    /// heading.
+    /// </summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {
         heading %= 360 * HeadingUnitsPerDegree;

@@ -11,7 +11,7 @@ public readonly struct BattleFashionDisplayData
     private const int WeaponFashionType = 6;
     private const int StretchCustomizationType = 1, ResizeCustomizationType = 2, TiltCustomizationType = 3; // ways in which a player can customize a component
 
-    /// <summary>Whether the data describes an appearance. False for an empty outfit.</summary>
+    /// <summary>Whether an appearance is set. False for an empty outfit.</summary>
     public readonly bool isInit;
 
     /// <summary>Type of the appearance: 0 for fashion, 1 for an appearance that replaces fashion, -1 for an empty outfit.</summary>

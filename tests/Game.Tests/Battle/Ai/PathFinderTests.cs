@@ -2,7 +2,8 @@ namespace Frameward.Game.Tests.Battle.Ai;
 
 public class PathFinderTests
 {
-    // Rows start at y = 0. S is the start and E the end. Directions: 0 is right, 2 the next row, 3 the previous row, 4 and 6 are diagonals.
+    // Slashes separate the rows of the grid. S is the start, E the end and # a blocked cell. The expected path is a list of directions: 0 is right, 2 the next
+    // row, 3 the previous row, 4 and 6 are diagonals.
     [Theory]
     [InlineData("S..E/....", "000")]
     [InlineData("S#/#E", "4")] // between two corners

@@ -63,7 +63,7 @@ public class BuffDisplayTests
         Assert.Equal("Gone", _display.VisibleEffects);
     }
 
-    /// <summary>Creates an empty model for every unit and records the spawned effects and boss icons.</summary>
+    /// <summary>Provides an empty model for every unit, and records the spawned effects and boss icons.</summary>
     private sealed class FakeBattleDisplay : IEffectManager, IUnitViews, IBattleUIOrnament
     {
         private bool _hasBossBar;

@@ -19,7 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>A hit on a large group can add one stack for each target, so adding many stacks in one logic step must not exceed a limit.</summary>
+    /// <summary>An area hit can add one stack for each target in the same logic step. This must not exceed the limit for adding buffs.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

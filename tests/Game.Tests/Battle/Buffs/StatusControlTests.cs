@@ -158,7 +158,7 @@ public class StatusControlTests
     }
 
     /// <summary>
-    /// Creates a fixture whose owner was hit for 1000 damage and will take another 20 percent as damage over time. Resistance can reduce this.
+    /// Creates a fixture whose owner was hit for 1000 damage. The hit also causes damage over time, which is 20 percent of this damage before resistance.
     /// </summary>
     private static BuffFixture CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
     {

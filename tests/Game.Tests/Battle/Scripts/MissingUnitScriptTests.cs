@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.Game.Tests.Battle.Scripts;
 
-/// <summary>Calls every script function from Lua with missing or unsuitable units.</summary>
+/// <summary>Calls every script function from Lua with units that do not exist or have the wrong type.</summary>
 public class MissingUnitScriptTests
 {
     private const int BarklingId = 1001, BurningGroundRegionId = 202, DuskWatchScriptId = 109;

@@ -2,7 +2,9 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 
 public class PandoraControlTests
 {
-    /// <summary>The ids of scripts with different settings, used in both configuration tables. All of them run the Lua script "Probe".</summary>
+    /// <summary>
+    /// Ids of scripts with different settings. Each id is used both for the script and for the entry that starts it. All of them run the Lua script "Probe".
+    /// </summary>
     private const int UnlimitedScriptId = 1, SingleInstanceScriptId = 2, SharedScriptId = 3, ReplacedScriptId = 4, NoUpdateScriptId = 5;
 
     private const string ProbeScript = """

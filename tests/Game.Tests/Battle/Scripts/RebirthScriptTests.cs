@@ -13,7 +13,7 @@ public sealed class RebirthScriptTests
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)] // revived by someone else, without an item
+    [InlineData(false)] // the item has no target, and the hero is revived afterwards
     public void RebirthItemScriptStartsAfterRebirth(bool usesItemOnSelf)
     {
         StartBattle();

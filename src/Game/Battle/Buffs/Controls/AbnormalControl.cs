@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The types of damage over time, each with the attribute that contains the attacker's damage rate. The next enum value after this attribute is the victim's
-    // resistance. Do not change the order of the list, because a hit adds the effects in this order.
+    // The types of damage over time, each with the attribute for the attacker's damage rate. The enum value after this attribute is the victim's resistance.
+    // The order matters, because each hit adds the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -51,7 +51,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         AddAbnormalTrack(effect, attributes, Actor.UnitData.Attr!, damage, dt);
     }
 
-    /// <summary>Called when the actor is hit. Triggers the electricity and tear damage of all attackers.</summary>
+    /// <summary>Called when the actor is hit. Triggers all electricity and tear effects on the actor.</summary>
     public void ActorBeHit(BattleUnit? caster)
     {
         for (int i = 0; i < EffList.Count; i++)
@@ -104,7 +104,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     }
 
     /// <summary>
-    /// Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage, but only with half its value.
+    /// Returns the damage multiplier for the given resistance in percent. It is at least 0.01. Negative resistance increases the damage by half its value.
     /// </summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
@@ -113,7 +113,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 public enum AbnormalType
 {
     Bleeding = 0, // deals more damage while the victim moves or casts a skill
-    Electricity = 1, // deals damage only when the victim is hit, as does Tear
+    Electricity = 1, // only deals damage when the victim is hit, like Tear
     Bane = 2,
     Burn = 3,
     Tear = 4,

@@ -5,8 +5,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// All damage over time from one attacker on one victim. Each hit adds one <see cref="AbnormalTrack"/> per damage type. All of them deal their damage at the
-/// same time.
+/// All damage over time that one attacker deals to one victim. Each hit adds one <see cref="AbnormalTrack"/> per damage type. All tracks share the same tick
+/// timer.
 /// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
@@ -18,9 +18,9 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     public List<AbnormalTrack> TrackList { get; } = [];
     public int Attacker { get; private set; }
 
-    /// <summary>The time until damage is next dealt, in ms.</summary>
+    /// <summary>Time until the next damage tick, in ms.</summary>
     public int HeartIntervalRuntime { get; private set; }
-    /// <summary>The interval at which damage is dealt, in ms.</summary>
+    /// <summary>Time between two damage ticks, in ms.</summary>
     public int HeartbeatTime { get; private set; }
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -100,7 +100,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         _ => null,
     };
 
-    /// <summary>Logs only the first error for each loaded configuration.</summary>
+    /// <summary>Logs a configuration error. Further errors are ignored until the configuration is reloaded.</summary>
     private static void LogErrorOncePerConfig(string message)
     {
         if (s_ConfigWithLoggedError != Global)

@@ -13,8 +13,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// a limited time.
 /// </summary>
 /// <remarks>
-/// The meter only fills if the player data contains heart source attributes (heartSourceBattleInfo). The rage state itself is stored in
-/// <see cref="BattleAttribute.IsAngrying"/>.
+/// The meter does not fill if heartSourceBattleInfo in the player data is empty. <see cref="BattleAttribute.IsAngrying"/> stores whether the hero is in the
+/// rage state.
 /// </remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
@@ -49,7 +49,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns how long the hero had been in the battle when it first entered the rage state, in ms. Returns 0 if that has not happened yet.</summary>
+    /// <summary>Returns the time from the hero's spawn until its first rage state, in ms, or 0 if it has not been in this state yet.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()

@@ -10,7 +10,7 @@ public sealed class ProtectControl(BattleActor actor)
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseProtect> m_ProtectList = [];
 
-    /// <summary>Adds a damage limit in thousandths of max HP. Returns its hash.</summary>
+    /// <summary>Limits the damage of each hit to the given thousandths of max HP. Returns the hash of the limit.</summary>
     public int AddProtect(long reduceRate)
     {
         var protect = new BaseProtect(reduceRate);

@@ -4,13 +4,13 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Converts healing above a certain HP limit into shields.</summary>
+/// <summary>Converts healing above an HP threshold into shields.</summary>
 public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The order of the slots affects the battle: healing is converted in slot order, and the shield that is created first absorbs damage first. A new creator
-    // reuses the most recently freed slot.
+    // The slot order affects the battle, because healing is converted in this order, and older shields absorb damage first. A new creator reuses the most
+    // recently freed slot.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
@@ -63,7 +63,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     /// <summary>Converts excess healing into shields.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Creating a shield calls listeners, which can add creators. New creators are not used until the next healing.
+        // Creating a shield raises events whose listeners can add creators. Ignore the creators that they append to the list.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);

@@ -16,7 +16,9 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
-    /// <summary>Returns the info for a buff type. All equipment types behave the same, and so do all aura types. Undefined types use the default.</summary>
+    /// <summary>
+    /// Creates the definition of a buff type. The definition is the same for all equipment types, and for all aura types. Unknown types use the default.
+    /// </summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateDefinitionOfKnownType(BUFF_TYPE.EquipMinBuff),
@@ -68,7 +70,7 @@ internal enum BuffTraits
     /// <summary>An idle owner enters the stun state.</summary>
     Stuns = 4 | InterruptsSkill,
 
-    /// <summary>The owner's animation is paused, even when it is hit.</summary>
+    /// <summary>The owner's animation is frozen and does not react to hits.</summary>
     FreezesAnimation = 8 | InterruptsSkill,
 
     /// <summary>Units that cannot be stunned are immune.</summary>

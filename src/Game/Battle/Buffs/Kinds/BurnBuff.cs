@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Damages its owner at regular intervals. Nearby allies are also damaged, at an interval of their own.</summary>
+/// <summary>Damages the owner and nearby allies at regular intervals. The two intervals are configured separately.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _alliesInRange = [];

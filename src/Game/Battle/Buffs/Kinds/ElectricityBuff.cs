@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals additional damage when the owner is hit. The maximum number of these hits is two per second of the buff's duration.</summary>
+/// <summary>Deals additional damage each time the owner is hit. The number of hits depends on the duration: a 5-second buff ends after 10 hits.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

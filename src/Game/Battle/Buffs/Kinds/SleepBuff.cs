@@ -10,7 +10,7 @@ public sealed class SleepBuff : BaseBuff
     {
         if (!IsEnable)
             return;
-        // Wake the owner explicitly, because hits that cause no reaction, such as healing, do not end the sleep state.
+        // Wake the owner explicitly, because not every hit causes a hit reaction that ends the sleep state.
         var sleeper = victim;
         SetDead(false);
         WakeUp(sleeper);

@@ -7,7 +7,7 @@ public abstract class Motion
 {
     protected MotionControl m_Control = null!;
 
-    /// <summary>The unit that is changed. Null for purely visual motions.</summary>
+    /// <summary>The unit that the motion moves or scales. Null for purely visual motions.</summary>
     protected BattleUnit? m_Target;
     protected int m_Delay;
     protected int m_Duration;

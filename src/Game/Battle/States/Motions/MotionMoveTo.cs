@@ -7,7 +7,7 @@ public sealed class MotionMoveTo : MotionMoveBy
 {
     private FVector3 m_AddedPos;
 
-    /// <summary>Whether the movement has changed its direction to follow a target.</summary>
+    /// <summary>Whether the direction of the movement has changed because the unit is tracking a target.</summary>
     private bool _isRedirectedByTrack;
 
     private MotionMoveTo() { }

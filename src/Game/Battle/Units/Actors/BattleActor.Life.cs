@@ -14,7 +14,7 @@ public enum SpawnReason
     /// <summary>The actor was revived.</summary>
     Rebirth,
 
-    /// <summary>The actor is reset without dying, either between two rounds or after it was moved to another scene layer.</summary>
+    /// <summary>The actor is reset without dying, either between two rounds or when it changes the scene layer.</summary>
     Reset,
 }
 
@@ -63,16 +63,15 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Builds the attributes before random effects are applied. The default implementation does nothing, so a revived actor keeps its attributes and all
-    /// changes to them.
+    /// Builds the attributes before random effects are applied. The default implementation does nothing, so changes to the attributes survive a revival.
     /// </summary>
     protected virtual void BuildAttributes(SpawnReason spawnReason)
     {
     }
 
     /// <summary>
-    /// Applies the random effects of equipment, affixes and similar sources. A revived actor keeps its changed attributes and skills, so only scripts are
-    /// restarted.
+    /// Applies the random effects of equipment, affixes and similar sources. After a revival, only restarts their scripts, because the actor keeps its changed
+    /// attributes and skills.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandomEffectKinds.All : RandomEffectKinds.Scripts);

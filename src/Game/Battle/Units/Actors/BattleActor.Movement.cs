@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 // Handles movement commands from players and the AI, and sets the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>Whether the actor executes a movement command in place because its speed attribute is 0. It starts moving once that increases.</summary>
+    /// <summary>Whether the actor is running in place because its speed attribute is 0. It starts to move when the attribute increases.</summary>
     private bool _isRunningInPlace;
 
     /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
@@ -239,7 +239,9 @@ public partial class BattleActor
         SetMoveCommandSpeed(new FFactor(fraction) * GetAttrMoveSpeed());
     }
 
-    /// <summary>Sets the speed of a movement command. If it is 0, <see cref="UpdateMoveSpeed"/> starts the movement later.</summary>
+    /// <summary>
+    /// Sets the speed for the current movement command. At speed 0, the actor runs in place until <see cref="UpdateMoveSpeed"/> sets a higher speed.
+    /// </summary>
     private void SetMoveCommandSpeed(FFactor speed)
     {
         m_MoveSpeed = speed;

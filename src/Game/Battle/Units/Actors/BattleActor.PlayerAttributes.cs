@@ -34,7 +34,7 @@ public partial class BattleActor
     }
 
     /// <summary>Adds the attributes of the attribute set (EquipAttrConfig) with the given id.</summary>
-    /// <param name="isDiscount">Whether to add the values as bonuses. If false, they increase the base values, and percentages are ignored.</param>
+    /// <param name="isDiscount">Whether to add the values as bonuses. If false, they are added to the base values, and percentages are ignored.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 
@@ -56,7 +56,7 @@ public partial class BattleActor
             UnitData.Attr?.OverlayOriginFix(pf.key.mainType, pf.key.subType, pf.value);
     }
 
-    /// <summary>Adds a set of attributes from a soul link.</summary>
+    /// <summary>Adds the attributes of the attribute set (EquipAttrConfig) with the given id to the base values.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
     protected void AddEquip(EquipData data, bool isRebirth)

@@ -79,7 +79,7 @@ public partial class BattleActor
         UpdateHpRangeProtection();
     }
 
-    /// <summary>Updates the protections when a bounce starts or ends. With the PvE rules, a bounce also resets the gravity rate.</summary>
+    /// <summary>Updates the protections when a bounce starts or ends. For actors with PvE protection, a bounce also resets the gravity rate.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -96,7 +96,7 @@ public partial class BattleActor
             EndJuggleProtection();
     }
 
-    /// <summary>Called after every hit on the actor. Starts, extends or ends the protection against long combos on a standing actor.</summary>
+    /// <summary>Called after every hit on the actor. Updates the protection against long ground combos.</summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)

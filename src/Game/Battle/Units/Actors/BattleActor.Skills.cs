@@ -19,7 +19,9 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether a hit is currently reducing the HP. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Whether skills use their alternative time window for being cancelled into another skill.</summary>
+    /// <summary>
+    /// Whether soft cancels, which interrupt the current skill to cast another one, use the time windows from simpleSoftComboPreDetectTime in SkillsConfig.
+    /// </summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Skills that are cast automatically after another skill, by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
@@ -146,7 +148,7 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods shorten cooldowns and other skill times. value is in thousandths, and reduceFixed is in ms. Skill id 0 means all skills.
+    // Methods that shorten cooldowns and other skill times. value is in thousandths, and reduceFixed is in ms. A skillId of 0 selects all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -170,7 +172,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
-    // The following methods replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
+    // Methods that replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;

@@ -137,7 +137,7 @@ public abstract partial class BattleActor : BattleUnit
             UpdateLifetime(delta);
             CheckTriggers();
         }
-        // Cooldowns continue during a hit stop. Some cooldowns of a hero also continue after its death.
+        // Cooldowns continue during a hit stop. For heroes, some also continue after death.
         if (Type == ENTITY_TYPE.Hero || IsAlive())
             UpdateSkill(delta);
         return isActive;

@@ -18,20 +18,20 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// All ratios below are in thousandths, and HP ratios refer to max HP. When a protection triggers, it sets the flag named aiKey on the AI agent.
+// In the records below, ratios are in thousandths, HP ratios refer to max HP, and times are in ms. When a protection triggers, it sets the custom field aiKey
+// of the AI agent to 1.
 
 /// <summary>Protection for an actor that has hit the ground. After losing hpPercent of its HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// Protection for an airborne actor. After losing hpPercent of its HP, it becomes heavier. Every further loss of changePercent increases its gravity by
-/// addPercent.
+/// Protection against juggling. Once an airborne actor has lost hpPercent of its HP, each further loss of changePercent increases its gravity by addPercent.
 /// </summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. After a hit stun of enterTime, the actor's stagger resistance and dodge rate increase by hardValue every changeTime. The
-/// protection ends once the actor has not been in hit stun for exitTime.
+/// Protection against long hit stuns. Once a hit stun has lasted for enterTime, the actor's stagger resistance and dodge rate increase by hardValue at
+/// intervals of changeTime. The protection ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

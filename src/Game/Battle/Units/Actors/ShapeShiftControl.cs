@@ -8,10 +8,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Manages the cooldown of an actor's transformation into a monster, and the souls that the transformation consumes every second.</summary>
-/// <remarks>
-/// The caller starts the transformation: it sets the public fields and then calls <see cref="OnEnterShapeShiftFinished"/>.
-/// </remarks>
+/// <summary>Manages an actor's transformation into a monster, including its cooldown and the souls that it consumes every second.</summary>
+/// <remarks>To start a transformation, set the public fields and then call <see cref="OnEnterShapeShiftFinished"/>.</remarks>
 public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
     private const int SoulCostIntervalMs = 1000, SyncIntervalMs = 2000;
