@@ -234,7 +234,7 @@ public sealed class Timer
     public void Paused(bool paused) => m_IsPaused = paused;
     public void SetScale(FFactor scale) => m_Scale = scale;
 
-    // A repeating timer fires at most once per update. Excess time is not carried over to the next period.
+    // Advances the timer. A repeating timer fires at most once per update, and excess time is not carried over to the next period.
     internal void Update(int delta)
     {
         if (m_IsPaused)

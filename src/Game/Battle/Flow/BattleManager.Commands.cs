@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>Sent as the dialogue id if an AllMonsterAiEnable message should not close a dialogue.</summary>
+    /// <summary>The dialogue id in AllMonsterAiEnable messages that do not close a dialogue.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -236,7 +236,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels another run of the level for all players. Heroes that are waiting in a portal have to enter it again.</summary>
+    /// <summary>Cancels the start of another run of the level for all players. All heroes have to enter the portal again.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>

@@ -13,7 +13,7 @@ public partial class BattleManager
     /// <summary>Hides the combo counter.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();
 
-    /// <summary>Returns the NPC with the given entity id.</summary>
+    /// <summary>Returns the scene object of the NPC with the given entity id.</summary>
     public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
 
     /// <summary>Returns the scene object of the NPC with the given config id.</summary>

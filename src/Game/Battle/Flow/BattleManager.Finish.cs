@@ -18,8 +18,8 @@ public partial class BattleManager
     private const int DropFlightDelayMs = 1700;
 
     /// <summary>
-    /// When a player pays for a revival after a party wipe, the countdown is extended if it is shorter than this time in seconds, so that the revival command
-    /// can still arrive. This is also the limit for the total extension of a countdown.
+    /// When a player pays for a revival after a party wipe, the countdown is extended to at least this number of seconds, so that
+    /// the revival command can still arrive. This is also the maximum total extension of a countdown.
     /// </summary>
     private const int PaidRebirthGraceSeconds = 5;
 
@@ -67,7 +67,7 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle as a defeat. The player receives the reward for half of the current greed.</summary>
+    /// <summary>Ends an endless battle as a defeat. The player receives the reward for half of the current greed value.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)

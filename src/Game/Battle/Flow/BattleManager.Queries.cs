@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether an attribute is exempt from the weekly league scaling. Only relevant for bonuses of type
-    /// <see cref="LeagueWeekAttrDisType.HeartSource"/>.
+    /// Returns whether the weekly league rules exempt an attribute from scaling. Exemptions apply only
+    /// to bonuses of type <see cref="LeagueWeekAttrDisType.HeartSource"/>.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
@@ -103,7 +103,7 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns how much deaths have shortened the time limit, in ms. Returns 0 in levels without this penalty.</summary>
+    /// <summary>Returns the time in ms by which player deaths have shortened the time limit, or 0 in levels without this penalty.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.</summary>
@@ -133,7 +133,7 @@ public partial class BattleManager
     /// <summary>Returns how many revival coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
-    /// <summary>Returns the local player's remaining amount of an item that skills consume.</summary>
+    /// <summary>Returns the size of the local player's first stack of the given item. Only finds items that skills consume.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
@@ -210,8 +210,8 @@ public partial class BattleManager
     };
 
     /// <summary>
-    /// Returns the id of the first matching inspire item, which is an item that increases the hero's attributes. Returns 0 if there is none. Stops searching at
-    /// an item without a config.
+    /// Returns the id of the first matching item that increases the hero's attributes. Returns 0
+    /// if there is none, or if the config of an earlier item is missing.
     /// </summary>
     private static int FindInspireItemId(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {

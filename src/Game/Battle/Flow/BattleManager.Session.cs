@@ -15,7 +15,7 @@ public partial class BattleManager
 {
     private const string ConnectingViewName = "NetConnectView";
 
-    /// <summary>Whether a server controls the battle. Also true in replays, so check for replays first.</summary>
+    /// <summary>Whether a server controls the battle. Also true in replays, so callers must exclude replays first.</summary>
     internal bool IsServerBattle => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
@@ -46,7 +46,7 @@ public partial class BattleManager
         entrance.Enter(EnterBattleCallback);
     }
 
-    /// <summary>Stops watching a battle.</summary>
+    /// <summary>Stops spectating a battle.</summary>
     public void ExitWatchBattle()
     {
         NetLogicBattle.Instance.C2S_OBLeaveRoomReqNet();
@@ -54,7 +54,7 @@ public partial class BattleManager
         GameLuaBridge.EnterGameCity();
     }
 
-    /// <summary>Replays a local record file.</summary>
+    /// <summary>Plays a local replay file.</summary>
     public void PlayBattleRecord(string recordName)
     {
         GameLog.Log("PlayBattleRecord: " + recordName);
@@ -152,7 +152,7 @@ public partial class BattleManager
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Leaves the current battle, or cancels loading it. Does not reset the music and input of the menu if no battle has been created yet.</summary>
+    /// <summary>Leaves the current battle, or cancels loading it. If no battle has been created yet, the music and input of the menu are kept.</summary>
     private void LeaveCurrentBattle()
     {
         DisposeEntrance();

@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle. Handlers are called synchronously, in the order in which they were added.</summary>
 /// <remarks>
-/// If a handler removes itself during an event, the next handler is skipped, and the simulation relies on this behaviour. Display code must therefore use
-/// observers, which are called after all handlers.
+/// If a handler removes itself during an event, the next handler is skipped, and the simulation relies on this behaviour. Display
+/// code must therefore use <see cref="AddViewListener"/>, whose handlers are called after all others.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {
@@ -37,7 +37,7 @@ public sealed class LogicEventDispatcher
                     handlers.RemoveAt(i);
     }
 
-    /// <summary>Adds a view-side event handler. It must not change the simulation.</summary>
+    /// <summary>Adds an event handler for display code. It is called after all other handlers and must not change the simulation.</summary>
     public void AddViewListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_viewListeners, type, handler);
 
     public void RemoveViewListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => _viewListeners[(int)type]?.Remove(handler);
@@ -78,7 +78,7 @@ public sealed class LogicEventDispatcher
             list.Add(handler);
     }
 
-    // Handlers that are added during an event are called for the same event, because Count is read in every iteration.
+    // Calls the handlers of an event. Handlers that are added during the event are also called, because Count is read in every iteration.
     private static void InvokeHandlers(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
         if (handlers == null)

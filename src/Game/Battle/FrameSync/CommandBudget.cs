@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits how many buffs and scripts commands can add to units. Each logic step restores part of the budget.</summary>
+/// <summary>Limits how many buffs and scripts can be added to units by commands. Each logic step restores part of the budget.</summary>
 /// <remarks>
 /// A limit per step would not be sufficient, because buffs and scripts cost time for as long as they are active. The server has its own budget, so that players
 /// cannot use it up.

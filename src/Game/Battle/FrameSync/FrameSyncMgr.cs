@@ -18,10 +18,16 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
     public const int LogicFrameMs = 32;
 
-    // Global settings that persist between battles
+    /// <summary>Whether to calculate checksums and send them to the server.</summary>
     public static bool IsCheckSync;
+
+    /// <summary>Whether to write the sync log.</summary>
     public static bool IsWriteLog;
+
+    /// <summary>Whether to write a replay file. Updated at the start of each battle.</summary>
     public static bool IsWriteRecord;
+
+    /// <summary>The type of the replay that is played.</summary>
     public static RecordPlayType RecordPlayType;
 
     private const int m_MaxNetFrameNumPerLogic = 100;
@@ -161,7 +167,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             ReceiveFrameData(frame);
     }
 
-    /// <summary>Receives a frame from a record.</summary>
+    /// <summary>Receives a frame from a replay.</summary>
     public void PlayRecordFrameCmd(FrameSyncRspNet frame)
     {
         if (m_SyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
@@ -293,7 +299,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    /// <summary>Runs recorded frames for the given time.</summary>
+    /// <summary>Runs the frames of a replay for the given time in ms.</summary>
     public void UpdateRecordFrame(int delta)
     {
         if (!m_IsFrameUpdating)

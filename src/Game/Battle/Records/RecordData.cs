@@ -21,9 +21,13 @@ public static class RecordData
 
     private const double MaxBattleLogAgeHours = 48;
 
-    // Global settings that persist between battles
+    /// <summary>The time scale at which replays are played.</summary>
     public static float RecordPlaySpeed = 1;
+
+    /// <summary>Whether the sync log is compressed after the battle.</summary>
     public static bool IsCompressLog;
+
+    /// <summary>Whether client replay files have the old header format.</summary>
     public static bool IsClientOldHeader;
 
     /// <summary>Whether scripts have enabled the scene hash log. The log is not written to any file.</summary>

@@ -52,7 +52,7 @@ internal static class RecordFiles
         }
         catch (Exception e) when (e is IOException or InvalidOperationException or ArgumentException or FormatException or OverflowException)
         {
-            return null; // the parser can throw other exceptions than its own, which derive from IOException
+            return null; // invalid JSON raises an IOException, but the parser can also throw other exceptions
         }
     }
 

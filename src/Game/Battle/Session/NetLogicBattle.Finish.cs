@@ -22,7 +22,7 @@ public sealed partial class NetLogicBattle
     /// <summary>The HP ratio of a unit with full HP. Ratios are sent in ten-thousandths.</summary>
     private const int FullHpInTenThousandths = 10000;
 
-    /// <summary>The verify mode of levels in which the finish request contains the replay even after a defeat.</summary>
+    /// <summary>The value of <c>LevelConfig.verifyMode</c> for levels in which the finish request contains the replay even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)

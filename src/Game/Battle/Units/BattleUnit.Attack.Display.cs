@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleUnit
 {
     /// <summary>
-    /// Returns whether a hit shakes the local camera. Hits by the local hero and its summons always do. For other units, the shake must have a high priority.
+    /// Returns whether a hit shakes the local player's camera. Unless the local hero or one of its summons caused the hit, the shake needs a minimum priority.
     /// </summary>
     public bool CheckHitShake(AttackInfo attackInfo)
     {
@@ -51,11 +51,11 @@ public partial class BattleUnit
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
         if (IsTargetFacingThisUnit(target))
             effect.EulerAngles += new Vec3(0, 180, 0);
-        // Attach the effect to the model, so that it does not move with the limb at which it was spawned.
+        // Attach the effect to the model instead of the bone at which it was spawned, so that it does not follow the animation.
         effect.SetParent(model, keepWorldTransform: true);
     }
 
-    /// <summary>Finds the effects and sounds of a hit. If the target is using a skill, such as a shield, the skill can replace them.</summary>
+    /// <summary>Returns the hit effect and sound. The skill that the target is using can override them, for example a shield.</summary>
     private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();

@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units;
 // Hit processing. Scripts run between the stages of a hit and can affect the next stage, so the order of the stages affects battle results.
 public partial class BattleUnit
 {
-    /// <summary>Id of the placeholder skill that invisible helpers cast for another unit. Its hits are attributed to the skill of that unit.</summary>
+    /// <summary>Id of the placeholder skill that invisible monsters cast for their master. Their hits are attributed to the skill that summoned them.</summary>
     private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;
@@ -26,7 +26,7 @@ public partial class BattleUnit
         None,
         ChangeState,
 
-        /// <summary>The target's skill is interrupted, and then its state changes.</summary>
+        /// <summary>Interrupts the target's skill and changes its action state.</summary>
         BreakSkill,
 
         /// <summary>The target's cast or channel is delayed but not interrupted.</summary>
@@ -197,7 +197,7 @@ public partial class BattleUnit
         var side = IsTargetFacingThisUnit(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
-        // A hero that transfers the damage to another unit is not interrupted.
+        // If the damage to a hero is shared with another unit, the hero is not interrupted.
         if (hit.IsDamageTransferred && target is BattleHero)
             return HitReaction.None;
 
@@ -339,12 +339,12 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // Identify the skill (SkillId and Hash) and the individual cast (UniHash) that caused the hit. All are 0 if no skill caused it.
+        // Ids of the skill (SkillId and Hash) and of the individual cast (UniHash) that caused the hit. All are 0 if no skill caused it.
         public readonly int SkillId, Hash, UniHash;
 
         public readonly bool IsDamage, IsNormalAttack;
 
-        /// <summary>Whether a buff of the target transfers the damage to another unit.</summary>
+        /// <summary>Whether a buff of the target also deals part of the damage to another unit.</summary>
         public readonly bool IsDamageTransferred;
 
         public Hit(AttackInfo info, BattleActor target)

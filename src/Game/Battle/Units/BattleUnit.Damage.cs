@@ -10,8 +10,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. HP and damage are multiplied by GetHpFactor before they are displayed to players. Unless a comment says otherwise, amounts
-// in this file are not multiplied yet.
+// Damage calculation and statistics. The UI displays HP and damage multiplied by GetHpFactor.
+// Amounts in this file are unscaled unless a comment says otherwise.
 public partial class BattleUnit
 {
     /// <summary>Extra damage that scripts have added to the next hit, by entity id of the target.</summary>
@@ -26,7 +26,7 @@ public partial class BattleUnit
         attackInfo.damageResult = ATTACKRESULT_TYPE.None;
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
-        // An avoided hit is reported to scripts, but it is neither displayed nor counted.
+        // Hits on a target that cannot take damage are reported to scripts, but not displayed or included in the statistics.
         if (!target.StateController.CanBeDamage())
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
@@ -51,7 +51,7 @@ public partial class BattleUnit
         return attackInfo.damageResult = result;
     }
 
-    /// <summary>Transfers a fraction of the damage to the unit that a buff has linked to the target.</summary>
+    /// <summary>If a buff links the target to another unit, deals part of the damage to that unit as well.</summary>
     public void DamageJump(BattleActor target, AttackInfo attackInfo, int skillId)
     {
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
@@ -142,7 +142,7 @@ public partial class BattleUnit
         return extra;
     }
 
-    /// <summary>Deals damage that can trigger the target's last stand.</summary>
+    /// <summary>Deals damage from a hit. Only this damage can trigger a last stand, during which the target's HP cannot fall below a minimum.</summary>
     private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;

@@ -19,9 +19,7 @@ public partial class BattleUnit
     /// <summary>Whether the local player can see the unit.</summary>
     internal virtual bool IsVisibleToLocalPlayer => true;
 
-    /// <summary>
-    /// Whether the shadow is visible. It is hidden together with the model. Only the local hero keeps its shadow, so that the player can find it.
-    /// </summary>
+    /// <summary>Whether the shadow is visible. If the model is hidden, the shadow is hidden too, except for the local player's hero.</summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
@@ -167,7 +165,7 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip name, but never the last one in the list. If there are only one or two names, returns the first.</summary>
+    /// <summary>Returns a random clip name. The last name is never chosen, unless it is the only one.</summary>
     protected static string? PickRandomClipName(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
@@ -179,6 +177,6 @@ public partial class BattleUnit
     protected void MoveEffectToFloor(SceneObject? effect) =>
         effect?.WorldPosition = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
 
-    /// <summary>Shows or hides a floor effect. A hidden effect is only scaled down, so that it keeps playing.</summary>
+    /// <summary>Shows or hides a floor effect. A hidden effect is scaled to almost zero instead of being disabled, so that it keeps playing.</summary>
     protected void SetFloorEffectVisible(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
 }

@@ -23,7 +23,9 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>Id of the source that provides the death protection with the highest priority, or 0 if the unit has no death protection.</summary>
+    /// <summary>
+    /// Id of the source of the active death protection, or 0 if there is none. Of several protections, the one with the highest priority is active.
+    /// </summary>
     public int activeDeathProtection { get; private set; }
 
     /// <summary>Whether <see cref="OnPreDead"/> was already called. It must only be called once per death.</summary>
@@ -42,7 +44,7 @@ public partial class BattleUnit
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>Returns whether the unit has lost all HP but is not dead yet. It can still be hit, and dies when its action state ends.</summary>
+    /// <summary>Returns whether the unit has lost all HP but is not dead yet. It dies when its current action state ends.</summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
     /// <summary>Returns the id of the unit in the battle statistics, or 0 if the statistics do not include it.</summary>
@@ -124,9 +126,8 @@ public partial class BattleUnit
 
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
-    /// <summary>
-    /// Kills the unit and the monsters that die together with it. If isOnlyResetData is true, the unit is only reset, but all of its monsters die.
-    /// </summary>
+    /// <summary>Kills the unit and all monsters that are configured to die together with it.</summary>
+    /// <param name="isOnlyResetData">True to reset the unit without killing it. In this case, all of its monsters are killed.</param>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         SetMaxHpChangeEnable(false);
@@ -186,7 +187,7 @@ public partial class BattleUnit
         return source;
     }
 
-    /// <summary>Heals the unit. The value is the amount that players see, which is the actual HP multiplied by <see cref="GetHpFactor"/>.</summary>
+    /// <summary>Heals the unit. The value is the displayed amount, which is the actual HP multiplied by <see cref="GetHpFactor"/>.</summary>
     public void RecoverHp(int value, int triggerId)
     {
         if (value < 1)
@@ -213,7 +214,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Keep the elapsed time, so that regeneration starts immediately after the next damage.
+            // Do not reset the timer at full HP, so that the unit regenerates immediately after it loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

@@ -215,7 +215,7 @@ public partial class BattleUnit
             SetPositionAboveGround(pos, immediate);
     }
 
-    /// <summary>Turns the unit. If immediate is false, the unit turns with the next movement command that allows it.</summary>
+    /// <summary>Turns the unit. If immediate is false, the unit turns when its next movement command is applied.</summary>
     public override void SetRotation(FVector3 rot, bool immediate)
     {
         int heading = rot.y;
@@ -314,7 +314,7 @@ public partial class BattleUnit
             UpdatePositionGraphic(1);
     }
 
-    // Changes a speed without reversing its direction. Braking stops at speed 0.
+    // Returns the speed after accelerating or braking for the given time. Braking stops at 0 and never reverses the direction.
     private static FFactor Accelerate(FFactor speed, FFactor acceleration, FFactor time)
     {
         if (speed.IsZero || acceleration.IsZero)

@@ -51,7 +51,7 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitEventDispatcher EventDispatcher { get; }
     public TimerControl TimerController { get; }
 
-    /// <summary>Plays the unit's animations. Null until the unit has spawned, which a spawn effect can delay.</summary>
+    /// <summary>Plays the unit's animations. Null until the unit has finished spawning.</summary>
     public AnimationControl? AniController { get; private set; }
 
     public UnitAvatar Avatar { get; set; }

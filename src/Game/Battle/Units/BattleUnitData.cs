@@ -71,7 +71,7 @@ public sealed class BattleUnitData(BattleUnit owner)
         return data;
     }
 
-    /// <summary>Creates the data of a monster. The current level can override its attributes and its level.</summary>
+    /// <summary>Creates the data of a monster. Settings of the current battle can override the monster's attributes and level.</summary>
     public static BattleUnitData GetMonsterAttribute(BattleUnit unit, LevelMonsterData record, ref int level)
     {
         var monster = record.config;

@@ -68,7 +68,7 @@ public sealed class TimerControl : UnitControl
         if (m_IsPaused)
             return;
 
-        // Timers that a handler adds start in the next step. If a handler disposes the unit, the list becomes empty, so also check its current length.
+        // Run only timers that existed before this update. A handler can dispose the unit, which clears the list, so also check its current length.
         int count = m_TimerList.Count;
         for (int i = 0; i < count && i < m_TimerList.Count; i++)
             m_TimerList[i].Run(delta);

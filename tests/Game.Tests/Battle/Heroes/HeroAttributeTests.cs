@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Scores for the roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet and rune
+        // Scores for the attribute roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet and rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)

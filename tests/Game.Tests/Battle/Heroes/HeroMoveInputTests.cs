@@ -155,7 +155,7 @@ public class HeroMoveInputTests
             input();
         BattleManager.Instance.SetTalk(false);
         if (isRepeated)
-            BattleManager.Instance.SetAutoFight(true); // the views do this after every dialogue
+            BattleManager.Instance.SetAutoFight(true); // the UI does this after every dialogue
         _arena.RunSteps(10);
         Assert.Equal((true, isSwitchLast), (Hero.AIToggle, Hero.AIEnable));
     }

@@ -38,7 +38,7 @@ public static class BattleFactory
     }
 
     /// <summary>Replaces all players with a single test player, who uses the weapon and skills selected in the editor.</summary>
-    /// <param name="first">False if the battle view is already open and must be refreshed.</param>
+    /// <param name="first">If false, the skill buttons of the open battle view are refreshed.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)
@@ -86,7 +86,7 @@ public static class BattleFactory
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } data)
             return;
         data.PassiveSkills = [.. page.passiveSkills];
-        player.PassiveSkills.Add(page.passiveSkills); // records store only this message, so it needs the passive skills too
+        player.PassiveSkills.Add(page.passiveSkills); // replays store only this message, so it needs the passive skills too
         data.SkillMode = (SKILLPAGE_MODE)player.Mode;
         data.ResetComboSkill(page.isGroup ? page.groups : page.tiled);
     }

@@ -12,8 +12,9 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Active timeouts and timers, and their remaining times in ms
+    // Whether each timeout or timer is active
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
+    // The remaining time of each timeout or timer in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     // Whether a response is expected. Unexpected responses are ignored, because a duplicate would start the battle again.

@@ -10,8 +10,9 @@ public sealed partial class WatchBattleEntrance
     private const int BATTLE_HEART = 5000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
 
-    // Active timers, and their remaining times in ms
+    // Whether each timer is active
     private bool m_IsStartBattleHeart, m_IsConnectBattleTcp;
+    // The remaining time of each timer in ms
     private int m_StartBattleHeartTime, m_ReqConBattleTcpTime;
 
     public override void OnReqEnterBattleResp()

@@ -125,9 +125,8 @@ public partial class TrainBattle
         }
     }
 
-    /// <summary>
-    /// Lowers the current HP of a monster instead of its maximum HP. A rate specifies the fraction of HP that remains, a fixed value the HP to remove.
-    /// </summary>
+    /// <summary>Lowers the current HP of a monster, but not its maximum HP.</summary>
+    /// <param name="value">For RateAdd, the fraction of the HP that remains. For FixNumAdd, the amount of HP to remove.</param>
     private static void ReduceInitialHp(BattleMonster monster, ATTR_OVERLAY_TYPE kind, FFactor value)
     {
         FFactor maxHp = monster.Attr.GetMaxHpF();

@@ -167,7 +167,9 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>Returns whether to show the statistics automatically. This is not needed if the hit count view shows its own result.</summary>
+    /// <summary>
+    /// Returns whether to show the statistics automatically. This is not needed if the hit count view is open, because it already shows the result.
+    /// </summary>
     private bool CheckAutoShowStatistic() => IsTimedTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)

@@ -31,7 +31,9 @@ public partial class BattleHero
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
 
-    /// <summary>Reads the hero's protections from its job. They are only active in PvP battles.</summary>
+    /// <summary>
+    /// Reads the hero's protections against juggling, repeated knockdowns and burst damage from its job. They are only active in PvP battles.
+    /// </summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
@@ -112,7 +114,7 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(bonus.attrId, RandSource.FashionSuit);
     }
 
-    /// <summary>Applies badges that increase the levels of passive skills. Pet skills are not affected, because they are added later.</summary>
+    /// <summary>Applies the badge effects that increase the levels of passive skills. Pet skills are not affected, because they are added later.</summary>
     private void ApplyFashionSlotRands(List<int> rands)
     {
         foreach (int id in rands)
@@ -154,7 +156,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts the pieces of each equipment set. Equipment that was fused into a worn item only counts if the set also has another piece.</summary>
+    /// <summary>
+    /// Counts the pieces of each equipment set. Pieces that were fused into other equipment only count if the set also contains a regular piece.
+    /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();
@@ -192,7 +196,7 @@ public partial class BattleHero
         AddRandomEffects(pets.suitRandList, RandSource.PetSuit);
     }
 
-    /// <summary>Returns how many levels a pet adds to the skill of the main pet.</summary>
+    /// <summary>Returns how many levels the given pet adds to the main pet's skill.</summary>
     private static int GetMainPetSkillLevelBonus(BattlePetInfo pet)
     {
         int levels = 0;

@@ -5,12 +5,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Keys and buttons of the local player. They only send frame commands. The hero reacts when a command is executed.
+// Keyboard and button input of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
     private const int InteractNpcFunctionId = 21, DodgeSlotId = 8;
 
-    // Slots of the skill buttons that the local player is holding. The hero may not have received the commands yet.
+    // Slots of the skill buttons that the local player is holding. The corresponding commands may not have been executed yet.
     private readonly List<int> _pressedSkillSlots = [];
 
     private uint? _lastMissedFrame;
@@ -51,7 +51,7 @@ public partial class BattleHero
             SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
     }
 
-    /// <summary>Sends the aiming settings of each slot's first skill to its button.</summary>
+    /// <summary>Notifies the UI how the first skill of each slot is aimed.</summary>
     public void InitSkillJoystick()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -78,8 +78,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed, because they may already contain a
-    /// release, and a second one would cast the skill again.
+    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed,
+    /// because they may already contain the release, and a duplicate would cast the skill again.
     /// </summary>
     private void ResendLostButtonReleases()
     {
@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Does not start an interaction. CanInteractive only logs an error if the NPC has reached its interaction limit.
+    // Handles the interaction key. Does not start an interaction, but logs an error if the nearby NPC has reached its interaction limit.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractNpcFunctionId })

@@ -13,7 +13,7 @@ public partial class BattleHero
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
 
-    /// <summary>Whether the black screen at the start of the battle has ended. Special fashion animations and effects only start then.</summary>
+    /// <summary>Whether the black screen at the start of the battle has ended. Animations and effects of special outfits only start after that.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckHeroVisible(this);
@@ -36,7 +36,7 @@ public partial class BattleHero
         BattlePet?.Show(isShow);
     }
 
-    /// <summary>Sends the hero's current HP and shields to the views.</summary>
+    /// <summary>Sends the hero's current HP and shields to the scripted UI.</summary>
     internal void UpdateHpViews() => BattleManager.Instance.UpdateRoleHpInfo(GetRoleId(), Attr.HP, Attr.GetMaxHp(), ShieldController.AllShieldHP);
 
     public override void AddShadow()

@@ -42,7 +42,7 @@ public partial class BattleHero
         if (isEnable)
             return;
         StopMove();
-        // Start the timer that enables the agent again if there is no player input.
+        // Start the timer that returns control to the AI agent if there is no player input.
         if (AIToggle)
             ResetAutoOpenAI();
     }
@@ -67,14 +67,16 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // Move ignores repeated commands. If the hero is idle although the command was already given, set the dirty flag, so that the command is applied again.
+        // Move ignores repeated commands. If the hero is idle, set the dirty flag, so that the command is applied anyway.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)
             UpdateMoveCmd(true);
     }
 
-    /// <summary>Cancels the current skill if movement can interrupt it. Otherwise, returns whether the hero can move during the skill.</summary>
+    /// <summary>
+    /// If movement can interrupt the current skill, cancels the skill and returns false. Otherwise, returns whether the hero can move during the skill.
+    /// </summary>
     private bool BreakSkillOrCheckMoveInSkill()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
@@ -86,8 +88,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Limits a movement angle to the directions that the current skill allows: forward, backward or none (StopAngle). Without such a limit, returns the angle
-    /// unchanged.
+    /// Restricts a movement angle to the directions that the current skill allows. Returns the angle for forward or backward, or
+    /// StopAngle if the direction is not allowed. Returns the angle unchanged if the skill does not restrict movement.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {

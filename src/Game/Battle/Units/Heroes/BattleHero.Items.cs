@@ -47,7 +47,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Takes an additional cost from every stack of the item. Stacks that are too small are used up.</summary>
+    /// <summary>Removes up to the given number of items from each stack of the item.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
@@ -61,7 +61,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Handles the item cost of a skill in a training session. Nothing is consumed, but scripts are notified of certain items.</summary>
+    /// <summary>
+    /// Handles the item cost of a skill in a training session, where items are free. Scripts are still notified if the item is in the cultivateItems list.
+    /// </summary>
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))
@@ -117,7 +119,9 @@ public partial class BattleHero
             GameLuaBridge.HideView("RevivePopView");
     }
 
-    /// <summary>Moves the items that skills consume to a separate list, in reverse order. Skills search the stacks in this order.</summary>
+    /// <summary>
+    /// Moves the items that skills consume to a separate list, in reverse order. Skills use the first stack in this list that is large enough.
+    /// </summary>
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;

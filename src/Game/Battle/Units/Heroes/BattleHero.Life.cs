@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Death, rebirth and reset of a hero.
+// Death, revival and reset of a hero.
 public partial class BattleHero
 {
     private const string RebirthProtectionTimerName = "RebirthProtect";
@@ -17,10 +17,10 @@ public partial class BattleHero
 
     // Fraction of max HP with which the hero starts after spawning or a revival, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
-    // Fixed amount of HP that is subtracted from the initial HP, after the fraction above was applied. Set by scripts.
+    // Fixed amount of HP that is subtracted from the initial HP after EnterBattleReduceHPRate has been applied. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Reduces maxHp to the HP with which the hero starts after spawning or a revival.</summary>
+    /// <summary>Converts the given maximum HP to the HP with which the hero starts after spawning or a revival.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)
@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Run the scripts after the soul partner's attributes have replaced those of the hero, so that they change the new attributes.
+            // Run the scripts last, so that they modify the attributes of the soul partner. Earlier changes would be replaced.
             RandEffectControl.ApplyRandEffects(RandomEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(RandomEffectKinds.Scripts);
@@ -179,7 +179,7 @@ public partial class BattleHero
         BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldPosition ?? Vec3.Zero, false);
     }
 
-    /// <summary>Makes the hero invulnerable for a short time and spawns a temporary helper monster.</summary>
+    /// <summary>Makes the hero invulnerable for a short time and summons a temporary monster that protects it.</summary>
     private void StartRebirthProtection()
     {
         IsRebirthProtect = true;

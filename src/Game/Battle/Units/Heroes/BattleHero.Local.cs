@@ -6,18 +6,18 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Movement stick and AI switch of the local player. They only send frame commands and do not move the hero themselves.
+// Movement stick and auto-battle switch of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
-    // Time without a response after which a command is resent, because the server may have dropped it. With a shorter time, clients on slow connections would
-    // resend constantly, and the agent could never take over again.
+    // Time in ms after which an unconfirmed command is resent, because the server may have dropped it. With a shorter time, clients on slow
+    // connections would resend movement commands constantly, which would prevent the AI agent from resuming control.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
-    /// <summary>AI setting that the player has requested. Null once the hero has received it.</summary>
+    /// <summary>AI setting that the player has requested, or null if no request is pending.</summary>
     private bool? _requestedAiEnable;
 
     /// <summary>The last command that this client has sent, and the time at which it is considered lost.</summary>
@@ -53,7 +53,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Handles a movement direction. If isCheckMainHero is true, the local hero is moved by frame commands. Otherwise, the hero moves immediately.
+    /// Handles a movement direction. If isCheckMainHero is true, sends frame commands for the local hero
+    /// and ignores all other heroes. Otherwise, moves the hero immediately.
     /// </summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {

@@ -15,7 +15,7 @@ public partial class BattleHero
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
-    // Changes the skill in the first slot that contains it. If there is none, changes it on the player's skill page (m_SkillBag).
+    // Changes the skill in the first slot that contains it. If no slot contains it, changes it on the player's skill page (m_SkillBag).
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = TryChangeSkillInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
@@ -53,7 +53,9 @@ public partial class BattleHero
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
         TryChangeSkillInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
-    /// <summary>Changes the levels of all matching skills. Slots on cooldown apply the change later.</summary>
+    /// <summary>
+    /// Changes the level of all skills with the given skillPandora value and a level between min and max. Slots on cooldown apply the change later.
+    /// </summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
         // Set the new level in all slots before applying it, because this runs scripts that may read other slots.

@@ -96,7 +96,7 @@ public partial class BattleHero
         if (AIToggle)
             ResetAutoOpenAI();
         var slot = GetComboSkill(slotId);
-        // If the button was pressed in a previous life or round, the aim is outdated.
+        // The hero may have died, or a new round may have started, since the button was pressed. In this case, the aim is outdated.
         if (slot is { IsPressing: false })
             slot.ResetCursorIfNotAiming();
         slot?.OnPressUp(angle);

@@ -76,7 +76,7 @@ public partial class BattleHero
         base.UpdateSkill(delta);
     }
 
-    /// <summary>Returns the first last-stand skill that is learned and not on cooldown, or null.</summary>
+    /// <summary>Returns the first skill that can currently trigger a last stand, or null. A last stand keeps the hero alive at a minimum HP.</summary>
     public override BattleSkill? GetGuiXiSkill()
     {
         foreach (var skill in m_GuiXiSkillList)
@@ -117,7 +117,9 @@ public partial class BattleHero
         EnableSlotButtons();
     }
 
-    /// <summary>Enables the buttons without checking the slots, because the checks can run scripts.</summary>
+    /// <summary>
+    /// Enables all slot buttons that scripts have not disabled. Does not check whether the skills can be cast, because these checks would run scripts.
+    /// </summary>
     internal void EnableSlotButtons()
     {
         m_SlotIds.Clear();

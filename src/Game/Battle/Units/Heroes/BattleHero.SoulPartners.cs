@@ -14,7 +14,7 @@ public partial class BattleHero
 {
     private const int FirstLinkEffectDelayMs = 750;
 
-    /// <summary>Replaces the hero's attributes with those of its soul partner. Fractions of some original attributes are added.</summary>
+    /// <summary>Replaces the hero's attributes with those of its soul partner, and adds a fraction of some of the original attributes.</summary>
     private void CindralLevelResetAttr(PlayerData player)
     {
         int originalLevel = player.RoleLevel;

@@ -26,8 +26,8 @@ public partial class BattleHero
     public BattleRegion? BattleDoor { get; private set; }
 
     /// <summary>
-    /// Id of the room behind the portal in which the hero is standing, or -1. A ShenYuanFastPortal starts the next run instead of leading to a room, so its
-    /// entity id is used.
+    /// Id of the room to which the hero's current portal leads, or -1 if the hero is not in a portal. A
+    /// ShenYuanFastPortal has no destination room, so its entity id is used instead.
     /// </summary>
     public int StandDoorGlobalId { get; set; } = NoPortalId;
 
@@ -90,7 +90,7 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, TransferDelaySeconds);
     }
 
-    /// <summary>Registers the hero at the portal that its AI agent has reached. This is necessary if the portal ignored the hero when it entered.</summary>
+    /// <summary>Registers the hero in the portal that its AI agent has reached, in case the portal did not register the hero on entry.</summary>
     internal void RegisterAtPortal(BattleRegion door)
     {
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))

@@ -41,7 +41,7 @@ public partial class BattleHero
 
     public override void ChangeWeaponShapeType(int form)
     {
-        // The shape is 0 for skills that do not define one.
+        // Skills without a weapon shape pass 0.
         var shape = DataManager.GetContainer<WeaponShapeTypesConfig>().GetData(form);
         if (Weapon?.DisplayEquipConfig.weaponShapeId == form || form == 0 && shape == null)
             return;

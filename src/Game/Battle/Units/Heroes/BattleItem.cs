@@ -19,7 +19,7 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>Scripts of the revive coins that were used but have not revived their targets yet. An entry is null if the coin has no script.</summary>
+    /// <summary>Scripts of used revive coins whose targets have not been revived yet. An entry is null if the coin has no script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirthScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
@@ -91,7 +91,7 @@ public sealed class BattleItem : IDispose
         Cost();
         m_CurCd = m_CdTime;
 
-        // The target of a revive coin is only available on the client that uses it, so it must not affect the simulation.
+        // The target of a revive coin is only set on the client that uses the coin, so it must not affect the simulation.
         bool isRebornCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;

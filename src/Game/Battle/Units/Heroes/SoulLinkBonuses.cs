@@ -41,7 +41,7 @@ public sealed class SoulLinkBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Hero attributes of which a fraction is added to the soul partner's attributes. Each attribute occurs only once.</summary>
+    /// <summary>Hero attributes that are partly added to the soul partner's attributes. Each attribute occurs only once.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
@@ -55,8 +55,8 @@ public sealed class SoulLinkBonuses
     }
 
     /// <summary>
-    /// Returns the bonus for having several soul links with a minimum level, preferring higher levels.
-    /// If there is none, returns the bonus for the number of unlocked links.
+    /// Returns the bonus for the highest level that enough soul links have reached. If there is no
+    /// such bonus, returns the bonus for the number of unlocked links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

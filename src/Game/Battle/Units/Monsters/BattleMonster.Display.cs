@@ -21,12 +21,14 @@ public partial class BattleMonster
     private string? m_CurNameColorFormat;
     private string? _soundTimerName;
 
-    /// <summary>Actions, such as moving, whose status is displayed on the boss panel: enabled or disabled (see <see cref="UNIT_ABILITY_TYPE"/>).</summary>
+    /// <summary>
+    /// Abilities, such as moving, that have an icon on the boss panel. The icon shows whether the ability is enabled. See <see cref="UNIT_ABILITY_TYPE"/>.
+    /// </summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>Whether the HUD is visible. While scene layers are active, the setting that hides summons does not affect the HUD.</summary>
+    /// <summary>Whether the HUD is visible. In rooms with active scene layers, the display setting for summons does not affect the HUD.</summary>
     private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
@@ -94,7 +96,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Also updates the floor effect of the monster's name prefix. It is visible whenever the shadow is visible. Without a shadow, it depends on the model.
+    /// Also updates the floor effect for the prefix of the monster's name. The effect is shown and
+    /// hidden together with the shadow, or with the model if there is no shadow.
     /// </summary>
     public override void CheckVisibleInScene()
     {

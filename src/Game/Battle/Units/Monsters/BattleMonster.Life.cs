@@ -79,7 +79,7 @@ public partial class BattleMonster
         Attr.ResetHpAndMp();
         if (spawnReason == SpawnReason.Birth)
             FinishSpawn();
-        else // the HP does not change, but all displays are updated
+        else // the HP is already full, so this only updates the displays
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
     }

@@ -18,7 +18,7 @@ public partial class BattleMonster
     /// <summary>Appearance of the monster without temporary changes.</summary>
     private MonsterConfig _permanentAppearance = null!;
 
-    /// <summary>Configuration of the monster whose model, name, weapon and clips are displayed.</summary>
+    /// <summary>Configuration that determines the current model, name, weapon and animation clips. It can be that of another monster.</summary>
     private MonsterConfig _currentAppearance = null!;
 
     private EquipConfig? m_DefaultEquipConfig;
@@ -43,8 +43,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Changes the appearance for the given time in ms, or permanently if the time is 0. When the time has elapsed, isRestoreToSource selects between the
-    /// monster's original appearance and the previous one.
+    /// Changes the appearance for the given time in ms, or permanently if the time is 0. When the time has elapsed, the monster
+    /// returns to its original appearance if isRestoreToSource is true, otherwise to the previous one.
     /// </summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {
@@ -103,7 +103,8 @@ public partial class BattleMonster
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
     /// <summary>
-    /// Returns the configuration of another monster, or null if the monster already has its appearance. A temporary appearance can be set again to extend it.
+    /// Returns the configuration of the monster with the given id. Returns null if it does not
+    /// exist, or if the monster already has this appearance permanently.
     /// </summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);

@@ -13,7 +13,7 @@ public partial class BattleMonster
     /// <summary>Level of the skill that summoned the monster.</summary>
     public int SummonSkillLv => monsterData.SkillLv;
 
-    /// <summary>Adds a skill, unless the monster already has a skill with this id. The configuration can be a modified copy.</summary>
+    /// <summary>Adds a skill, unless the monster already has a skill with this id.</summary>
     public void AddSkill(SkillConfig config)
     {
         if (!m_SkillList.ContainsKey(config.id))
@@ -39,7 +39,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Returns the id of a random skill that can be cast now, or 0.</summary>
-    /// <remarks>This is the id under which the skill was added. It stays unique even if the skill is replaced by another one.</remarks>
+    /// <remarks>If a skill was replaced by another one, this is still the id of the original skill.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var castableIds = ObjectPool<List<int>>.Alloc();
@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects. Returns null if soul links determine the level, but none of
-    /// them contains the skill.
+    /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects.
+    /// Returns null if soul links determine the level but do not include the skill.
     /// </summary>
     private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
     {

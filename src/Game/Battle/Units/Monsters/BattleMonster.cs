@@ -13,7 +13,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A monster or boss of a level, a summoned monster, or an invisible helper.</summary>
+/// <summary>A monster or boss of a level, a summoned monster, or an invisible monster that casts skills for its master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
     /// <summary>Logic frame in which a skill has summoned the monster, or -1.</summary>
@@ -24,9 +24,10 @@ public sealed partial class BattleMonster : BattleActor
     public int aiCheckCanFreeSkill = -1;
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>Offset and remaining distance for every logic step in which the monster was pushed. Used for the checksum.</summary>
+    /// <summary>Offset by which the monster was pushed in each logic step with a push. Used for the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
+    /// <summary>Remaining distance of the push after each entry of <see cref="m_UpdateDistList"/>. Used for the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
@@ -129,8 +130,8 @@ public sealed partial class BattleMonster : BattleActor
         HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int currentHatred) ? currentHatred : 0) + value.integer;
 
     /// <summary>
-    /// Returns the living attacker with the given hatred rank. Rank 1 has the lowest hatred, and a rank that is too high returns the attacker with the highest.
-    /// Dead attackers are removed.
+    /// Returns the living attacker with the given rank, starting at 1 for the lowest hatred. If the rank is too high,
+    /// returns the attacker with the highest hatred. Removes dead attackers from the list.
     /// </summary>
     public override BattleActor? GetHatredBySortIndex(int index)
     {
@@ -191,8 +192,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. Monsters that must be killed only drop their loot once the server has
-    /// confirmed the death.
+    /// Reports the monster's death to the server if the level has an entry cost. If the level requires the
+    /// monster to be killed, its loot drops only after the server has confirmed the death.
     /// </summary>
     private void ReportKillToServer()
     {

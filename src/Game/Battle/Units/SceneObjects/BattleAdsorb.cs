@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>
 /// A vortex created by a skill. It captures enemies, pulls them to its centre and hits them at regular intervals. When it moves, it carries them along.
 /// </summary>
-/// <remarks>Any hit can interrupt the skill, which ends the vortex and clears the list of victims in the middle of an update.</remarks>
+/// <remarks>A hit can interrupt the skill during an update. This ends the vortex and clears the list of victims.</remarks>
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
@@ -20,8 +20,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // Elapsed time in ms
     private int duration;
-    // The elapsed times at which the next periodic hit is due. The first applies until the vortex starts to move, the second while it moves.
+    // Elapsed time in ms at which the next hit is due before the vortex starts to move
     private int preludeTimeNode;
+    // Elapsed time in ms at which the next hit is due while the vortex is moving
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

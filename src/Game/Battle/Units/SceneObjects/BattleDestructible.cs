@@ -83,7 +83,7 @@ public sealed class BattleDestructible : BattleUnit
             HurtDead();
     }
 
-    /// <summary>Destroys an object that belongs to the level. The object drops loot and counts as a kill.</summary>
+    /// <summary>Destroys the object, drops its loot and counts it as a kill. Not called for objects that were created by another unit.</summary>
     public void HurtDead()
     {
         StartBreaking();
@@ -142,7 +142,7 @@ public sealed class BattleDestructible : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Blocks or unblocks the cells below the object. An object that remains as a ruin is treated as a wall.</summary>
+    /// <summary>Blocks or unblocks the cells below the object. Objects that are removed when they break count as crates, all others as walls.</summary>
     private void SetCellsBlocked(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)

@@ -37,7 +37,9 @@ public sealed partial class BattleDrop : BattleEntity
     /// <summary>Position at which the drop lands.</summary>
     public Vec3 targetPos { get; private set; }
 
-    /// <summary>Whether the drop should be picked up. With automatic pickup, <see cref="OnTrigger"/> sets this for every hero that it checks.</summary>
+    /// <summary>
+    /// Whether the drop should be picked up. With automatic pickup, <see cref="OnTrigger"/> updates this value depending on the distance to the hero.
+    /// </summary>
     public bool IsTriggered { get; set; }
 
     public bool OnTrigger(Vec3 pos)

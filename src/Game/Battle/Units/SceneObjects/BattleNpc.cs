@@ -86,7 +86,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>Displays the initial greed value, which determines the reward, above the chest as "0/limit".</summary>
+    /// <summary>Displays the initial greed value above the chest as "0/limit". The greed value determines the reward.</summary>
     public void SetNpcDefaultHudName()
     {
         if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)
@@ -121,7 +121,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud?.Active = !isShown;
     }
 
-    /// <summary>Creates a HUD element above the character. It is drawn behind all views.</summary>
+    /// <summary>Creates a HUD element above the character. It is drawn behind the rest of the UI.</summary>
     private SceneObject? CreateHud(string name)
     {
         if (ResourcesManager.Instance.LoadUI(name)?.Instantiate() is not { } hud)

@@ -16,10 +16,10 @@ public sealed class ModelBlockDataBase
 
     public float[] GridSize = [0.1f, 0.1f];
 
-    /// <summary>Cells by column along x and row along z. A value of 1 means blocked.</summary>
+    /// <summary>Cells of the grid, indexed by column (x axis) and row (z axis). A value of 1 means blocked.</summary>
     public int[,] Blocks = new int[0, 0];
 
-    /// <summary>Loads the data with the given name. Returns null if it does not exist. If it is invalid, also logs an error.</summary>
+    /// <summary>Loads the data with the given name. Returns null if it is missing or invalid. Invalid data is also logged as an error.</summary>
     public static ModelBlockDataBase? Load(string? name)
     {
         if (string.IsNullOrEmpty(name) || ResourcesManager.Instance.LoadModelBlockConfig(name) is not { Length: > 0 } text)
@@ -39,7 +39,7 @@ public sealed class ModelBlockDataBase
         return null;
     }
 
-    /// <summary>Adds the areas that the model blocks if it has the position, rotation and scale of the given entity.</summary>
+    /// <summary>Calculates the areas that the model blocks at the position, rotation and scale of the given entity, and adds them to the list.</summary>
     public void AddBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
@@ -57,7 +57,7 @@ public sealed class ModelBlockDataBase
             }
     }
 
-    // Limits lengths, because fixed-point numbers cannot store larger values.
+    // Returns whether a length is positive and small enough for a fixed-point number.
     private static bool IsValidLength(float value) => value is > 0 and < 100_000;
 
     private static int GetCellCenter(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;

@@ -113,7 +113,7 @@ public sealed partial class TavernBattle
     private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
-    /// <summary>Returns whether the team has enough energy beans for a special skill, or can cast its follow-up skill, which is free.</summary>
+    /// <summary>Returns whether the hero can use a special skill: either the team has enough energy beans, or the free follow-up skill is available.</summary>
     private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

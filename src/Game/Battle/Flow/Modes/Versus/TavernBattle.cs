@@ -78,7 +78,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void CreateNextFighters()
     {
-        // Keep defeated characters in the player list until now. If their seat were empty, a command that reports the player's departure would be ignored.
+        // Remove defeated characters only now. If their seat were empty, a command that reports the player's departure would be ignored.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
         ResetLocalTeamSkills();

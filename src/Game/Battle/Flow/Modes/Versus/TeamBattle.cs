@@ -11,9 +11,11 @@ public abstract partial class TeamBattle : PVPBattle
     /// <summary>The number of heroes per team that fight at the same time.</summary>
     private const int m_OnceCreateNum = 1;
 
-    // Waiting players by team, players who are entering the scene, and fighting heroes by team
+    // Waiting players of each team
     private readonly List<BattlePlayer> m_ListRedSide = [], m_ListBlueSide = [];
+    // Players who are entering the scene
     private readonly List<BattlePlayer> m_ListTempCreated = [];
+    // Fighting heroes of each team
     protected readonly List<BattleHero> m_ListSceneRed = [], m_ListSceneBlue = [];
 
     /// <summary>The heroes that were removed from the fight in this round.</summary>
