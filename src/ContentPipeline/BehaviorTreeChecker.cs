@@ -94,7 +94,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     };
 
     /// <summary>
-    /// Reports conditions in a sequence that contradict each other, and actions that replace the previous action because there is no wait between them.
+    /// Reports contradictory conditions in a sequence, and missing waits between actions. Without a wait, an action replaces the previous one.
     /// </summary>
     private static IEnumerable<(XElement Element, string Text)> CheckSequence(XElement sequence)
     {

@@ -167,7 +167,7 @@ internal sealed class ContentChecker
     private List<(string Path, string Text)> FindHeroErrors(string file, JToken source)
     {
         int previousCount = Errors.Count;
-        new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // because the Protobuf parser reports no line numbers
+        new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // reports line numbers, unlike the Protobuf parser
         if (Errors.Count > previousCount)
             return [];
         try

@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 /// </summary>
 internal sealed class ContentIndex
 {
-    /// <summary>Matches any folder in the path of an asset.</summary>
+    /// <summary>A placeholder for any folder in an asset path.</summary>
     public const string FolderWildcard = "*";
 
     public const string TextKind = "text", DialogueKind = "dialogue", TipKind = "tip", ClipFamilyKind = "clip family", JointKind = "joint",
@@ -19,7 +19,7 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
-    /// <summary>Returns the category for the joint names of the given model.</summary>
+    /// <summary>Returns the name of the category that contains the joints of the given model.</summary>
     public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds all assets that the given file contains.</summary>

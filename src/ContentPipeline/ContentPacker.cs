@@ -19,11 +19,11 @@ public static class ContentPacker
     /// <summary>The folder of the asset bundles in the package.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
-    /// <summary>A file that lists path prefixes. Matching assets are not included in a new installation, but are downloaded as a patch.</summary>
+    /// <summary>A file that lists path prefixes. Assets with these prefixes are not installed with the game, but downloaded later as a patch.</summary>
     public const string LateResourcesFile = "LateResources.json";
 
     /// <summary>
-    /// Binds the classes that only the application provides, such as views, to a Lua state. If null, the script checker does not know these classes.
+    /// Binds the classes that only the application provides, such as views, to a Lua state. If null, unknown global names are only reported in battle scripts.
     /// </summary>
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 

@@ -22,7 +22,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. For assets, source can be null.</summary>
+    /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. <c>source</c> is null for assets.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)

@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.RequiredFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // Do not report the unused value if the file explicitly sets the required field to 0 or false, because the feature is then turned off on purpose.
+            // An explicit 0 or false in the required field turns the feature off on purpose, so the unused value is not reported.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -163,8 +163,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the full path of a reference. Returns null if there is nothing to check, because the value is empty or its clip family is missing. A missing
-    /// clip family is reported separately.
+    /// Returns the full path of a reference. Returns null if the value is empty, or if it refers to an animation clip of a clip family that does not exist. The
+    /// missing clip family is reported separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {

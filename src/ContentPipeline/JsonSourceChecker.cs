@@ -156,7 +156,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             return;
         foreach (var entry in value)
         {
-            // Allows null in lists of float arrays here, because RecordValidator checks them.
+            // Null entries in lists of float arrays are reported by RecordValidator.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
                 Report(entry, "an entry of a list cannot be null");
             else

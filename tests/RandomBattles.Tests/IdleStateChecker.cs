@@ -149,7 +149,7 @@ public sealed class IdleStateChecker
         foreach (int side in (int[])[1, -1])
         {
             var heroes = _battle.Heroes.FindAll(CanRun);
-            // Runs towards the centre of the room first, so that no wall is in the way.
+            // Run towards the centre of the room first to avoid the outer walls.
             var directions = heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
             var startPositions = heroes.ConvertAll(hero => hero.GetPosition().x);
             for (int i = 0; i < directions.Count; i++)

@@ -92,7 +92,7 @@ public sealed class RandomBattle
     }
 
     /// <summary>
-    /// Returns the generators for the setting of a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
+    /// Returns the additional generators for a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
     /// calls.
     /// </summary>
     private static IBattleGenerator[] CreateBattleTypeGenerators(int number) => (number % 4) switch
@@ -111,7 +111,7 @@ public sealed class RandomBattle
         {
             foreach (var (theme, dice) in themes)
                 theme.TriggerRandomEvents(battle, dice);
-            // The battle can already have ended before the next step if a player has left.
+            // A random event can end the battle, for example if a player leaves.
             if (!BattleManager.Instance.IsSendFinishBattle())
                 battle.RunStep();
         }

@@ -108,7 +108,8 @@ public sealed class RandomBattleContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Copies the normal fields to the corresponding fields for PvP battles. Increases times by half, so that the digests show which of the two fields is used.
+    /// Copies the normal fields to the corresponding fields for PvP battles. Increases times by half, so that the digest changes if the game uses the wrong
+    /// field.
     /// </summary>
     private static void CopyToPvpFields(object row)
     {

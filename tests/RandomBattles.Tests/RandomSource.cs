@@ -30,7 +30,9 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
-    /// <summary>Chooses a random element by hashing the names. If an element is added later, the result only changes if the new element is chosen.</summary>
+    /// <summary>
+    /// Chooses the element whose name has the highest random hash. Adding an element later only changes the result if the new element is chosen.
+    /// </summary>
     public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();

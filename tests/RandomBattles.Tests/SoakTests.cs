@@ -8,7 +8,9 @@ namespace Frameward.RandomBattles.Tests;
 /// </summary>
 public sealed class SoakTests
 {
-    /// <summary>The numbers of the battles to run. By default, these battles cover every type of random battle.</summary>
+    /// <summary>
+    /// The numbers of the battles to run, from the environment variables SOAK_FIRST and SOAK_COUNT. By default, they cover every type of battle.
+    /// </summary>
     public static TheoryData<int> BattleNumbers => ReadIntVariable("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadIntVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 

@@ -1,7 +1,8 @@
 namespace Frameward.Game.Tests.Battle;
 
 /// <summary>
-/// Random movement commands for six units: run, walk, stop and jump. The same seed always creates the same commands. Create a new list for every run.
+/// Generates random movement commands for six units. The same seed always produces the same commands. Each command is executed only once, so create a new
+/// instance for every run.
 /// </summary>
 public sealed class RandomMovementCommands
 {

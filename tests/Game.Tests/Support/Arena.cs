@@ -71,7 +71,7 @@ public sealed class Arena
         new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!) { uid = ++_lastMonsterUid },
         null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), isAiEnabled);
 
-    /// <summary>Executes a player command immediately, as clients do before a logic step.</summary>
+    /// <summary>Executes a player command immediately, without sending it over the network.</summary>
     public void SendCommand(int seat, FrameSyncCmd command)
     {
         command.SetSeat(seat);

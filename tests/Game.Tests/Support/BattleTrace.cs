@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>Records the state of a battle after every step, so that it can be compared with another run of the same battle.</summary>
-/// <remarks>Each entry contains the checksum snapshot, and state that the snapshot lacks: the random number generator and the id counters.</remarks>
+/// <remarks>Each entry contains the checksum snapshot, the state of the random number generator and the id counters.</remarks>
 /// <param name="first">An earlier run of the same battle. Its compressed entries are reused for
 /// identical steps, because compression takes longer than the battle itself.</param>
 public sealed class BattleTrace(BattleTrace? first = null)

@@ -13,12 +13,15 @@ public sealed class IdleDetector
     /// <summary>How long a unit may be idle, in ms. Increase this value for tests with network delays.</summary>
     public int MaxIdleMs { get; init; } = 5_000;
 
-    /// <summary>The distance that a unit has to cover while running. Units that cover less are considered to be running on the spot.</summary>
+    /// <summary>
+    /// The minimum distance that a running unit has to cover within <see cref="MaxIdleMs"/>, in ten-thousandths of a world unit. Otherwise, it counts as
+    /// running on the spot.
+    /// </summary>
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// If set, only a selected target that is at least this far away counts as an enemy to attack.
-    /// Set this for random behaviour trees, which do not attack every enemy.
+    /// If set, units are only expected to attack their selected target, and only if it is at least this far away. Used for random behaviour trees, which do not
+    /// attack every enemy.
     /// </summary>
     public int? MinSelectedTargetDistance { get; init; }
 
@@ -64,7 +67,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // The local player has enabled auto-fight and is not using the stick. After manual input, the AI is enabled again with a delay.
+        // The AI of the local hero should be enabled if auto-fight is on and the stick is released. After manual input, this happens with a delay.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 

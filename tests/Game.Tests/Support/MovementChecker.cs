@@ -3,14 +3,14 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Checks movement rules that apply to all units in every battle. Call it after each step.</summary>
 public sealed class MovementChecker
 {
-    /// <summary>The default number of consecutive steps for which a unit may break a rule before this counts as an error.</summary>
+    /// <summary>The default number of consecutive steps in which a unit may break a rule. More steps count as an error.</summary>
     public const int DefaultMaxViolationSteps = 10;
 
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // How many steps an actor may ignore a movement command. Some AI nodes lose commands that are sent during a stun or a spawn animation, so the actor stands
-    // still until the node ends.
+    // The maximum number of steps for which an actor may ignore a movement command. A command during a stun or a spawn animation can be lost. The actor then
+    // stands still until its current AI node ends.
     private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Creates <see cref="Arena"/> setups from the PvP battles of the sample game. The two sides start five metres apart.</summary>
 public static class PvpFixture
 {
-    /// <param name="keepsBotAi">Whether the bots in the setup are controlled by their AI. Otherwise, all heroes wait for commands.</param>
+    /// <param name="keepsBotAi">Whether bots are controlled by their AI. If false, all heroes only react to commands.</param>
     public static ArenaSetup CreateSetup(string name, bool keepsBotAi = false)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read);

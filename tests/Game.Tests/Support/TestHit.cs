@@ -7,7 +7,7 @@ public sealed class TestHit
     /// <param name="numbers">Additional effect attributes.</param>
     public TestHit(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {
-        // Every hit deals 1 damage by default, so only the rest is added here.
+        // Every hit has a base damage of 1.
         EffectAttributes.Attrs = EffectAttributes.AttrPvps =
         [
             new() { type = (int)BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, value = damage - 1 },

@@ -121,7 +121,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
                     subId = Convert.ToInt32(member),
                     isRate = member.ToString().EndsWith("Rate"),
                     isNegative = member is BATTLE_EXTRA_ATTR.Stiffness,
-                    // Some attributes also scale with one of the four base attributes.
+                    // Some attributes also depend on one of the four base attributes.
                     link = kind == BATTLE_ATTR_TYPE.HighAttr && memberRandom.RollPercentChance(15) ? new()
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.BaseAttr,

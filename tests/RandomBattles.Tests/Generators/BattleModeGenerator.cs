@@ -124,7 +124,10 @@ public sealed class BattleModeGenerator : IBattleGenerator
 
     private static int GetCamp(int seat) => seat % 2;
 
-    /// <summary>Removes a random player. If the battle continues afterwards, the first two players stay, because the test compares their clients.</summary>
+    /// <summary>
+    /// Makes a random player leave the battle. If the battle continues afterwards, this is never one of the first two players, because the test compares their
+    /// clients.
+    /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {
         int seat = Level switch

@@ -5,11 +5,10 @@ public sealed class BuffGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Buffs";
 
-    /// <summary>The attribute that some buffs increase in proportion to another attribute.</summary>
+    /// <summary>The attribute to which some buffs add a percentage of another attribute.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Each battle uses only a few types of buffs, so that buffs of the same type often interact. The ids of two buffs with the same type differ by a multiple
-    // of KindsPerBattle.
+    // Each battle uses only KindsPerBattle types of buffs, so that buffs of the same type often interact. The types are assigned to the buff ids in turn.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] BuffTypes =

@@ -40,7 +40,8 @@ public sealed class QueryGenerator : IBattleGenerator
     }
 
     /// <summary>
-    /// Calls random query methods at regular intervals. Each method is selected by its name, so that a new method does not affect most battles.
+    /// Calls random query methods at regular intervals. Whether a method is called depends only on its name and the battle, so adding a method does not affect
+    /// the others.
     /// </summary>
     public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {

@@ -71,7 +71,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
-            // Use existing attributes for heroes with a linked role.
+            // Soul partners need attributes that exist in this battle.
             partner.unitAttrs = [new() { job = BaseContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
         var filler = new FieldFiller(content, random, ExcludedFields);
         foreach (var hero in content.Heroes)
@@ -92,7 +92,7 @@ public sealed class TableRowGenerator : IBattleGenerator
                 new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.RowsPerTable), Count = 1 });
     }
 
-    /// <summary>Returns all possible keys of a table: every combination of generated ids and enum values.</summary>
+    /// <summary>Returns all combinations of key values for a table. Enum columns contain all enum values, other columns the generated row ids.</summary>
     private static IEnumerable<int[]> CreateKeys(Type row, string[] columns)
     {
         IEnumerable<int[]> keys = [[]];

@@ -83,7 +83,7 @@ public partial class BattleHelper
         player.Play();
     }
 
-    /// <summary>Shows or hides an actor. The actor only becomes visible if its model is not hidden for another reason.</summary>
+    /// <summary>Shows or hides an actor. An actor that is also hidden for another reason stays hidden.</summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {
         if (show)

@@ -30,7 +30,7 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Restarts the frame rate check with the current display settings. Call this after the player has responded to the low frame rate notice.
+    /// Reloads the display settings and restarts the frame rate check. Call this after the player has responded to the low frame rate notice.
     /// </summary>
     public static void SetFpsHandled()
     {

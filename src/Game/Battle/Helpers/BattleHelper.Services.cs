@@ -9,11 +9,13 @@ namespace Frameward.Game.Battle.Helpers;
 // Helpers for offline practice battles, debug options, serialization and player feedback.
 public partial class BattleHelper
 {
-    // Whether an offline practice battle was requested, and the id of its level
+    /// <summary>Whether an offline practice battle was requested.</summary>
     public static bool m_IsOfflineElite;
+
+    /// <summary>The level id of the requested practice battle.</summary>
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Debug option for automatic fighting. It has no effect by itself, but scripts can read it and control the hero.</summary>
+    /// <summary>Debug option for automatic fighting. Only scripts use it.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Helpers;
 
 /// <summary>
-/// A set of named values for creating an object. Each bundle takes an id from the shared id counter, so creating a bundle changes the battle state.
+/// Named parameters for creating an object. Each bundle gets an id from the shared id counter, so creating a bundle changes the battle state.
 /// </summary>
 public class Bundle
 {

@@ -16,7 +16,7 @@ public partial class BattleLevel
     /// <summary>Whether this client sends the reports. Only one client in the party does this.</summary>
     private static bool IsReportingClient => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
 
-    /// <summary>Restarts the periodic boss HP reports if the level requires them.</summary>
+    /// <summary>Starts or restarts the periodic boss HP reports. Does nothing if the level does not require them.</summary>
     public void CheckNeedUpBossHp()
     {
         if (m_LevelData is not { ServerNeedUpBossHp: true } || m_CurScene == null)
@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the number of the current room. The start room is number 1, and the numbers increase to the right. If the current room is not in this row,
-    /// returns the number of the last room in the row.
+    /// Returns the number of the current room, counted to the right from the start room, which is number 1. For rooms outside this row, returns the number of
+    /// the last room in the row.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

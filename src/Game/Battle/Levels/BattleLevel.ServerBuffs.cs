@@ -8,7 +8,7 @@ public partial class BattleLevel
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
-    // Server buffs with a unique id and a stack count, for each group of units
+    // Server buffs by target group, each with a unique id, a buff id and a stack count
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];

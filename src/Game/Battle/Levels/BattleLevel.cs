@@ -50,7 +50,7 @@ public partial class BattleLevel
         return null;
     }
 
-    /// <summary>Updates the scene before the level phase, so that phase conditions see the result of the current step.</summary>
+    /// <summary>Runs a logic step. The scene is updated first, because phase conditions depend on its new state.</summary>
     public void UpdateLogic(int delta)
     {
         m_CurScene?.UpdateLogic(delta);

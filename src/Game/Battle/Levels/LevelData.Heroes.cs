@@ -14,11 +14,15 @@ public partial class LevelData
 
     public int LevelRebirthCount { get; private set; }
 
-    // The buff that a guild activity gives to every hero, and its stack count
+    /// <summary>The id of the buff that every hero gets from a guild activity.</summary>
     public int GuildFbBuffId => _levelInfo.GuildActBufferId;
+
+    /// <summary>The stack count of the guild activity buff.</summary>
     public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
-    /// <summary>Attribute bonuses from a player's mystery key, an item that affects all heroes and monsters in the level. Null if no player has one.</summary>
+    /// <summary>
+    /// Attribute bonuses for all heroes and monsters in the level, which come from a player's mystery key (an item). Null if no player has one.
+    /// </summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 
     public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
@@ -29,7 +33,7 @@ public partial class LevelData
     public int GetLevelRebornNumLeft() => GetLevelMaxRebornNum() - LevelRebirthCount;
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;
 
-    /// <summary>Returns the factor that this week's league rules apply to the given type of attribute. Returns 1 if there is no rule for it.</summary>
+    /// <summary>Returns the multiplier for an attribute type under this week's league rules, or 1 if no rule affects it.</summary>
     public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) ?? FFactor.one;
 
     public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) != null;

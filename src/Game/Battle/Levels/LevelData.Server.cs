@@ -18,21 +18,23 @@ public partial class LevelData
 
     public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
 
-    /// <summary>Whether the HP bar of the guild boss shows a simulated value. The real HP is stored on the server.</summary>
+    /// <summary>Whether the HP bar of the guild boss is simulated. Only the server knows the real HP.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    // The simulated HP of the guild boss at the start and at the end of the time limit, in thousandths of its max HP.
-    // In INSTANCE_78 levels, GuildFakeHpStart is the real initial HP of the boss, in ten-thousandths of its max HP.
+    /// <summary>The simulated HP of the guild boss at the start of the battle, in thousandths of its maximum HP.</summary>
+    /// <remarks>In INSTANCE_78 levels, this is the real initial HP of the boss, in ten-thousandths of its maximum HP.</remarks>
     public int GuildFakeHpStart => _levelInfo.StartHp;
+
+    /// <summary>The simulated HP of the guild boss at the end of the time limit, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // Buff ids by target group, with one entry for each stack. Buffs that are added during the battle are also stored here.
+    // Buff ids by target group. A buff with several stacks is listed several times. Buffs that are added during the battle are also stored here.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];
     public List<int> ServerAllMonsterBuffList { get; } = [];
 
-    // Buffs that the server grants during the battle. The unique id prevents the same grant from being added twice.
+    // Buffs that the server adds during the battle. The unique id is used to ignore duplicates.
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];

@@ -46,10 +46,10 @@ public sealed partial class LevelData : IDispose
     public string? environmentPath { get; private set; }
 
     // Only used by levels with repeating rooms
-    public float m_HangupLoopMoveDis { get; private set; } // how far a room is moved to place it after the last one
+    public float m_HangupLoopMoveDis { get; private set; } // the distance by which a room is moved to reuse it as the next one
     public int m_HangupRoomGlobalID { get; private set; } // the id of the last room
 
-    /// <summary>Whether the victory slow motion is running. The battle result is shown when it ends.</summary>
+    /// <summary>Whether the slow motion after a victory is running. The battle result is not shown until it ends.</summary>
     public bool IsPlayedBubbletTime { get; set; }
 
     /// <summary>The background music that is currently playing.</summary>
@@ -100,7 +100,7 @@ public sealed partial class LevelData : IDispose
 
     public void Update(int delta) => Current?.Update(delta);
 
-    /// <summary>Recreates all rooms. The old rooms are not disposed, because their scenes may still use them.</summary>
+    /// <summary>Recreates all rooms. Does not dispose the old rooms, because their scenes can still refer to them.</summary>
     public void ResetHangupRoom(BattleInfo battleInfo)
     {
         Current = null;

@@ -68,7 +68,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Update(int delta) => SceneData.Update(delta);
 
-    /// <summary>Returns the side on which the party enters the given neighbouring room. For the room on the right, this is its left side.</summary>
+    /// <summary>Returns the side on which the party enters the given neighbouring room, for example <c>Left</c> for the room on the right.</summary>
     public LevelScenePortalDirType GetDir(int globalId)
     {
         if (Left?.ID == globalId)
@@ -106,7 +106,7 @@ public sealed class LevelRoomData : IDispose
     public FVector3 GetBottomBirthPosBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Position;
     public FVector3 GetBottomBirthRotBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Rotation;
 
-    /// <summary>Moves the room along the x axis. Levels with repeating rooms use this to place a room after the last one.</summary>
+    /// <summary>Moves the room along the x axis, so that levels with repeating rooms can reuse it as the next room.</summary>
     public void HangupMove(float offset)
     {
         Position += new Vec3(offset, 0, 0);

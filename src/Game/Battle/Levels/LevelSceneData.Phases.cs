@@ -20,7 +20,7 @@ public partial class LevelSceneData
     /// <summary>The current phase. Null until the party enters the room for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    // The id of the current phase, or 0 if the room uses another type of phases
+    // The id of the current phase, by type of phase. 0 if the room does not use phases of this type.
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
     public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
     public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;

@@ -54,7 +54,7 @@ public sealed partial class LevelSceneData
     public LevelSceneType sceneType { get; }
     public string? SceneName { get; }
 
-    // The asset paths of the room's prefab and post-processing profile. The Sub paths are those of the second scene layer, if the room has one.
+    // Asset paths of the room's prefab and post-processing profile. The Sub members are for the second scene layer.
     public string? ResPath { get; }
     public string? PostProcessResPath { get; }
     public string? SubResPath { get; }
@@ -63,7 +63,7 @@ public sealed partial class LevelSceneData
     public float MidSceneWidth { get; }
     public string? bgmUrl { get; }
 
-    /// <summary>Whether the two scene layers are separated as soon as the party enters. Units in separate layers cannot see or attack each other.</summary>
+    /// <summary>Whether the two scene layers are activated when the party enters. Units in different layers cannot see or attack each other.</summary>
     public bool AutoUseSceneVisible { get; }
 
     public string? SceneVisibleType { get; }
@@ -71,7 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // Hero spawn positions at the start of the level, and for each side from which the party can enter. The list index is the player's seat.
+    // Hero spawn positions, indexed by seat. Birth is used at the start of the level, the others when the party enters from that side.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
@@ -79,7 +79,7 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The navigation grid. The two ranges have a different order: PathXSize is (min, max), but PathYSize is (max, min).
+    // The navigation grid. PathXSize is (min, max), but PathYSize is (max, min).
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
     public Vec2 PathXSize { get; }
@@ -88,11 +88,13 @@ public sealed partial class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    // All regions and NPCs in the scene file, including those that no phase uses. Entries without region data are null.
+    // All regions and NPCs in the scene file, including those that no phase uses. Regions with missing data are null.
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
-    /// <summary>Returns the area that the camera can show. The ranges are relative to the room. If a range is reversed, its size is 0.</summary>
+    /// <summary>
+    /// Returns the area that the camera can show. The ranges are relative to the room, in the form [min, max]. If max is less than min, the size is 0.
+    /// </summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {
         float width = Math.Max(0, xSize[1] - xSize[0]), depth = Math.Max(0, zSize[1] - zSize[0]);

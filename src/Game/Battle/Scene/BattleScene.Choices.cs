@@ -4,9 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Target selection for AI, skills and scripts. The methods search the given list or the whole room, and return null if no enemy matches.
-// If several enemies match equally well, they return the first one.
-// isFace: ignores enemies behind the unit. isOnlyMaster: ignores enemies that have a master, such as summons.
+// Selects targets for AI, skills and scripts. Each method searches the given list or the whole room. It returns the first of the best matches,
+// or null if there is none.
+// isFace: whether to ignore enemies behind the unit.
+// isOnlyMaster: whether to ignore enemies that have a master, such as summons.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }

@@ -75,7 +75,7 @@ public partial class BattleScene
         BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningDurationMs, static () => BattleView.Ornament.ShowNearestBossInfo());
     }
 
-    /// <summary>Shows the boss HP bar for a monster that is not a boss. There is no boss warning.</summary>
+    /// <summary>Shows the boss HP bar for a monster that is not a boss, without a boss warning.</summary>
     private static void ShowBossHpBar(BattleMonster monster)
     {
         var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);

@@ -73,7 +73,7 @@ public partial class BattleScene
         return monster;
     }
 
-    /// <summary>Creates a monster that a battle script summons. Bosses get neither a warning nor an HP bar.</summary>
+    /// <summary>Creates a monster that is summoned by a battle script. Does not show a warning or an HP bar for bosses.</summary>
     public BattleMonster CreateSummonMonster(BattleUnit master, LevelMonsterData data, FVector3 pos, Vec3 rotation, bool ai)
     {
         var monster = CreateMonsterAtPosition(data, master, pos, new FVector3(rotation));
@@ -143,7 +143,9 @@ public partial class BattleScene
     internal void EndPreviousRegion(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
-    /// <summary>Removes the master's oldest region with this config if the maximum number is reached. Call this before creating a new region.</summary>
+    /// <summary>
+    /// If the master already has the maximum number of regions with this config, removes the oldest one. Call this before creating a new region.
+    /// </summary>
     public void CheckDestorySameRegion(int configId, int masterId)
     {
         if (FindRegionConfig(configId) is not { regionNum: not 0 } config)

@@ -40,7 +40,7 @@ public partial class BattleScene
     }
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created during the death animation, or at the latest when all remaining drops are collected.</remarks>
+    /// <remarks>Pending drops are created during the death animation. If the remaining drops are collected earlier, they are created then.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
@@ -98,7 +98,7 @@ public partial class BattleScene
             BattleManager.Instance.DisconnectNetwork();
     }
 
-    /// <summary>Creates the drops for a reward tier of the greed mode at the position of the chest.</summary>
+    /// <summary>Creates the drops for the given greed reward tier at the position of the chest.</summary>
     public void ShowGreedDrop(int id)
     {
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76 || BattleMain.Instance.Battle is not EndlessBattle battle)

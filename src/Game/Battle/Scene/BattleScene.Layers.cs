@@ -10,10 +10,10 @@ namespace Frameward.Game.Battle.Scene;
 // Manages the two scene layers that some rooms have. Heroes and monsters in different layers cannot see or attack each other.
 public partial class BattleScene
 {
-    /// <summary>The id of a job whose heroes are always assigned to different layers.</summary>
+    /// <summary>The id of a job. Two heroes with this job are always assigned to different layers.</summary>
     private const int SeparateLayersJobId = 8021;
 
-    /// <summary>The entity ids of the actors in each layer. Monsters are only listed if they were moved to another layer.</summary>
+    /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
 
     private bool isActiveSenceLayerVisible;
@@ -126,9 +126,7 @@ public partial class BattleScene
             isActiveSenceLayerVisible = active;
     }
 
-    /// <summary>
-    /// Returns whether the local player can see effects at this unit. If the scene layers are active, the unit has to be in the local hero's layer.
-    /// </summary>
+    /// <summary>Returns whether the unit is in a layer that the local player can see. Always true if the scene layers are not active.</summary>
     public bool IsInVisibleLayer(BattleUnit unit) =>
         !isActiveSenceLayerVisible || MainActor is not { } mainActor || BattleHelper.IsInSameLayer(unit.GetSceneTag(), mainActor.GetSceneTag());
 
@@ -156,8 +154,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns each hero to a random layer, but fills an empty layer first. Two heroes with the job <see cref="SeparateLayersJobId"/> always get different
-    /// layers.
+    /// Assigns each hero to a random layer. If only one layer has heroes, the next hero is assigned to the other one. Two heroes with the job
+    /// <see cref="SeparateLayersJobId"/> always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {

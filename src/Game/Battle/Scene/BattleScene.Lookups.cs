@@ -18,7 +18,7 @@ public partial class BattleScene
     /// <summary>The hero of the first player, which is the same hero on all clients.</summary>
     public BattleHero? FirstPlayerHero => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
 
-    /// <summary>The party's team. The room is cleared when all enemies of this team are dead.</summary>
+    /// <summary>The team of the first player. The room counts as cleared when all enemies of this team are dead.</summary>
     public UNIT_CAMP PartyCamp => FirstPlayerHero?.Camp ?? UNIT_CAMP.Hero;
 
     /// <summary>The local player's team, or null for spectators. Also available before the player's hero has been created.</summary>
@@ -40,7 +40,7 @@ public partial class BattleScene
     public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) =>
         m_Regions.Find(type, static (region, type) => region.IsExist() && region.GetRegionType() == type);
 
-    /// <summary>Returns the number of living monsters with the given config id that belong to a master.</summary>
+    /// <summary>Returns the number of living monsters that have the given config id and the given master.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
         m_Monsters.CountMatches((monsterId, masterId),
         static (monster, key) => IsAliveAndOwnedBy(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
@@ -73,7 +73,8 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// Identifies the portal that started the last transfer countdown: the id of the room to which it leads, or the entity id of a fast portal.
+    /// Identifies the portal that started the last transfer countdown. This is the id of the room behind the portal. For a portal that starts the next run, it
+    /// is the entity id of the portal.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 
@@ -87,8 +88,8 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// Returns the portal that AI-controlled heroes should use. If there are several portals, they follow the first living hero that a player controls
-    /// manually. If there is no such hero, they use a portal to a new room.
+    /// Returns the portal that AI-controlled heroes should use. If there are several, returns the one at which the first manually controlled hero is standing.
+    /// If no living hero is controlled manually, returns a portal to a new room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Scene;
 
 // Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in ten-thousandths of a world unit.
-// Unless their summary says otherwise, methods add to the given list without clearing it.
+// Methods add their results to the given list. They only clear the list first if their summary says so.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
@@ -26,7 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with all units of the given target type. <c>None</c> returns the units that a confused actor can attack, including allies.
+    /// Clears the list and fills it with all units of the given target type. For <c>None</c>, these are the targets of a confused actor, including its allies.
     /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {
@@ -66,7 +66,9 @@ public partial class BattleScene
                 enemys.Add(destructible);
     }
 
-    /// <summary>Adds all enemies of a team within a range of a point. <c>range3D</c> is in thousandths of a world unit, unlike all other ranges.</summary>
+    /// <summary>
+    /// Adds all enemies of a team within range of a point. <c>range3D</c> is in thousandths of a world unit, but <c>range2D</c> in ten-thousandths.
+    /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
@@ -156,7 +158,9 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds all enemies within the given angle of the unit's forward direction. Also removes all other units that were already in the list.</summary>
+    /// <summary>
+    /// Adds all enemies within the given angle of the unit's forward direction. Units that are already in the list are removed if they do not match.
+    /// </summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -244,7 +248,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds heroes that can be attacked in order to damage an enemy: their DamageJump buff also deals part of the damage they take to this enemy.
+    /// Adds heroes whose DamageJump buff transfers part of the damage they take to an enemy of the actor. Attacking these heroes also damages the enemy.
     /// </summary>
     private void AddHeroesWithDamageJump(BattleUnit actor, List<BattleUnit> enemys)
     {

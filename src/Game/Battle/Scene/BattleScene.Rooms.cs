@@ -46,7 +46,7 @@ public partial class BattleScene
         m_SceneEntity.Disable();
     }
 
-    /// <summary>Removes all heroes from this scene after the next scene has added them.</summary>
+    /// <summary>Removes all heroes from this scene without disposing them. Called after they have been added to the next scene.</summary>
     public void RemoveHeroEntity()
     {
         foreach (var hero in m_Heros)
@@ -152,7 +152,7 @@ public partial class BattleScene
     {
         AddIndexEntity(actor); // must come first, because scripts that react to the interrupted skill look up the unit in this scene
         actor.StopMove();
-        // Also interrupts casts that do not have a running timeline yet, for example while the skill is being aimed.
+        // Also interrupt skills whose timeline has not started yet, for example while the player is aiming.
         if (actor.SkillController.IsPlaySkillAction() || actor.SkillController.IsInSkillState())
             actor.SkillController.ForceBreak();
         actor.SetScene(this);
@@ -171,7 +171,7 @@ public partial class BattleScene
     /// <summary>Places each monster that followed the party next to its hero. Monsters without a hero are placed at the first spawn position.</summary>
     private void MoveMonsters()
     {
-        // Scripts can create more monsters during this loop. These already have the right position, so they are skipped.
+        // Scripts can create more monsters during this loop. Skip these, because they are already at the correct position.
         int count = m_Monsters.Count;
         for (int i = 0; i < count; i++)
         {

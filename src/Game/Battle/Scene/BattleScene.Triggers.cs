@@ -26,7 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that affect the unit. If a hero enters or leaves a portal, the portal is returned in <c>portalInfo</c>
+    /// Clears the list and fills it with the regions that affect the unit, except for portals. If a hero enters or leaves a portal, <c>portalInfo</c> is set
     /// instead.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)

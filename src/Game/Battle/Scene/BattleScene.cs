@@ -76,9 +76,7 @@ public sealed partial class BattleScene
     public SceneRoot? GetSceneRoot() => m_SceneEntity.GetSceneRoot();
     public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
 
-    /// <summary>
-    /// Throws an exception if the room has too many entities, because faulty content could otherwise create entities until the memory is full.
-    /// </summary>
+    /// <summary>Throws an exception if the room has too many entities. This prevents faulty content from using up all memory.</summary>
     internal void ThrowIfEntityLimitReached()
     {
         const int maxEntities = 2000;
@@ -257,7 +255,7 @@ public sealed partial class BattleScene
                 ReleaseUnitCreator(creater);
                 continue;
             }
-            // Drops are not in the index. They have their own id counter, so their id can belong to another entity.
+            // Drops are not in the index. Their ids come from a separate counter, so another entity can have the same id.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);

@@ -2,7 +2,8 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds positions for new units: free cells that heroes can reach from their spawn positions. Crates do not block the way, because heroes can destroy them.
+// Finds positions for new units: free cells that heroes can reach from their spawn positions. Cells behind crates count as reachable, because heroes can
+// destroy crates.
 public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();

@@ -19,7 +19,8 @@ public interface ISceneBlockData
     int GetBlockHeight();
 
     /// <summary>
-    /// Returns all cells, row by row along x. Do not modify the array, because it is cached. Call this method again after the grid has changed.
+    /// Returns all cells in row-major order, where each row runs along the x axis. Do not modify the array, because it is cached. Call this method again after
+    /// the grid has changed.
     /// </summary>
     int[] GetBlockInfo();
     int GetMinX();
@@ -151,7 +152,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
     /// <summary>
-    /// Calculates the bounds of the area in which units can stand: from the first free cell to the last free cells in the same row and column.
+    /// Calculates the bounds of the walkable area. The area starts at the first free cell and ends at the last free cells in the same row and column.
     /// </summary>
     private void SetBlockLimitSize()
     {

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>Finds the cutscenes of a scene object and hides them until a level phase plays them.</summary>
+/// <summary>Hides the cutscenes of a room until a level phase plays them.</summary>
 /// <remarks>
 /// Usage in a scene file: <c>"add": [{ "type": "SceneRoot", "cuts": ["Gate"] }]</c>. Each entry is the path of an object with an animation clip.
 /// </remarks>

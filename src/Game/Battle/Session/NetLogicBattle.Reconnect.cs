@@ -7,27 +7,26 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// Resumes a battle after the connection was lost. This works from entering the level until the result has been received.
+// Reconnects to the battle server after a connection loss, from entering the level until the battle result has been received.
 //
-//   1. The client reconnects if the connection to the battle server is closed, or if an expected response does not arrive within
-//      five seconds: the response to a heartbeat before the fight, the next frame during the fight, or the finish response after it.
-//   2. The client requests all frames since the last received one. If it has not entered the level yet, it requests the level instead.
-//      If only the KCP connection has failed, the process starts with this step.
-//   3. The response renews the session and contains the missed frames. The client opens a new KCP connection. If the battle has not
-//      started yet, the client also repeats its last pending request.
-//   4. The client resends unconfirmed monster deaths and the finish request. Commands that are missing from the received frames were lost.
-//      They are resent when the first frame arrives over the new KCP connection.
+//   1. The client reconnects if the TCP connection is closed, or if an expected message does not arrive within five seconds. Before the fight, this is the
+//      response to a heartbeat, during the fight the next frame, and after the fight the response to the finish request.
+//   2. The client requests the missed frames, or the level if it has not entered it yet. Spectators enter the room again instead.
+//      If only the KCP connection has failed, the reconnect starts with this step.
+//   3. The server sends a new session id and the missed frames. Spectators receive all frames of the battle. The client opens a new KCP connection.
+//      If the battle has not started yet, the client also repeats its last pending request.
+//   4. The client resends unconfirmed monster kills and the finish request. When the first frame has arrived over the new KCP connection, the client also
+//      resends all commands that the missed frames did not contain.
 //
 // The reconnect is complete when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds,
 // or if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
-// Spectators enter the room again instead of step 2, and receive all frames in the response.
 public sealed partial class NetLogicBattle
 {
     private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpReconnectIntervalMs = 1000;
 
     private readonly FrameSyncRspNet _emptyFrame = new();
 
-    // The stages of the battle start, in the order in which they are completed.
+    // Steps of the battle start that have been completed, in chronological order
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
     /// <summary>Whether a reconnect is in progress.</summary>
@@ -46,7 +45,7 @@ public sealed partial class NetLogicBattle
     private int _pendingReconnectResponses;
     private long _nextUdpReconnectAtMs;
 
-    // Requests that are resent after a reconnect until the server has responded
+    // Requests that the server has not confirmed yet. They are resent after a reconnect.
     private readonly List<KillMonsterReqNet> _pendingKillRequests = [];
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
@@ -54,7 +53,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Commands that have been sent but have not arrived in a server frame yet.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
-    /// <summary>The last frame that can contain commands sent before the reconnect. New commands are delayed until it has arrived.</summary>
+    /// <summary>The id of the frame that must arrive before unconfirmed commands are resent after a reconnect. New commands are queued until then.</summary>
     private uint? _lastMissedFrameId;
 
     /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
@@ -101,7 +100,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Closes the connection to the game server if an item request times out. If the connection is closed, pending requests count as refused, so that the items
+    /// Closes the connection to the game server if an item request times out. Once the connection is closed, all pending item requests fail, so that the items
     /// can be used again.
     /// </summary>
     public void UpdateItemRequestTimeout(int delta)
@@ -188,7 +187,7 @@ public sealed partial class NetLogicBattle
         if (ClientPlayer.KcpUid == 0)
             return;
         BattleUdpNetwork.Instance.Dispose();
-        // The start of the battle may still be waiting for the old KCP connection, so continue it over the new one.
+        // If the battle has not started yet, it starts as soon as the new connection is open.
         bool isStartPending = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
         ConnectUdp(isStartPending ? BattleManager.Instance.OnBattleUdpConnected : null);
         BattleUdpNetwork.Instance.RequestKeepAlive();
@@ -207,8 +206,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Returns whether a command must be resent if it was lost. Movement and skill input is excluded, because the hero resends its current state. Checksums and
-    /// keep-alive messages can be lost without consequences.
+    /// Returns whether a lost command must be resent. This is not required for checksums and keep-alive messages, or for movement and skill input, because the
+    /// hero resends its current input after a reconnect.
     /// </summary>
     private static bool RequiresReliableDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
@@ -232,7 +231,7 @@ public sealed partial class NetLogicBattle
         udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
-    // Passes the missed frames to frame sync. The server omits frames without commands, so an empty frame is used for them.
+    // Adds the missed frames to frame sync. The response does not contain frames without commands, so these are replaced with empty frames.
     private void PushMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();

@@ -18,7 +18,10 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    /// <summary>Sends a heartbeat. Before the fight and for spectators, the client reconnects if the previous heartbeat has received no response.</summary>
+    /// <summary>
+    /// Sends a heartbeat. If the previous heartbeat received no response, reconnects first. For players in a fight, missing frames trigger the reconnect
+    /// instead.
+    /// </summary>
     public void C2S_BattleHeartBeat()
     {
         if (_isHeartBeatPending && _isSessionActive && !IsReceiveEndLoading)

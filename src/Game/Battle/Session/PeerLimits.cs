@@ -14,7 +14,7 @@ public static class PeerLimits
 
     public const int MaxPlayers = 64;
 
-    /// <summary>The maximum number of buffs that the server can add at the start of a level, and with each later command.</summary>
+    /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
     public const int MaxServerBuffs = 1000;
 
     /// <summary>The maximum number of monsters that can be alive at the same time in a phase.</summary>
@@ -23,12 +23,12 @@ public static class PeerLimits
     /// <summary>The maximum length of a battle: four hours.</summary>
     public const uint MaxLogicSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
 
-    // Limits per command, per frame and per logic step
+    // Limits while the battle is running
 
     public const int MaxCommandBytes = 16 << 10;
     public const int MaxCommandsPerFrame = 1000;
 
-    /// <summary>The maximum number of buffs that can be added in one step, over all units. Expensive buffs count more than once.</summary>
+    /// <summary>The maximum total cost of the buffs that are added in one logic step. A simple buff costs 1.</summary>
     public const int MaxBuffsAddedPerStep = 6000;
 
     /// <summary>The maximum total number of auras. Limited because every aura checks every unit in every step.</summary>
@@ -37,18 +37,18 @@ public static class PeerLimits
     /// <summary>The maximum total number of buffs on all units. Limited because every unit death iterates over all buffs.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>The maximum command budget of the players, and the amount restored in each step. See <see cref="CommandBudget"/>.</summary>
+    /// <summary>The maximum budget for the commands of all players, and the amount restored in each logic step. See <see cref="CommandBudget"/>.</summary>
     public const int MaxPlayerCommandBudget = 400, PlayerBudgetPerStep = 2;
 
     /// <summary>
-    /// The amount restored to the server's command budget in each step. The maximum is <see cref="MaxServerBuffs"/>, so that the server can resend its entire
-    /// list after a change.
+    /// The amount restored to the budget for server commands in each logic step. The maximum budget is <see cref="MaxServerBuffs"/>, so that the server can
+    /// resend all its buffs at once.
     /// </summary>
     public const int ServerBudgetPerStep = 10;
 
     /// <summary>
-    /// Returns the seat of the client that sends commands for adding buffs and scripts. The scripts of all clients request the same changes, so only one client
-    /// may send them.
+    /// Returns the seat of the only client that may send LuaAddFrame commands, which add buffs and battle scripts. Scripts request these commands on every
+    /// client, so they would otherwise be duplicated.
     /// </summary>
     /// <param name="seats">The seats of all players who are still in the battle, without bots.</param>
     public static int FindBuffSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();

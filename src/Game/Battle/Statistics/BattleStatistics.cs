@@ -15,7 +15,9 @@ public sealed partial class BattleStatistics
     private readonly List<ulong> m_DeadEntityList = [];
     private readonly int m_BattleStartTime;
 
-    /// <summary>In tavern battles, maps the uid of each character to the uid of the player who controls it.</summary>
+    /// <summary>
+    /// Maps the uid of each character to the uid of the controlling player. Only used in tavern battles, where one player controls a whole team.
+    /// </summary>
     private readonly OrderedMap<ulong, ulong> _controllingPlayerUids = new();
 
     private int m_BattleFinishTime;

@@ -3,10 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>
-/// Describes a hit for the battle statistics. If a buff transferred part of the damage to another unit, the members with "Jump" in their names describe that
-/// part.
-/// </summary>
+/// <summary>Describes a hit for the battle statistics. The Jump members describe the part of the damage that a buff transferred to another unit.</summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
     public bool IsDamageJump { get; init; }

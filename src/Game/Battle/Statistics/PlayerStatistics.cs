@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The battle statistics of a player. "Amount" in a name means damage, and "be" means that the player was the target.</summary>
+/// <summary>The battle statistics of a player. In member names, "Amount" means damage and "be" means received.</summary>
 public sealed class PlayerStatistics
 {
     public ulong playerUid { get; set; }

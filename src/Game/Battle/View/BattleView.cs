@@ -4,7 +4,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The interface between the simulation and the display. The simulation sends data to the display, but its state never depends on it.</summary>
+/// <summary>The interface through which the simulation controls the display. The battle state must never depend on the display.</summary>
 /// <remarks>In headless mode, all calls do nothing or return default values, so callers do not need to check for it.</remarks>
 public static class BattleView
 {

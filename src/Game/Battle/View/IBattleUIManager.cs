@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Manages all battle views except for the overlay.</summary>
+/// <summary>Shows and updates the battle views, which are separate UI screens.</summary>
 public interface IBattleUIManager
 {
     void Show<T>() { }

@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // Floating damage numbers and icons above units. The model is null in headless mode.
+    // Floating damage numbers, texts and icons above units. The model is that of the target, or null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }
@@ -75,7 +75,7 @@ public interface IBattleUIOrnament
     OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => null;
 }
 
-/// <summary>Displays healing numbers, and the combo counter of the local player's hero.</summary>
+/// <summary>The part of the overlay that shows the combo counter and healing numbers.</summary>
 public abstract class BattleHudView
 {
     public static readonly BattleHudView None = new NullHudView();

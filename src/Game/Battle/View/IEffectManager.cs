@@ -1,6 +1,8 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Spawns effects. If controlLife is true, the caller has to release the effect. Otherwise it is released automatically.</summary>
+/// <summary>
+/// Spawns and releases visual effects. If <c>controlLife</c> is set, the caller must release the effect. Otherwise, it is released automatically.
+/// </summary>
 public interface IEffectManager
 {
     /// <summary>Whether effects are reset to their default layer when they are released.</summary>

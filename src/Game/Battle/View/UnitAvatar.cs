@@ -7,9 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The scene object of a unit and its model.</summary>
-/// <remarks>
-/// The root object belongs to the simulation and exists as soon as <c>Create</c> has been called. There is no model in headless mode.
-/// </remarks>
+/// <remarks>The root object also exists in headless mode, the model does not.</remarks>
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NullUnitModel.Instance;
@@ -33,7 +31,7 @@ public sealed class UnitAvatar
 
     internal bool IsEnabled => _isShown && _isModelShown;
 
-    /// <summary>The model, as a child of the root object. Only display code may use it.</summary>
+    /// <summary>The scene object of the model, or null in headless mode. It is a child of the root object.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;
 
     public IUnitModel Model => m_Model;
@@ -122,7 +120,7 @@ public interface IUnitModel
     void StopShaderEffect(int id) { }
     SceneObject? GetAudioTrans(bool isPitchChange) => null;
 
-    /// <summary>Shakes the model in the direction of a hit, with the settings of the given config.</summary>
+    /// <summary>Shakes the model in the direction of a hit. The config defines the distance, speed and duration.</summary>
     void Shake(BattleExpressionConfig config, int direction) { }
     void StopShake(bool immediate) { }
     bool IsShaking => false;

@@ -48,7 +48,7 @@ public class EntranceTests : IDisposable
         for (int i = 0; i < 1000 && BattleManager.Instance.m_BattleEntrance != null; i++)
             MainLoop.RunFrame(0.01);
 
-        // Ignore errors about other tables, which this test does not provide.
+        // Ignore load errors for tables that this test does not provide.
         _errors.RemoveAll(text => text.StartsWith("Config json load"));
         Assert.Equal(lines, _errors.Count);
         Assert.Contains(error, _errors[^1]);

@@ -107,7 +107,7 @@ public class FrameSyncTests : IDisposable
         _frameSync.StartFrameSync();
     }
 
-    // Receives a frame as if the previous frame had arrived the given number of ms ago.
+    // Simulates a frame that arrives the given time after the previous one.
     private void ReceiveFrame(uint id, uint intervalMs)
     {
         _frameSync.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup() - intervalMs;

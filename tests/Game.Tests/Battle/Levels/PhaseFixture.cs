@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Levels;
 
 /// <summary>A test battle in which the party has just entered a custom phase. Records all script calls.</summary>
-/// <remarks>The server only selects entities with ids below 100. The "Groups" of a wave contain the monster ids.</remarks>
+/// <remarks>The server does not select entities with ids of 100 or more. In the JSON of a wave, "Groups" contains the monster ids.</remarks>
 public sealed class PhaseFixture
 {
     private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();

@@ -64,7 +64,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
             m_BornBuffArray = [.. m_BornBuffArray ?? [], .. buffs];
     }
 
-    /// <summary>Replaces the monster's soul links: upgrades that can determine its skill levels. Does nothing if the collection is empty.</summary>
+    /// <summary>Sets the monster's soul links. Each soul link determines the level of one skill. Does nothing if the collection is empty.</summary>
     public void SetVorelSoulLinks(IReadOnlyCollection<VorelSoulLink> links)
     {
         if (links.Count > 0)
@@ -78,7 +78,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Gives the monster a new uid and marks it as alive. Used when a monster of an unlimited wave dies, so that the wave never counts as cleared.
+    /// Sets the uid and marks the monster as alive. Called after the death of a monster in an unlimited wave, because such a wave must never count as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {
@@ -86,7 +86,9 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         Reset();
     }
 
-    /// <summary>Stores the level of the summoning skill, and the source of the monster's own skill levels. Does nothing if <c>summon</c> is null.</summary>
+    /// <summary>
+    /// Stores the level of the summoning skill, and how the levels of the monster's own skills are determined. Does nothing if <c>summon</c> is null.
+    /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)
@@ -95,7 +97,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SkillLv = createSkillLv;
     }
 
-    /// <summary>Returns the level that the monster's soul links (upgrades) set for the given skill, or 0 if they do not affect it.</summary>
+    /// <summary>Returns the skill level that the monster's soul links determine, or 0 if there is no soul link for the skill.</summary>
     public int GetVorelSoulLinkSkillLevel(int skillId)
     {
         foreach (var link in m_VorelSoulLinks ?? [])
@@ -104,7 +106,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>Marks the monster as dead when it is removed, so that its wave does not wait for it. Does nothing in unlimited waves.</summary>
+    /// <summary>Marks the monster as dead, so that its wave can be cleared without it. Does nothing in unlimited waves.</summary>
     public void Dispose()
     {
         if (!IsLoop)

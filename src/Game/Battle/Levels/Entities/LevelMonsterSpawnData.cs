@@ -23,10 +23,12 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>The monsters of another spawn point that has borrowed this position, or null if the position is free.</summary>
+    /// <summary>
+    /// The monsters of another spawn point that occupy this position, or null if it is free. Only finished spawn points are reused in this way.
+    /// </summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point whose position is borrowed for the next monsters, or null if they appear at this spawn point.</summary>
+    /// <summary>The finished spawn point at which the next monsters spawn, or null if they spawn at this one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
@@ -50,8 +52,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public int waveIndex { get; private set; }
 
     /// <summary>
-    /// Whether the spawn point has no more monsters to spawn. While another spawn point has borrowed this position, returns false until the hostile monsters
-    /// that appeared here are dead.
+    /// Whether the spawn point has no more monsters to spawn. If monsters of another spawn point spawned here, returns false until the hostile ones are dead.
     /// </summary>
     public bool IsEnd
     {
@@ -69,8 +70,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the next wave can start before all monsters of the
-    /// current wave are dead.
+    /// Fills the list with the monsters that must spawn now, and returns the status of the spawn point. If <c>isTimelyCreateMonster</c> is set, the next wave
+    /// can start while monsters of the current wave are still alive.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {
@@ -103,7 +104,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerRandomStep, 0, spread.y * PositionUnitsPerRandomStep);
     }
 
-    /// <summary>Returns the next monsters if they will spawn at another spawn point, otherwise null.</summary>
+    /// <summary>Returns the monsters that occupy another spawn point until they are dead. Returns null if no other spawn point is used.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

@@ -38,8 +38,8 @@ public sealed class LevelMonsterWaveData
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the wave can end while some of its monsters are still
-    /// alive.
+    /// Fills the list with the monsters that must spawn now, and returns the status of the wave. If <c>isTimelyCreateMonster</c> is set, the wave can end while
+    /// some of its monsters are still alive.
     /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {
@@ -62,8 +62,9 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the next monsters of a wave that appears at a borrowed spawn point. If the monsters of the wave appear one at a time, returns only the first one
-    /// in the queue and moves it to the end of the queue.
+    /// Returns the monsters that occupy a reused spawn point until they are dead. In timed waves,
+    /// this is only the first monster in the queue, which is moved to
+    /// the end.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

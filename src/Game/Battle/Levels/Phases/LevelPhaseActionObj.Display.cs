@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
     }
 
-    // This must be an instance method, because closing the action only destroys timers that call a method of this object.
+    // Not static, because closing the action only destroys timers whose callback belongs to this object.
     private void EndSlowMotion()
     {
         BattleManager.SetTimeScale(1);

@@ -232,7 +232,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // Postpone the battle result until the slow motion has ended. Without a slow motion, this flag would never be reset and the battle would never finish.
+        // Postpone the battle result until the slow motion has ended. Without a slow motion, the flag must not be set, because nothing would reset it.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

@@ -64,7 +64,7 @@ public sealed class LevelPhaseBehaviorObj
     /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Scripts can raise further events when a dialog finishes. These events can remove other conditions during this loop.
+        // When a dialog finishes, scripts can raise further events that remove other conditions. Therefore, the index is limited to the new count.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -106,12 +106,15 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether a spawn point's HP ratio is at or below the limit. Both arguments contain the spawn point id and a ratio in thousandths.
+    /// Returns whether the HP of a spawn point is at or below the limit. <c>expected</c> contains the spawn point id and the limit, <c>args</c> the spawn point
+    /// id and the current HP. Both HP values are in thousandths of the maximum.
     /// </summary>
     private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
-    /// <summary>Notifies the scripts of all human players' heroes that a dialog has finished. <c>expected</c> is the dialog id.</summary>
+    /// <summary>
+    /// Notifies the heroes of all human players that a dialog has finished, so that their scripts can react. <c>expected</c> is the dialog id.
+    /// </summary>
     private static void NotifyDialogFinished(int expected)
     {
         foreach (var hero in LevelPhaseActionObj.GetHeroesOfHumanPlayers(Scene))

@@ -22,7 +22,9 @@ public partial class LevelScenePhaseData
         type is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
-    /// <summary>Adds an entity from the scene file, even if the server did not select it. NPCs only appear when the phase is entered again.</summary>
+    /// <summary>
+    /// Adds a spawn point, NPC or region from the scene file, even if the server did not select it. NPCs do not appear until the phase is entered again.
+    /// </summary>
     public void AddEntity(int entityId)
     {
         var entity = SceneData.m_Database.Entitys.Find(entity => entity.Globalid == entityId);

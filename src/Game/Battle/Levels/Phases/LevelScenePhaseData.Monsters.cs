@@ -8,12 +8,11 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>
-    /// The id of the first phase in greed corridor levels. The phases have consecutive ids, so subtracting this value from the id of the current phase gives
-    /// the number of completed phases.
+    /// The id of the first phase in greed corridor levels. Phase ids are consecutive, so the difference to this id is the number of completed phases.
     /// </summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>Whether a spawn point can start its next wave early, at the position of a finished spawn point of the same type.</summary>
+    /// <summary>Whether spawn points can start their next wave early. The wave then spawns at a finished spawn point of the same type.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monstersToSpawn = [];
@@ -129,8 +128,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at the same position. Calls BirthPosition even if the position of another spawn point is used, because the call advances the
-    /// random number generator of the battle.
+    /// Creates all due monsters at the same position. Always calls BirthPosition, even if the result is not used, because the call advances the random number
+    /// generator of the battle.
     /// </summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
@@ -142,7 +141,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Starts the next wave early if a finished spawn point of the same type is available.</summary>
+    /// <summary>Starts the next wave early if there is a finished spawn point of the same type where it can spawn.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

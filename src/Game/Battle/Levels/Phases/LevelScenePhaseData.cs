@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // While the first room is loading, the heroes and the UI do not exist yet, so these conditions are checked in the first logic step instead.
+        // While the first room is loading, the heroes and the UI do not exist yet. The action conditions are then checked in the first logic step instead.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }

@@ -5,7 +5,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Tracks the units inside the region, and triggers the region for them.
+// Tracks which units are inside the region, and triggers the region when they enter, stay or leave.
 public partial class BattleRegion
 {
     private readonly List<BattleEntity> m_InnerList = [];
@@ -17,13 +17,13 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units that enter now are only registered in the next step. A region without a trigger limit cannot be triggered in the first step after its
-    /// activation. A unit that was registered in that step would never trigger the region, because it only does so when it enters.
+    /// Whether units that enter the region are ignored until the next step. A region without a trigger limit cannot be triggered in the first step after its
+    /// activation. The delay ensures that units that enter in this step still trigger it.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
-    /// <summary>Returns whether the unit enters, leaves or stays inside the region in this step. <c>isTrigger</c> is set if this triggers the region.</summary>
+    /// <summary>Returns whether the unit enters, leaves or stays inside the region in this step, and whether this triggers the region.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
         isTrigger = false;
@@ -51,7 +51,7 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly outside the navigation grid at two sides of the room. Clamping their position lets them reach the portals there.
+        // Heroes can stand slightly outside the navigation grid at its minimum x and z. Clamp their position, so that they can reach the portals there.
         if (IsRoomExit)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -104,7 +104,7 @@ public partial class BattleRegion
     private bool OnUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // Leaving the region triggers it even during the trigger interval, unless each unit has its own interval.
+        // Leaving triggers the region even if the trigger interval has not elapsed. This does not apply if each unit has its own interval.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             StartResetDelay();

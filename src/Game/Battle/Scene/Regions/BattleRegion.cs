@@ -21,7 +21,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The number of remaining trigger intervals.</summary>
+    /// <summary>How many more times the trigger interval can elapse. After that, a region with a trigger limit can no longer be triggered.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. The first update after the activation always ends an interval. After that, a region without a trigger limit can be
-    /// triggered in every step.
+    /// Updates the trigger interval. The region can only be triggered when the interval has elapsed. Regions without a trigger limit have only one interval,
+    /// and can then be triggered in every step.
     /// </summary>
     private void UpdateTriggerInterval(int delta)
     {
@@ -241,7 +241,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Ends the trigger interval, so that the region can be triggered immediately. Needed after a reset, because inactive regions do not update the interval.
+    /// Ends the trigger interval, so that the region can be triggered immediately. Called when a unit enters an inactive region, because the interval is not
+    /// updated while the region is inactive.
     /// </summary>
     private void EndTriggerInterval()
     {

@@ -10,7 +10,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public string name = "";
     public int cId;
 
-    /// <summary>The skills that were cast since the last snapshot. Writing the snapshot clears this list, which belongs to the actor.</summary>
+    /// <summary>The skills that were cast since the last snapshot. This is the actor's own list, which is cleared when the snapshot is written.</summary>
     public List<int>? fs;
 
     public FVector3 pos;

@@ -22,7 +22,7 @@ public sealed class SnapshotWriter
     private byte[] _buffer = [];
     private int _length;
 
-    /// <summary>The written text. It is overwritten by the next write after <see cref="Clear"/>.</summary>
+    /// <summary>The text that has been written so far. It is valid until the buffer is cleared and written again.</summary>
     public ReadOnlyMemory<byte> Text => _buffer.AsMemory(0, _length);
 
     public void Clear() => _length = 0;
@@ -105,7 +105,7 @@ public sealed class SnapshotWriter
         Close(']').Put(',');
     }
 
-    // Units use these methods to cache parts of their snapshot between logic steps.
+    // Append values to the parts of a snapshot that units cache between logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
 
@@ -149,8 +149,8 @@ public sealed class SnapshotWriter
     }
 
     /// <summary>
-    /// Ensures that the buffer has space for the given number of bytes, plus one number or vector.
-    /// Call this before the methods below, which do not check the size.
+    /// Ensures that the buffer has space for the given number of bytes and one additional value. Call this before the methods below, which do not check the
+    /// size.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureCapacity(int bytes = 0)

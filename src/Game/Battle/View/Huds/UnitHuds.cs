@@ -39,8 +39,8 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
     public abstract void SetText(string? text);
 
     /// <summary>
-    /// Makes the bar change automatically by <paramref name="step"/> per second: upwards if <paramref name="changeDirection"/> is 1, otherwise downwards. If
-    /// <paramref name="isAuto"/> is false, stops the automatic change.
+    /// Sets whether the bar changes automatically by <paramref name="step"/> per second. The value increases if <paramref name="changeDirection"/> is 1,
+    /// otherwise it decreases.
     /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
@@ -93,7 +93,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>How the status warning bar above a unit changes: automatically over time, or only when its value is set (Custom).</summary>
+/// <summary>How the status warning bar above a unit is updated: automatically over time, or only by setting its value (Custom).</summary>
 public enum StatusWarnHudType
 {
     Time = 0,
