@@ -24,8 +24,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
-    /// The monsters whose skill level is set when they are summoned. Their table rows can therefore refer to the base row of a skill instead of a certain
-    /// level.
+    /// The monsters that receive their skill level when they are summoned. Their table rows can
+    /// refer to the base row of a skill, because the level is not fixed.
     /// </summary>
     private readonly HashSet<int> _monsterIdsWithSkillLevels =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
@@ -52,7 +52,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports a skill that cannot be cast because its row has no timeline. An example is the base row of a skill, which only contains settings for all levels.
+    /// Reports a skill that cannot be cast because its row has no timeline, such as a base row, which only contains the settings for all levels.
     /// </summary>
     public IEnumerable<(string Path, string Text)> CheckSkillHasTimeline(string path, int id)
     {
@@ -95,7 +95,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }
 
-    /// <summary>Reports gaps between table rows whose values must be consecutive.</summary>
+    /// <summary>Reports rows that do not continue where the previous row ended. Checks all fields with <see cref="ConsecutiveAttribute"/>.</summary>
     private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();

@@ -7,14 +7,14 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks skill timelines for frames that are never played and for wrong references between elements.</summary>
+/// <summary>Checks skill timelines for frames that are never played and for invalid references between elements.</summary>
 internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<object> records)
 {
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
     /// <summary>
-    /// All grab tags. A hitbox stores the units that it hits under its tag, so that grabs and later hitboxes can target them.
-    /// Collected from all timelines, because a skill keeps its tags when it switches to another timeline.
+    /// The names of all grab tags. A hitbox can store the units that it hits under a tag, and later elements of the skill can target these units.
+    /// Contains the tags of all timelines, because the stored units are kept when a skill switches to another timeline.
     /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
@@ -38,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Each hitbox and hurtbox has its own frame number, so ignore the frame range of the element.
+        // Hitboxes and hurtboxes have their own frame numbers, so the frame range of their element is not checked.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatUnplayedFrameMessage(element.startFrame, frameCount));

@@ -6,7 +6,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Finds out which script function each bridge method calls, by calling all bridge methods and recording the names.</summary>
+/// <summary>Determines which script function each bridge method calls. Calls all bridge methods and records the function names.</summary>
 internal sealed class BridgeCallRecorder : ApplicationHost
 {
     /// <summary>
@@ -33,7 +33,7 @@ internal sealed class BridgeCallRecorder : ApplicationHost
               end
             end }))
             """);
-        // If several methods call the same function, prefers the method with the same name.
+        // If several bridge methods call the same function, use the one with the same name as the function.
         return typeof(GameLuaBridge).GetMethods(BindingFlags.Public | BindingFlags.Static)
             .Select(method => RecordCall(lua, method)).OfType<BridgeCall>()
             .GroupBy(call => call.Name).OrderBy(calls => calls.Key, StringComparer.Ordinal)

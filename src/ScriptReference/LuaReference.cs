@@ -52,7 +52,7 @@ public sealed partial class LuaReference
         ["op_UnaryNegation"] = "unm",
     };
 
-    /// <summary>The global tables that have been declared only as containers for classes.</summary>
+    /// <summary>Global tables that only contain classes, like namespaces. Recorded here so that each is declared only once.</summary>
     private readonly HashSet<string> _namespaces = [];
 
     private readonly StringBuilder _text = new(FileHeader);
@@ -112,7 +112,7 @@ public sealed partial class LuaReference
     {
         _text.Append($"---@class {name}{((_typeNames.FindBaseClass(type) ?? _typeNames.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
-        // Omits the signatures of .NET library classes, because these classes have no comments here and too many members.
+        // Omits the signatures of .NET library classes, because these classes have many members and no comments that could be shown.
         bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
         if (isGameType)
         {
@@ -145,7 +145,10 @@ public sealed partial class LuaReference
 
     private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
-    /// <summary>Returns whether the method is listed. Excludes methods that every object has, and compiler-generated methods except those for events.</summary>
+    /// <summary>
+    /// Returns whether the reference lists a method. Excludes generic methods, methods that all objects have,
+    /// such as ToString, and compiler-generated methods other than event accessors.
+    /// </summary>
     private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
         && (!method.IsSpecialName || method.Name.StartsWith("add_", StringComparison.Ordinal) || method.Name.StartsWith("remove_", StringComparison.Ordinal));

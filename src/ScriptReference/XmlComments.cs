@@ -23,7 +23,7 @@ internal static partial class XmlComments
         value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? FormatAsSentence(unusedNote.Reason)
         : GetSummary(value);
 
-    /// <summary>Returns the text with a capital letter and a full stop, or an empty string.</summary>
+    /// <summary>Capitalizes the first letter and adds a full stop. Returns an empty string unchanged.</summary>
     public static string FormatAsSentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";
 
     private static XElement? FindMemberElement(MemberInfo member)

@@ -45,7 +45,7 @@ internal static class ServerFileChecker
         ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
     ];
 
-    /// <summary>The tables of rewards. The keys are the numbers of the reward types, as in the files.</summary>
+    /// <summary>Maps each reward type to the table that defines its rewards. The keys are the numeric values of <see cref="DROP_TYPE"/>.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _rewardTablesByType = new Dictionary<string, Type>
     {
         [$"{DROP_TYPE.OBJECT_TYPE_NORMAL:D}"] = typeof(ItemConfig),

@@ -28,7 +28,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
         }
         if (overloads[0].IsStatic && usage.HasColonBeforeLastMember)
         {
-            // A colon passes the class itself as the first argument, which fails if the parameter is a number or a string.
+            // In a call such as "Class:Function()", Lua passes the class as the first argument. This fails if the parameter is a number or a string.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
                 && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");

@@ -12,7 +12,7 @@ internal sealed class ScriptChecker
     /// <summary>The modules that the program provides.</summary>
     private static readonly string[] _builtInModules = ["cjson", "cjson.safe", "pb"];
 
-    /// <summary>Globals that only exist while the game or a verification server is running, so the checker cannot find them.</summary>
+    /// <summary>Globals that only exist while the game or a verification server is running. The checker does not report them as missing.</summary>
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return different values on different machines.</summary>
@@ -89,12 +89,12 @@ internal sealed class ScriptChecker
                select (usage.Line, $"there is no variable {name}");
     }
 
-    /// <summary>Reports required modules and displayed texts that do not exist.</summary>
+    /// <summary>Reports missing modules in calls of "require" and missing texts in calls of "Text.get".</summary>
     private IEnumerable<(int Line, string Text)> CheckReference(LuaCodeAnalysis code, LuaCodeAnalysis.VariableUsage usage, LuaMemberLookup gameMembers)
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        // Besides modules, scripts can also require global tables such as Lua's standard libraries.
+        // "require" also accepts the names of global tables, such as Lua's standard libraries.
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);

@@ -9,12 +9,11 @@ namespace Frameward.Game.Config;
 
 /// <summary>
 /// The global battle constants, stored as a single record. Times are in milliseconds, and integer factors and rates are in thousandths, unless a comment says
-/// otherwise. Scene files refer to some of the buff type lists by field name. Fields that no code uses have no effect and exist only for compatibility with
-/// existing files.
+/// otherwise. Scene files refer to some of the buff type lists by field name. Unused fields exist only for compatibility with existing files.
 /// </summary>
 public sealed class BattleGlobalConfig
 {
-    // Units and their animation clips
+    // Settings for units and their animation clips
     public float walkSwitch;
     [Thousandths] public int runSpeedFactor;
     [Thousandths] public int walkSpeedFactor;
@@ -32,7 +31,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int fallBackForceX; // bounce force for hits without effect attributes
     [Thousandths] public int fallBackForceY;
     [Milliseconds] public int[]? getUpDurations; // duration of lying, crouching and standing up
-    [Milliseconds] public int[]? getUpDurationPvps; // the same with PvP protection
+    [Milliseconds] public int[]? getUpDurationPvps; // the same durations with PvP protection
     [RefersTo(typeof(BuffConfig))] public int standupAddBuff; // buff that a unit gets when it stands up
     [RefersTo(typeof(BuffConfig))] public int standupAddBuffPvp; // the same buff in PvP battles
     [RequiredClip] public string? idleAniName;
@@ -70,7 +69,7 @@ public sealed class BattleGlobalConfig
     [RequiredClip] public string? winAniName;
     public int nowelX; // horizontal deceleration in the air
 
-    // Camera
+    // Settings for the camera
     public float cameraHeight;
     public float cameraDistance;
     public float cameraAngle;
@@ -81,7 +80,7 @@ public sealed class BattleGlobalConfig
     public float cameraFarClip;
     public float cameraMoveLimitX;
 
-    // Drops, shape shifts and effects
+    // Settings for drops, shape shifts and effects
     public string? dropRes;
     public string? qualityEffect_1;
     public string? qualityEffect_2;
@@ -100,7 +99,7 @@ public sealed class BattleGlobalConfig
     public string? actorTranferOutEffect;
     public string? roleshadow;
 
-    // Combos, test battle levels and rooms
+    // Settings for combos, test battle levels and rooms
     [Milliseconds] public int battleComboInterval;
     [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
@@ -125,7 +124,7 @@ public sealed class BattleGlobalConfig
     public int fastCreateTime;
     public int hangupSceneDistance;
 
-    // Flashes, drops and their labels
+    // Settings for flashes, drops and their labels
     [Milliseconds] public int idlePeaceDuration; // unused
     public MainActorFlashColor? mainActorFlashColor;
     public OtherActorFlashColor? otherActorFlashColor;
@@ -159,7 +158,7 @@ public sealed class BattleGlobalConfig
     public DropCoinscale? dropCoinscale;
     public float dropCoinNameOffset;
 
-    // Runes, unit displays and rebirth
+    // Settings for runes, unit displays and revival
     public int runeMaxNum;
     [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, starting at 1
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
@@ -178,7 +177,7 @@ public sealed class BattleGlobalConfig
     [RefersTo(typeof(MonsterConfig))] public int heroRebirthMonster;
     [RefersTo(typeof(SkillConfig))] public int CommonCasterSkill;
 
-    // Skills, guild battles, frame rate monitoring and hit protection
+    // Settings for skills, guild battles, frame rate monitoring and hit protection
     [RefersTo(typeof(ItemConfig))] public int[]? skillCostItems; // ids of the items that skills can cost
     [RefersTo(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that identify the abyss room of a level
     public int skillSet2012;
@@ -206,7 +205,7 @@ public sealed class BattleGlobalConfig
     public int[]? sceneRoomShowTypes; // level types in which the boss marker names the room
     [TenThousandthMetres] public int heroHurtRadius; // same as MonsterConfig.hurtRadius
 
-    // 3v3 mode
+    // Settings for the 3v3 mode
     public ScuffleScroe[]? scuffleScroes; // score by type of result
     [Milliseconds] public int scuffleBuffBegin;
     [Milliseconds] public int scuffleBuffStart;
@@ -221,7 +220,7 @@ public sealed class BattleGlobalConfig
     [Seconds] public int scuffleSingleTime;
     [Seconds] public int brawlcrestTime; // in seconds, for the dragon conference mode
 
-    // Tavren PvP mode
+    // Settings for the Tavren PvP mode
     [Thousandths] public int normalRate;
     [Thousandths] public int skillRate;
     [RefersTo(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as basic attacks
@@ -230,7 +229,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int hitRate;
     [Seconds] public int tavrenSingleTime;
 
-    // Boss health bars, revival, soul links and tower climbing
+    // Settings for boss health bars, revival, soul links and tower climbing
     public float[]? bossHpColor1s; // red, green, blue and alpha from 0 to 1
     public float[]? bossHpColor2s;
     public float[]? bossHpColor3s;
@@ -247,15 +246,15 @@ public sealed class BattleGlobalConfig
     public int maxHurtValue;
     [Milliseconds] public int healthUpdate;
 
-    // Catching up as a spectator
+    // Settings for spectators who catch up with a battle
     public bool BattleEffResetLayer; // whether effects reset their render layer when they end
     public int LoadingFrameChasingMax; // number of frames behind
     public int InBattleFrameChasingMax; // number of frames behind
     public int LoadingFrameChasingSpeed; // multiple of the normal speed
     public int InBattleFrameChasingSpeed; // multiple of the normal speed
 
-    // Rules by level type
-    public int[]? OpenWeekAttrLevels; // level types, as in all lists up to cantUseRebornCoinInBattles
+    // Settings for certain level types
+    public int[]? OpenWeekAttrLevels; // level types; so are the other lists up to cantUseRebornCoinInBattles
     public CommDiscount[]? commDiscounts; // index into AttributeListingConfig.commDiscounts by level type
     public CommFoundation[]? commFoundations; // index into JobConfig.commClimbJobAttrIds by level type
     public int[]? cantUseMedicineInBattles;
@@ -271,10 +270,10 @@ public sealed class BattleGlobalConfig
     public Itemspecial01[]? itemspecial01s;
     public int[]? cultivateItems;
 
-    // Endless mode, abnormal states and others
+    // Settings for the endless mode, abnormal states and others
     [Seconds] public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;
-    public int[]? AbnormalElectricitys; // number of heartbeats and duration, as in the next five fields
+    public int[]? AbnormalElectricitys; // number of ticks and duration, also in the next five fields
     public int[]? AbnormalBleedings; // the third value is a damage factor in percent
     public int[]? AbnormalBanes;
     public int[]? AbnormalBurns;

@@ -87,7 +87,7 @@ public abstract class ConfigContainer : IConfigContainer
 
     public bool IsStepsQueryMode() => LoadType == BattleConfigLoadType.Sqlite && !IsAllDbLoad;
 
-    /// <summary>Reads all records. Returns an empty list if rows are queried individually, or null if the database query fails.</summary>
+    /// <summary>Reads all records. Returns null if the database query fails, or an empty list if the table queries its rows individually.</summary>
     public virtual List<T>? ParseConfig<T>() where T : class, new()
     {
         if (IsStepsQueryMode())
@@ -119,7 +119,7 @@ public abstract class ConfigContainer : IConfigContainer
         return new T();
     }
 
-    /// <summary>Returns whether the database contains the same records as the JSON files. Logs the first difference, or the error if one is corrupt.</summary>
+    /// <summary>Returns whether the database contains the same records as the JSON files. Logs the first difference or read error.</summary>
     public bool CheckDBField<T>() where T : class, new()
     {
         bool isSame = false;

@@ -107,7 +107,10 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    /// <summary>Enables progress reports in the given percentage range while the tables are loading. The loading is then spread over several frames.</summary>
+    /// <summary>
+    /// Enables progress reports while the tables are loading, and spreads the loading over several
+    /// frames. The reported percentage rises from 0 to <c>max - min</c>.
+    /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);

@@ -17,8 +17,8 @@ public abstract class ConditionalRuleAttribute : Attribute
 
 /// <summary>
 /// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns if the
-/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. If the attribute is
-/// on an enumeration value, it applies to the id that records store together with this value.
+/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. On an enumeration
+/// value, such as an attribute type, it declares the target of the id that records store together with this value.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
@@ -40,7 +40,7 @@ public sealed class NoEffectAttribute(string reason = "has no effect") : Attribu
 {
     public string Reason { get; } = reason;
 
-    /// <summary>Returns a warning if the value, given by name or number, has no effect. Otherwise returns null.</summary>
+    /// <summary>Returns a warning if the given enumeration value has no effect, otherwise null. The value can be a name or a number.</summary>
     internal static string? FindWarning(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
         && enumeration.GetField($"{one}")?.GetCustomAttribute<NoEffectAttribute>() is { } mark ? $"{one} {mark.Reason}" : null;
 }
@@ -79,13 +79,13 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 }
 
 /// <summary>
-/// Marks a field that contains the clip family of a unit, which is the folder with its animation clips. The folder must contain all clips that are marked with
-/// <see cref="RequiredClipAttribute"/>.
+/// Marks a field that contains the clip family of a unit, which is a file with animation clips. The family
+/// must contain all clips that are marked with <see cref="RequiredClipAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the value is only a suffix of the family name.</summary>
+    /// <summary>Whether the field contains only the end of the family name, which the game appends to another name.</summary>
     public bool IsSuffix { get; init; }
 }
 

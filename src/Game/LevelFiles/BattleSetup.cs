@@ -31,7 +31,7 @@ public sealed class BattleSetup
 
     public List<DropEntityInfo> Rewards { get; private set; } = [];
 
-    /// <summary>The contents of the greed chest in endless levels, with one entry for each range of greed values.</summary>
+    /// <summary>The possible contents of the greed chest in endless levels, one entry for each range of greed values.</summary>
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
     /// <summary>Whether clients send their recorded frames to the server after a victory.</summary>
@@ -152,7 +152,7 @@ public sealed class BattleSetup
         return hero;
     }
 
-    // Checks that the name ends in "Duo" only if there are two players. Scripts use this suffix to decide whether to wait for a second player.
+    // Checks that the name ends in "Duo" if there are two players, and only then. Scripts use this suffix to decide whether to wait for a second player.
     private void CheckSeats(string name)
     {
         if (HumanPlayerCount == 0)

@@ -81,9 +81,9 @@ public enum LevelBehaviorEnterConditionType
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
     [NoEffect("never occurs")] ReceiveFinishBattle = 5,
-    /// <summary>No boss is alive. Also true before the first boss appears.</summary>
+    /// <summary>No boss is alive, or no boss has appeared yet.</summary>
     SceneBossDead = 6,
-    /// <summary>Same as MonstersClean, but already true when the last monster dies.</summary>
+    /// <summary>Same as MonstersClean, but does not wait until the dead monsters despawn.</summary>
     MonstersCleanRightNow = 7,
     /// <summary>Same as MonstersCleanRightNow.</summary>
     ConfirmNextSteps = 8,
@@ -111,9 +111,9 @@ public enum LevelScenePhaseConditionType
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
-    /// <summary>No boss is alive. Also true before the first boss appears.</summary>
+    /// <summary>No boss is alive, or no boss has appeared yet.</summary>
     SceneBossDead = 11,
-    /// <summary>Same as MonstersClean, but already true when the last monster dies.</summary>
+    /// <summary>Same as MonstersClean, but does not wait until the dead monsters despawn.</summary>
     MonstersCleanRightNow = 12,
     /// <summary>The screen has started to fade in from black at the start of the battle.</summary>
     FinishBattleBlackScreen = 13,
@@ -163,7 +163,7 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] EnableAllMonsterAI = 15,
     /// <summary>Opens a dialogue. When the dialogue ends, the AI of all monsters is turned on.</summary>
     [ParameterNames("dialogue")] DialogView = 16,
-    /// <summary>Shows or hides a hint at the joystick. Hiding the hint also stops the hero.</summary>
+    /// <summary>Shows or hides the movement hint on the joystick. Hiding the hint also stops the hero.</summary>
     [ParameterNames("isOn")] GuideMove = 17,
     /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample game.</summary>
     [ParameterNames("", "name [argument]")] SendGuideEvent = 18,

@@ -29,8 +29,8 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The origin, cell size, bounds and blocked cells of the navigation grid. TryNormalizeGrid sorts YSize in descending order and resizes blocks to fit the
-    // bounds.
+    // The origin, cell size, bounds and blocked cells of the navigation grid. TryNormalizeGrid puts
+    // the larger value of YSize first and resizes blocks to fit the bounds.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
     public float[] XSize = [-1, 1];
@@ -123,8 +123,8 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the first and last cell that are covered by a section with the given centre and length. If there are none, the last index is less than the
-    /// first.
+    /// Returns the indices of the first and last grid cell in a range with the given centre and length.
+    /// If the range is outside the grid, the last index is less than the first.
     /// </summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));

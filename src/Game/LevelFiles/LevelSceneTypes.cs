@@ -30,7 +30,7 @@ public enum LevelScenePortalDirType
     None = 4,
 }
 
-/// <summary>Whether a town portal leads to a place inside or outside the town.</summary>
+/// <summary>The destination of a town portal: inside or outside the town.</summary>
 public enum LevelSceneTownProtalType
 {
     Inner = 0,
@@ -58,7 +58,7 @@ public enum LevelSceneMonsterWaveSwapConditionType
 {
     /// <summary>All monsters appear at once. The next wave does not wait for their death.</summary>
     None = 0,
-    /// <summary>All monsters appear at once. The wave ends when the last monster despawns, which is deadPlayTime after its death.</summary>
+    /// <summary>All monsters appear at once. The wave ends when the last monster despawns after its death animation (deadPlayTime).</summary>
     WaveClean = 1,
     /// <summary>The monsters appear one at a time. The wave ends as soon as the last one has appeared.</summary>
     Timmer = 2,

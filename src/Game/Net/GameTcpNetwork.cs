@@ -13,7 +13,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     public bool IsConnected => m_TcpLink?.IsAlive() == true;
 
-    /// <param name="getCallback">Called immediately, with true if the connection exists.</param>
+    /// <param name="getCallback">Called before this method returns. Receives true if the connection exists.</param>
     public void Init(Action<bool> getCallback)
     {
         m_TcpLink = NetLinkManager.Instance.GetLink(LinkName);
@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Treats the connection as lost because the server does not respond. The scripts are notified and reconnect.</summary>
+    /// <summary>Marks the connection as lost, for example because the server does not respond. The scripts are notified and reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

@@ -31,7 +31,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
 
     public abstract void ReConnectToServer();
 
-    /// <summary>Closes the connection without reporting a status.</summary>
+    /// <summary>Closes the connection without reporting a status change.</summary>
     public abstract void Disconnect();
 
     public abstract void ExitGame();

@@ -7,7 +7,7 @@ using Frameward.Game.Battle.FrameSync.Commands;
 namespace Frameward.Game.Net;
 
 /// <summary>
-/// A KCP session on a UDP socket that transmits battle frames. Each message to the server starts with the uid that the server has assigned to this client.
+/// Transmits battle frames in a KCP session over a UDP socket. Each message to the server starts with the client's uid, which the server has assigned.
 /// </summary>
 public sealed class UdpLink : UdpChannel
 {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-// Warnings for levels, rooms and files of the local server
+// Tests the warnings about levels, rooms and files of the local server.
 public sealed partial class ContentWarningTests
 {
     [Fact]

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the warnings about missing references and values without effect. They contain file and line, and do not prevent packing.</summary>
+/// <summary>
+/// Tests the warnings about missing references and values without effect. Each warning contains the file and line, and does not prevent packing.
+/// </summary>
 public sealed partial class ContentWarningTests : PackerTest
 {
     public ContentWarningTests() => Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The base class for tests whose tables are loaded only from JSON that the test provides.</summary>
+/// <summary>The base class for tests that load all tables from JSON files in memory.</summary>
 public abstract class JsonTableTest : IDisposable
 {
     private readonly MemorySource _files = new();

@@ -290,7 +290,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         }
     }
 
-    // Starts the search after the previously found field, because fields are usually stored in declaration order.
+    // Returns the index of the field with the given key, or -1. Starts the search at nextIndex, because fields are usually stored in declaration order.
     private int FindFieldIndex(ReadOnlySpan<byte> key, int nextIndex)
     {
         for (int i = nextIndex; i < _fields.Length; i++)

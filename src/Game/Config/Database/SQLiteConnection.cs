@@ -24,7 +24,7 @@ public sealed class SQLiteConnection
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
         {
-            // Runs a query to detect a corrupt file immediately. Otherwise, SQLite would report the error for each table.
+            // SQLite does not read the file before the first query, so run one here to detect a corrupt file immediately.
             using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
             WasEmpty = !Step(schema);
         }
@@ -37,7 +37,7 @@ public sealed class SQLiteConnection
 
     public string DatabasePath { get; }
 
-    /// <summary>Whether the database had no tables when it was opened. SQLite accepts an empty file as a valid database.</summary>
+    /// <summary>Whether the database was empty when it was opened. SQLite accepts an empty file as a valid database.</summary>
     public bool WasEmpty { get; }
 
     public void Close()
@@ -109,8 +109,8 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>
-    /// Advances to the next row and returns whether there is one. Throws an exception if the file is corrupt, because the table would otherwise seem to end
-    /// there.
+    /// Advances to the next row. Returns false after the last row. Throws an exception if the file is
+    /// corrupt, because the remaining rows would otherwise be missing without an error.
     /// </summary>
     private bool Step(sqlite3_stmt statement)
     {

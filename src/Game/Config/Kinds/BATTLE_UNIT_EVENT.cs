@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Kinds;
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
 /// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial
-/// id" is the base id that all levels share. "skill hash" identifies the skill of one particular unit, and "cast" identifies a single cast.
+/// id" is the base id that all levels share. "skill hash" identifies a skill of a single unit, and "cast" identifies a single cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -19,8 +19,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised before one of the unit's hits damages a target.</summary>
     [EventArguments("target", "skill", "skill hash")] OnHitLua = 4,
     /// <summary>
-    /// Raised when one of the unit's projectiles reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0.
-    /// For circling projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270.
+    /// Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x,
+    /// otherwise 0. For projectiles that fly in a circle, it is 90 on the +x side of the circle and 270 on the other side.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")] OnLuaMoveEnd = 5,
     /// <summary>Raised when the unit starts a basic attack.</summary>
@@ -48,7 +48,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a cast is interrupted.</summary>
     [EventArguments("skill", "initial id", "cast", "skill hash")] OnLuaSkillBreak = 16,
-    /// <summary>Raised directly after <see cref="OnLuaSkillBreak"/>, with different arguments.</summary>
+    /// <summary>Same as <see cref="OnLuaSkillBreak"/>, but passes the skill hash and the caster.</summary>
     [EventArguments("skill hash", "caster")] OnSkillBreakHash = 17,
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
     [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")] OnTrajectoryHit = 18,
@@ -84,13 +84,13 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when a combo continues while the QTE skill of the current skill is disabled. If a script enables the QTE skill in response, it is cast instead of
-    /// the next skill of the combo. Also raised if no button is pressed.
+    /// Raised when the game selects the next skill of a combo while its QTE skill is disabled. A script can enable the QTE skill in
+    /// response, so that it is cast instead. Also raised when the game only checks which skills can be cast.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
-    /// <summary>Raised when the unit starts to crouch after lying on the ground.</summary>
+    /// <summary>Raised when a knocked-down unit rises to a crouch, before it stands up.</summary>
     [EventArguments] OnEnterLyingCrouch = 37,
-    /// <summary>Raised when the unit stops crouching after lying on the ground.</summary>
+    /// <summary>Raised when a knocked-down unit stops crouching.</summary>
     [EventArguments] OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster")] OnBuffRemoved = 39,
@@ -104,7 +104,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnSkillControlFinish = 43,
     /// <summary>Raised when the hero enters a room.</summary>
     [EventArguments("room type")] OnEnterScene = 44,
-    /// <summary>Raised when the screen starts to fade in from black and the fight or its countdown starts.</summary>
+    /// <summary>Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows.</summary>
     [EventArguments] BattleFinishBlackScreen = 45,
     /// <summary>
     /// Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them.
@@ -130,7 +130,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the unit's HP changes. Not raised when a death protection or a revival restores HP.</summary>
     [EventArguments("change in stored HP")] OnLuaHpChange = 56,
-    /// <summary>Raised when a monster despawns that the unit summoned with a skill. Only raised for the monster type JobSummon.</summary>
+    /// <summary>Raised when a monster that the unit summoned with a skill despawns. Only raised for monsters of the type JobSummon.</summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
     /// <summary>Raised when a death protection prevents the unit's death.</summary>
     [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
@@ -230,7 +230,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("number that the script passed")] OnTriggerPandoraEvent = 105,
     /// <summary>Raised when the delay of an AddUnitDelayAction call has ended.</summary>
     [EventArguments("string that the script passed")] OnTriggerPandoraAction = 106,
-    /// <summary>Raised when the player of the hero clicks in the RemoveBear minigame.</summary>
+    /// <summary>Raised when the hero's player clicks in the RemoveBear minigame.</summary>
     [EventArguments] OnLuaClickRemoveBear = 107,
     /// <summary>Raised when the random effects of the equipment have been applied.</summary>
     [EventArguments] OnRandEffectsApplyFinish = 108,
@@ -248,15 +248,15 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised by all monsters when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
-    /// <summary>Raised when a unit whose master is this unit ends a cast.</summary>
+    /// <summary>Raised when one of this unit's monsters ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for a dialogue to end.</summary>
+    /// <summary>Raised when any dialogue ends, but only if a behaviour of the room is waiting for a dialogue.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
-    /// <summary>The first event id for auras in skill timelines. Such an aura raises its event when a unit enters or leaves it.</summary>
+    /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,
     /// <summary>The last event id for auras in skill timelines.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventEnd = 20000,

@@ -72,7 +72,9 @@ public enum LevelSceneMonsterSwapType
 /// <summary>The function of a region.</summary>
 public enum LevelSceneRegionConfigType
 {
-    /// <summary>Affects units with a hit (effectId) or a battle script (pandoraId). The type itself adds no buff.</summary>
+    /// <summary>
+    /// Hits the units in the region (effectId) or runs a battle script for them (pandoraId). Despite its name, this type adds no buff by itself.
+    /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
@@ -103,7 +105,7 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Regions that a skill or a script creates are active immediately. Regions of a level become active when the first unit enters.</summary>
+    /// <summary>Active from the start if a skill or a script creates the region. Regions of a level become active when the first unit enters.</summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,

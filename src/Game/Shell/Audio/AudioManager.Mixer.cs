@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Audio;
 
-// Mixer groups, and the master, music and sound volumes. Volume 1 is the level in the mixer asset, and 0 is silent.
+// Mixer groups and volume settings. Volume 1 is the level that the mixer asset defines, and 0 is silent.
 public partial class AudioManager
 {
     public const string MusicMixerPath = "Master/Music";

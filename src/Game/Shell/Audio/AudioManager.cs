@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the music, then restarts it. The volume stays at 0 until the caller raises it.</summary>
+    /// <summary>Fades out the current music and then restarts it at volume 0. The caller must raise the volume afterwards.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)

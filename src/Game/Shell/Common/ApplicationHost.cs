@@ -36,7 +36,7 @@ public class ApplicationHost : Component
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
         StartCoroutine(LoadAssetBundle(path, onLoadFinished, fileCompress));
 
-    /// <summary>Checks whether a URL or path can be read, including files in the package.</summary>
+    /// <summary>Checks whether a URL or path can be read, and passes the result to the callback. Also works for files in the package.</summary>
     public void ExistInAndroid(string path, Action<bool>? existCallBack) => StartCoroutine(ExistInAndroidStreamFolder(path, existCallBack));
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;

@@ -94,7 +94,7 @@ public static partial class GameUtil
 
     public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
 
-    /// <summary>Returns the last completed step of the silent patch, a background download of missing files.</summary>
+    /// <summary>Returns the last completed step of the silent patch, which downloads missing files in the background.</summary>
     public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentStateKey);
 
     public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;

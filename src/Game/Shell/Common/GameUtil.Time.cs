@@ -24,7 +24,7 @@ public static partial class GameUtil
     /// </summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
-    /// <summary>Formats a number of seconds as a time of day. Full days are ignored.</summary>
+    /// <summary>Formats a duration in seconds as hours, minutes and seconds. Full days are omitted, so 25 hours become "01:00:00".</summary>
     public static string TimeParse(int value, string format = "HH:mm:ss") =>
         value < 0 ? "00:00:00" : DateTime.MinValue.AddSeconds(value).ToString(format);
 

@@ -22,13 +22,13 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 
-    /// <summary>Returns the last row for the given occasion and NPC.</summary>
+    /// <summary>Returns the last row for the given NPC at the beginning or the end of the farming phase (greedUse).</summary>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Returns different texts, chosen randomly by weight, or null if the NPC has none. Uses a non-deterministic random source, because the texts do not affect
-    /// the battle.
+    /// Returns the given number of different texts, chosen randomly by weight, or null if the NPC has none. Uses
+    /// a non-deterministic random source, because the texts do not affect the battle.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The fixed greed value for a room depth in endless levels. Greed values determine the rewards.</summary>
+/// <summary>The fixed greed value at a certain depth of an endless level. Greed values determine the rewards.</summary>
 public sealed class GreedCountConfigConfig
 {
     [Consecutive] public int id; // depth in the endless level

@@ -16,9 +16,11 @@ public sealed class SceneRegionConfig
     public TranferEffect? tranferEffect;
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
-    /// <summary>The hit that units in the region receive from its owner. Regions of a level have no owner, so they need a script instead.</summary>
+    /// <summary>
+    /// The hit that the region's owner deals to units in the region. Regions of a level have no owner and use a battle script (pandoraId) instead.
+    /// </summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
-    /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
+    /// <summary>The number of repetitions after the region first affects units. -1 = no limit.</summary>
     public int repeatCount;
     /// <summary>The minimum time before the region affects units again.</summary>
     [Milliseconds] public int repeatTime;
@@ -49,7 +51,7 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
     /// <summary>The size of a region that a skill or a script creates: the radius, or the lengths along x and z.</summary>
     [TenThousandthMetres] public int[]? shapeParams;
-    /// <summary>The speed at which the radius of a circle grows while the region is active, per second. Rounded down to a multiple of 1000 (0.1 m/s).</summary>
+    /// <summary>How far the radius of an active circular region grows per second, rounded down to a multiple of 1000 (0.1 m).</summary>
     [TenThousandthMetres, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;

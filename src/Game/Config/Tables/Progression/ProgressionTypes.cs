@@ -42,7 +42,7 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>Whether the clips of a transformed hero are in the folder of the hero or in the folder of the new model.</summary>
+/// <summary>The location of a transformed hero's clips: the folder of the hero or the folder of the new model.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,
@@ -83,7 +83,7 @@ public enum SoulPartnerType
     Selvara = 5,
 }
 
-/// <summary>Whether a soul link is locked, unlocked or active.</summary>
+/// <summary>The state of a soul link.</summary>
 public enum SoulLinkLockState
 {
     Lock = 1,

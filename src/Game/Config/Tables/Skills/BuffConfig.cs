@@ -14,8 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // Only used if isChange is set. In that case, the target's spirit attribute reduces the chance of the buff. The higher this value, the smaller the
-    // reduction.
+    // If isChange is set, the target's spirit reduces the chance of the buff. Higher values of this field weaken the reduction.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowZero = true), Thousandths] public int prob;
@@ -24,8 +23,8 @@ public sealed class BuffConfig
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>
-    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. The other types are listed
-    /// below this table. The row with the same id in BuffStatussConfig defines how the type interacts with others.
+    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. The other types are listed below this
+    /// table. The row with the same id in BuffStatussConfig defines what happens when a unit receives several buffs.
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
@@ -49,10 +48,10 @@ public sealed class BuffConfig
     public int duration;
     [Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
-    public bool isStartHeart; // the first heartbeat happens immediately
-    /// <summary>The time between two effects of the buff, such as the damage by poison. 0 = no repeated effects.</summary>
+    public bool isStartHeart; // the first tick happens immediately
+    /// <summary>The interval between the ticks of a periodic buff, such as poison. 0 = no ticks.</summary>
     [Milliseconds] public int heartInterval;
-    /// <summary>The damage at each of these times.</summary>
+    /// <summary>The damage of each tick.</summary>
     public int hurt;
     [Milliseconds] public int heartInterval2; // interval at which a burn spreads to other units
     public int hurt2; // damage of the spread
@@ -60,10 +59,11 @@ public sealed class BuffConfig
     public int hurtPvp;
     [Milliseconds] public int heartInterval2Pvp;
     public int hurt2Pvp;
-    public int rate; // additional damage per heartbeat, in ten-thousandths of the maximum HP
+    public int rate; // additional damage per tick, in ten-thousandths of the maximum HP
     public int ratePvp;
     /// <summary>
-    /// The attributes that the buff changes, such as <c>[{ "mainType": 2, "subType": 2, "value": 0.6, "numType": 1 }]</c> for 60 % more physical attack.
+    /// The attributes that the buff changes. For example, <c>[{ "mainType": 2, "subType": 2,
+    /// "value": 0.6, "numType": 1 }]</c> increases the physical attack by 60 %.
     /// </summary>
     public AttrProperty[]? attrPropertys;
     public AttrProperty[]? attrPropertyPvps;
@@ -88,7 +88,7 @@ public sealed class BuffConfig
     /// <summary>The battle scripts that run while the buff is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int[]? pandoraIds;
     public AffectEffect? affectEffect;
-    [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage is added to each heartbeat; 0 = none
+    [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage is added to each tick; 0 = none
     [RefersTo(typeof(HaloTriggerType))] public int haloEnterType;
     public int haloEnterNumChange; // progress per ms
     public int haloEnterMaxNum; // progress at which the aura takes effect
@@ -223,7 +223,7 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Returns whether an aura adds itself, either directly or through other auras.</summary>
+    /// <summary>Returns whether the buffs that an aura adds include the aura itself, either directly or through other auras.</summary>
     public bool IsCyclicHalo(BuffConfig halo)
     {
         _visitedBuffs.Clear();

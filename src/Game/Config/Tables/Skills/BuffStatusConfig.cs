@@ -6,7 +6,7 @@ public sealed class BuffStatusConfig
     public int id; // BUFF_TYPE of the existing buff
     public Status?[]? statuss; // types without an entry are rejected
 
-    /// <summary>Defines what happens when a buff of the given type is added while the existing buff is in the list.</summary>
+    /// <summary>Defines what happens when a buff of the given type is added to a unit that already has the existing buff.</summary>
     public sealed class Status
     {
         [RefersTo(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
@@ -18,7 +18,7 @@ public sealed class BuffStatusConfig
     }
 }
 
-/// <summary>The table that defines whether and how an existing and a new buff can coexist.</summary>
+/// <summary>The table of rules for adding a buff to a unit that already has another buff.</summary>
 public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
 {
     private readonly Dictionary<int, Dictionary<int, (BUFF_ADDITION_STATUS status, int subValue, int enableValue)>> statusDictionary = [];

@@ -1,8 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>
-/// The risk that a piece of equipment loses growth levels for the duration of a battle. The server selects the row with the equipment's growthAbnormalLevel.
-/// </summary>
+/// <summary>The chance that a piece of equipment loses growth levels for the duration of a battle. The server selects the row (growthAbnormalLevel).</summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

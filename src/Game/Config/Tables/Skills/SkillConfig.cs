@@ -47,7 +47,7 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
-    /// <summary>Whether the caster can walk during the skill.</summary>
+    /// <summary>Whether the caster can walk while casting the skill.</summary>
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkMode;
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
     [Thousandths] public int walkSpeedRate;
@@ -62,7 +62,7 @@ public sealed class SkillConfig
     public bool notRefreshCD; // the cooldown continues while the hero is dead
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    /// <summary>The game remembers a key press that comes this much too early, and then casts the next skill of the chain.</summary>
+    /// <summary>The duration of the input buffer. If a button is pressed in this time, the next skill of the chain is cast as soon as possible.</summary>
     [Milliseconds] public int preInputDetectTime;
     [Milliseconds] public int preInputDetectTimePvp;
     [Milliseconds] public int comboPreDetectTime; // time before the end of the action in which other skills can follow
@@ -113,19 +113,19 @@ public sealed class SkillConfig
     /// </summary>
     [TenThousandthMetres] public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    /// <summary>The bonuses of a passive skill, rows of EquipRandsConfig.</summary>
+    /// <summary>The random effects of a passive skill: ids of rows in EquipRandsConfig.</summary>
     [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds;
     public bool isQteSkill;
     [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
-    /// <summary>The maximum number of living units that the skill has summoned. Then it cannot be cast again. 0 = no limit.</summary>
+    /// <summary>The maximum number of living monsters that the skill has summoned. At this limit, the skill cannot be cast. 0 = no limit.</summary>
     public int summonMaxCount;
     public int summonMaxCountPvp;
     public int summonPerCount;
     public int summonPerCountPvp;
     public bool isKeepOnClick; // holding the button continues the combo
-    /// <summary>How often heroes in auto-fight choose the skill, compared with their other skills. 0 = never. Has no effect on monsters.</summary>
+    /// <summary>The weight with which heroes in auto-fight randomly choose the skill. 0 = never. Has no effect on monsters.</summary>
     public int aiWeight;
     [Milliseconds] public int unavailableTimePvp; // initial cooldown in PvP battles
     public bool isChangeSkillSpeed; // cast speed and attack speed affect the skill

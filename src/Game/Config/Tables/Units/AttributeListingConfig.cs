@@ -79,7 +79,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
             _attributesAffectingMaxHp.Add(link.link);
     }
 
-    /// <summary>Clears the table. Does not replace the dictionary of links, because all units share it.</summary>
+    /// <summary>Clears the table. Empties the dictionary of attribute links instead of replacing it, because all units share it.</summary>
     public override void Dispose()
     {
         _attributesByKey.Clear();
@@ -101,13 +101,13 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _defencesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>Returns the attribute that reduces the attribute changes and the percentage damage of a buff, or null.</summary>
+    /// <summary>Returns the attribute that protects against a buff by reducing its attribute changes and percentage damage, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _defencesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
-    /// <summary>Returns the links between attributes, keyed by target attribute. They have no cycles. All units share this dictionary.</summary>
+    /// <summary>Returns the links between attributes, keyed by target attribute. The links never form a cycle. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
@@ -162,7 +162,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
         });
     }
 
-    // Detects cycles, which would cause endless recursion when an attribute is read.
+    // Returns whether an attribute is the given source or is derived from it. Used to detect
+    // cycles, which would cause endless recursion when an attribute is read.
     private bool DependsOn(CompositeKey attribute, CompositeKey source)
     {
         while (attribute != source)

@@ -14,7 +14,7 @@ public sealed class JobConfig
     [ClipFamily(IsSuffix = true)] public string? aniClipPathType; // appended to the clipPath of the job's timelines
     public int jobType; // attribute type, copied to the unit data
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
-    public int birthAniPlayTime; // in ms; 0 = global default, so use 1 for none
+    public int birthAniPlayTime; // in ms; 0 = global default, 1 = no wait
     [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // default equipment of heroes without a weapon
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
@@ -55,7 +55,7 @@ public sealed class JobConfig
     public string? SkillConfigName;
     public int[]? attrOrders;
 
-    /// <summary>A special skill for levels of the type TavrenPvp. Casting it costs <c>beanCost</c> of the team's energy beans.</summary>
+    /// <summary>A special skill for levels of the type TavrenPvp. Each cast consumes <c>beanCost</c> energy beans of the team.</summary>
     public sealed class TavrenSkills
     {
         public int slotId;

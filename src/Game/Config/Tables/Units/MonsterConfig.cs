@@ -10,18 +10,18 @@ public sealed class MonsterConfig
 {
     public int id;
     public int lv;
-    /// <summary>The initial attributes, a row of UnitAttrsConfig.</summary>
+    /// <summary>The initial attributes: the id of a row in UnitAttrsConfig.</summary>
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int attrId;
     /// <summary>The key of the name in the language files. The name is only displayed above elite monsters, bosses and allies.</summary>
     [RefersTo(typeof(LanguageConfig))] public string? name;
     /// <summary>The model, a file in the folder Models/Monster.</summary>
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
-    /// <summary>The family of animations, a file in the folder Animation.</summary>
+    /// <summary>The clip family: a file with animation clips in the folder Animation.</summary>
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>Whether other units find the monster when they look for enemies or allies.</summary>
+    /// <summary>Whether the monster is included when other units search for enemies or allies.</summary>
     public bool canBeAttack;
     /// <summary>The type of the monster.</summary>
     [RefersTo(typeof(MONSTER_TYPE))] public int type;
@@ -29,26 +29,28 @@ public sealed class MonsterConfig
     [RefersTo(typeof(UNIT_CAMP))] public int camp;
     /// <summary>The factor for gravity. Heavier monsters fall faster.</summary>
     [Thousandths] public int weight;
-    /// <summary>The size of the model. Attack boxes keep their size.</summary>
+    /// <summary>The scale of the model. Does not change the size of its hitboxes.</summary>
     [Factor, RequiredValue] public float scale;
     [Factor] public float moveAniSpeed; // speed factor for the run clip
     /// <summary>The distance that the monster moves per second.</summary>
     [Metres] public float walkSpeed;
-    /// <summary>The centre of the box in which the monster can be hit: x (forward), y (up) and z (sideways).</summary>
+    /// <summary>The centre of the hurtbox: x (forward), y (up) and z (sideways).</summary>
     [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets;
-    /// <summary>The size of this box along x, y and z.</summary>
+    /// <summary>The size of the hurtbox along x, y and z.</summary>
     [RequiredValue(WhenField = nameof(canBeAttack)), Metres, MinCount(3)] public float[]? staticHurtBoxSizes;
-    /// <summary>The basic attack, which behaviour trees call skill 0.</summary>
+    /// <summary>The basic attack. Behaviour trees refer to it as skill 0.</summary>
     [RefersTo(typeof(SkillConfig))] public int attackSkillID;
     /// <summary>The other skills of the monster.</summary>
     [RefersTo(typeof(SkillConfig))] public int[]? skillIDs;
-    /// <summary>The weapon in the hand of the monster, a row of EquipsConfig.</summary>
+    /// <summary>The weapon that the monster holds: the id of a row in EquipsConfig.</summary>
     [RefersTo(typeof(EquipConfig))] public int weaponLocator;
-    /// <summary>The distance within which the monster sees its target.</summary>
+    /// <summary>The maximum distance at which the monster can see its target.</summary>
     [TenThousandthMetres] public int aiSight;
-    /// <summary>The behaviour tree, a file in the folder Ai without its ending. The default is "default".</summary>
+    /// <summary>The behaviour tree: a file in the folder Ai, without its extension. The default is "default".</summary>
     [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod;
-    /// <summary>How long the monster waits for the animation birthAnim before it acts. 0 = the default in BattleGlobalConfig, 1 = no wait.</summary>
+    /// <summary>
+    /// The time in ms before a new monster can act, while it plays its spawn animation (birthAnim). 0 = the default in BattleGlobalConfig, 1 = no wait.
+    /// </summary>
     public int birthAniPlayTime;
     public BirthEffect? birthEffect;
     /// <summary>The animation that is played when the monster appears. Without it, the monster acts immediately.</summary>
@@ -68,14 +70,14 @@ public sealed class MonsterConfig
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
     /// <summary>
-    /// The kind of attacker. The sample game uses 0 for melee and 1 for ranged monsters. Behaviour trees can limit how many monsters of one kind attack at the
-    /// same time (Condition_TargetAttackerCount).
+    /// The attacker type, such as melee or ranged. Behaviour trees can limit how many monsters of the same type attack at the same
+    /// time (Condition_TargetAttackerCount). The sample game uses 0 for melee and 1 for ranged monsters.
     /// </summary>
     public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>The abilities that are always disabled. For example, 4 means that hits cannot launch the monster.</summary>
+    /// <summary>The abilities that are always disabled. For example, hits cannot launch a monster without the ability FloatUp (4).</summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>
     [Milliseconds] public int deadPlayTime;
@@ -97,13 +99,13 @@ public sealed class MonsterConfig
     [Thousandths] public int hpLock;
     /// <summary>Whether the name and the health bar above the monster are hidden.</summary>
     public bool isHidehud;
-    /// <summary>Boss shows a large health bar at the top of the screen.</summary>
+    /// <summary>The style of the health bar. Boss shows a large health bar at the top of the screen.</summary>
     [RefersTo(typeof(BattleHpStyle))] public int hpStyle;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // abilities whose changes the boss panel shows
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    /// <summary>A row of MonsterUnitAttrsConfig, which can replace attrId for certain levels and difficulties.</summary>
+    /// <summary>The attributes that replace attrId in certain levels and difficulties: the id of rows in MonsterUnitAttrsConfig.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
     [TenThousandthMetres] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss

@@ -10,7 +10,9 @@ public sealed class LyingProtect
     public string? aiKey; // custom AI field that is set to 1 when the limit is reached
 }
 
-/// <summary>Limits the damage that a unit can take in the air. Above the limit, further damage increases the gravity of the unit.</summary>
+/// <summary>
+/// Ends long combos on an airborne unit. Once the unit has lost <c>hpPercent</c> of its maximum HP in the air, further damage increases its gravity.
+/// </summary>
 public sealed class UpProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP

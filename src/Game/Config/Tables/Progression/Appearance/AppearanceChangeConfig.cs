@@ -23,7 +23,7 @@ public sealed class AppearanceChangeConfig
     public int wearShow;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
     public string? efResources; // aura effect
-    public AniDelayMs? aniDelayMs; // second clip, which starts later
+    public AniDelayMs? aniDelayMs; // additional animation that starts later
     public bool isComponent; // whether the appearance consists of AppearanceComponentConfig rows
     public int[]? componentIDs;
 
@@ -41,7 +41,7 @@ public sealed class AppearanceChangeConfig
         [RefersTo(typeof(EquipRandConfig))] public int attr;
     }
 
-    /// <summary>A second clip (EquipPartAniConfig id), which starts after <c>ms</c> milliseconds.</summary>
+    /// <summary>An additional animation (EquipPartAniConfig id), which starts after a delay of <c>ms</c> milliseconds.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

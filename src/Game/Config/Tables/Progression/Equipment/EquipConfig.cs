@@ -32,8 +32,8 @@ public sealed class EquipConfig
     public bool equipSuitDecrease; // equipment sets with suitChange need one piece fewer
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
-    public AniDelayMs? aniDelayMs; // second clip, which starts later
-    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // material of the model after strengthening
+    public AniDelayMs? aniDelayMs; // additional animation that starts later
+    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // material of the model with an upgrade level
     [RefersTo(typeof(EquipMatConfig))] public int equipGrowthMatId; // material of the model with a growth level; overrides equipMatId
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? modelResId;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
@@ -44,7 +44,7 @@ public sealed class EquipConfig
     public DropModelRotateOffset? dropModelRotateOffset;
     public DropModelscale? dropModelscale;
 
-    /// <summary>A second clip (EquipPartAniConfig id), which starts after <c>ms</c> milliseconds.</summary>
+    /// <summary>An additional animation (EquipPartAniConfig id), which starts after a delay of <c>ms</c> milliseconds.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

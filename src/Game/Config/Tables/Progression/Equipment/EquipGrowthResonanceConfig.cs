@@ -16,10 +16,10 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The table of bonuses for the growth levels of worn equipment, sorted from weakest to strongest.</summary>
+/// <summary>The table of set bonuses for growth levels, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
-    /// <summary>The smallest number of pieces that gives a bonus.</summary>
+    /// <summary>The smallest number of equipped items for which there is a bonus.</summary>
     public int m_iMinEquipCount = int.MaxValue;
     private (int min, int max) _growthLevelRange;
 

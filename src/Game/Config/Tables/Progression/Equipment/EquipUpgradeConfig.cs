@@ -37,7 +37,7 @@ public abstract class EquipLevel
     };
 }
 
-/// <summary>The attributes and scores of equipment at a strengthening level.</summary>
+/// <summary>The attributes and scores of equipment at an upgrade level.</summary>
 public sealed class EquipUpgradeConfig : EquipLevel;
 
 public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>The bonuses of an artifact mark at a certain level, and the enhancements whose quality requirement it removes.</summary>
+/// <summary>The bonuses of an artifact mark at a certain level. The mark can also replace the quality requirements of enhancements.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -12,16 +12,16 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Unlocks a feature for an equipment slot.</summary>
+    /// <summary>Selects an enhancement of an equipment slot whose quality requirement is replaced by the equityConditions.</summary>
     public sealed class Equity
     {
-        public int type; // 2 = unlocks a feature for a slot
-        public int id; // 1 = cores, 2 = enchantment, 3 = jewel
+        public int type; // must be 2, other types have no effect
+        public int id; // enhancement: 1 = cores, 2 = enchantment, 3 = jewel
         public int subType; // slot number
         public int count;
     }
 
-    /// <summary>The equipment for which the mark removes the quality requirement: its type, minimum level and minimum quality.</summary>
+    /// <summary>Replaces the quality requirement of an enhancement: the equipment must have this type, and at least this level and quality.</summary>
     public sealed class EquityCondition
     {
         public int type;

@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>The fraction of one of the hero's own attributes that is kept when a soul partner's attributes replace them.</summary>
+    /// <summary>The fraction of a hero attribute that is added to the attributes of the soul partner.</summary>
     public sealed class RoleAttr
     {
         public int id;

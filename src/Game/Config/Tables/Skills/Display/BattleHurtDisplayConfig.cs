@@ -3,7 +3,9 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The effect and the sound of a hit. The row is selected by the hit and by the skill that the target is casting. 0 = any.</summary>
+/// <summary>
+/// The effect and the sound of a hit. The row is selected by the hit and by the skill that the target is casting. An id of 0 matches any hit or skill.
+/// </summary>
 public sealed class BattleHurtDisplayConfig
 {
     [RefersTo(typeof(SkillConfig))] public int BeAttackerSkillId;
@@ -32,8 +34,8 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
     /// <summary>
-    /// Returns the row for this skill and hit, the row for this skill and any hit, or the default row. Skills without their own rows use the rows for any
-    /// skill.
+    /// Returns the best matching row: the row for this skill and hit, otherwise the row for this skill and any hit,
+    /// otherwise the default row. Skills without their own rows use the rows for any skill.
     /// </summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
