@@ -11,7 +11,7 @@ internal sealed class FrameLog
     /// </summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>The minimum size that is counted for a command. It limits the number of commands per frame.</summary>
+    /// <summary>Commands smaller than this count as this size, which limits the number of commands per frame.</summary>
     private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>

@@ -20,7 +20,9 @@ public sealed partial class HostedBattle
     /// <summary>If the server is further behind than this, it skips the missed frames instead of catching up.</summary>
     private const int MaxBacklogMs = 1000;
 
-    /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames are sent when the player responds.</summary>
+    /// <summary>
+    /// The maximum number of unacknowledged KCP segments per player. Further frames are only sent after the client has acknowledged earlier ones.
+    /// </summary>
     private const int MaxUnacknowledgedSegments = 256;
 
     private readonly BattleSetup _setup;
@@ -130,7 +132,7 @@ public sealed partial class HostedBattle
             seat.Connection?.Send(CSMsgId.ScEndLoading, new EndLoadingRspNet { RoleId = seat.RoleId, AllFinished = _isLoaded });
     }
 
-    /// <summary>Starts the battle when all players are ready. Returns false if some players are still loading.</summary>
+    /// <summary>Marks a player as ready, and starts the battle when all players are ready. Returns false if some players are still loading.</summary>
     internal bool TryMarkReady(Seat seat)
     {
         if (!_isLoaded)
@@ -195,7 +197,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Reconnects a player to the battle. The TCP connection may be the same if only KCP has failed. Returns false if the player has missed too many frames.
+    /// Reconnects a player to the battle. If only the KCP session has failed, `connection` is the player's
+    /// existing TCP connection. Returns false if the player has missed too many frames.
     /// </summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
@@ -220,7 +223,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ChangePeer(null);
-        // Until loading is complete, another player can take the seat. The new seat has its own keys, so the previous client can no longer use it.
+        // Until loading is complete, another player can take the seat. A new seat also has new keys, so the previous client can no longer use it.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -275,7 +278,7 @@ public sealed partial class HostedBattle
     private int FindFreeSeat()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // A single player who returns gets a new battle, because the chosen hero may be different.
+        // If a single player restarts the game after receiving the battle description, a new battle is created, because the player may choose a different hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -308,8 +311,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastRequestAtMs) = (connection, seat, _clock());
     }
 
-    // Removes players after a timeout. During the fight, only closed connections count, because a paused client does not send heartbeats. A single player has
-    // no timeout.
+    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because
+    // a paused client does not send any. A single player can reconnect at any time until the battle is finished.
     private void UpdateConnections(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
@@ -327,8 +330,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether a finished player has received the response to the result. Any later message from the player proves this. After a disconnect, it is
-    /// assumed.
+    /// Returns whether a finished player has received the response to the result. This is assumed if
+    /// the client has sent another message since then or has disconnected.
     /// </summary>
     private static bool HasReceivedResultResponse(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastRequestAtMs);

@@ -12,7 +12,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public SeatStage Stage { get; set; }
 
-    // Random keys that identify this player's client.
+    // Random keys with which the client identifies itself when it enters the battle, starts a KCP session or reconnects.
     public ulong Token { get; } = (ulong)CreateRandomKey();
     public long KcpUid { get; } = CreateRandomKey();
     public long SessionId { get; private set; } = CreateRandomKey();
@@ -62,7 +62,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     private static long CreateRandomKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
-/// <summary>The progress of a player in a battle, in order.</summary>
+/// <summary>The stages of a player in a battle, in chronological order.</summary>
 internal enum SeatStage
 {
     Free,

@@ -4,7 +4,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-// Handles the requests of clients and assigns them to battles.
+// Handles the requests of clients, and assigns players to battles.
 public sealed partial class Server
 {
     private const int MaxBattles = 16;
@@ -164,7 +164,7 @@ public sealed partial class Server
         return _battles[^1];
     }
 
-    // Logs why a battle was refused, to help the author of a battle setup. The number of log lines is limited, because the text contains data from the client.
+    // Logs why a battle was refused, to help the author of a battle setup. The number of messages is limited, so that clients cannot flood the log.
     private HostedBattle? RejectBattle(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)

@@ -66,7 +66,7 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Writes all files that are in neither list of required files to "SilentFiles.txt". They are assigned to package 2, which is downloaded later.
+    /// Assigns all files that the game does not need from the start to package 2, which is downloaded later. Writes these files to "SilentFiles.txt".
     /// </summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {

@@ -86,7 +86,9 @@ public static partial class AceUtils
         return true;
     }
 
-    /// <summary>Returns whether a path is valid on all operating systems and in the file list of the patch archive.</summary>
+    /// <summary>
+    /// Returns whether a path is valid on all operating systems and contains no comma, which is the separator in the file list of the patch archive.
+    /// </summary>
     public static bool IsPortablePath(string path) =>
         !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/')
             .Any(part => part.EndsWith('.') || part.EndsWith(' '));

@@ -77,8 +77,8 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>
-    /// Re-runs a job in which a cheat was detected, before the cheat is reported. Returns true if the second run was started. If the job file already exists,
-    /// this was the second run.
+    /// Re-runs a job in which a cheat was detected, so that only a confirmed cheat is reported. Returns true if the second run was started.
+    /// The job is saved to a file for the second run. If this file already exists, the second run has just finished.
     /// </summary>
     private bool TryRerunToConfirmCheat()
     {

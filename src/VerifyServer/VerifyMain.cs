@@ -28,7 +28,7 @@ public sealed partial class VerifyMain : Component
 
     public static VerifyMain? Instance { get; private set; }
 
-    /// <summary>The frame timing while no job is running. It follows real time, so the server sleeps between frames.</summary>
+    /// <summary>The frame timing between jobs. Frames run in real time, so that the server sleeps between them.</summary>
     internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
     private static FrameTiming JobTiming => FrameTiming.FixedStep(60);

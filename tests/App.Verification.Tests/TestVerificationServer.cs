@@ -23,7 +23,7 @@ public sealed class TestVerificationServer : IDisposable
     private FrameSocket? _connection;
 
     /// <param name="settings">Overrides for the default settings.</param>
-    /// <param name="session">If set, its server is used as the replay server instead of the test.</param>
+    /// <param name="session">If set, the server of this session acts as the replay server. Otherwise, the test does.</param>
     public TestVerificationServer(object? settings = null, TestSession? session = null)
     {
         _session = session;

@@ -100,7 +100,7 @@ public sealed class VerificationJobTests
         }
         Assert.Equal("no verdict (Failed)", FormatResults(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
-        // A command of 400 KB is ignored, as on every client.
+        // A command of 400 KB is ignored, because it exceeds the size limit that also applies on clients.
         var largeCommandJob = win.Clone();
         largeCommandJob.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
         {
@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>Adds a command to quit, so that the battle ends before the claimed events.</summary>
+    /// <summary>Shortens the battle to its first steps, and lets the player in the given seat quit in the first one.</summary>
     private static void AddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;

@@ -19,7 +19,7 @@ public sealed class RuntimeBattleSkillInfo
     public List<RuntimeBattleEffectAttrInfo> attrList = [];
 }
 
-/// <summary>The configured and current attributes of a hit, with the changes between them.</summary>
+/// <summary>The configured and current attributes of a hit, and a list of the differences.</summary>
 public sealed class RuntimeBattleEffectAttrInfo
 {
     public int skillId;

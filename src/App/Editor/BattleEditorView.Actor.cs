@@ -16,7 +16,7 @@ public partial class BattleEditorView
 {
     private const string BattleViewName = "BattleView";
 
-    // Text colours of the weapon id.
+    // The text colours for the weapon id.
     private static readonly Color StoredWeaponTextColor = Color.FromRgb(0x8CC0FF), NewWeaponTextColor = Color.FromRgb(0x7EEC96),
         InvalidWeaponTextColor = Color.FromRgb(0xFF6B78);
 

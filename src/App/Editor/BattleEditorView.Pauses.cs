@@ -1,6 +1,6 @@
 namespace Frameward.App.Editor;
 
-// The controls for pausing skill timelines at certain frames or events. Battles ignore these settings.
+// The controls for the frames and events at which skill timelines should pause. The settings are only stored: battles do not use them.
 public partial class BattleEditorView
 {
     private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;
@@ -65,7 +65,8 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Parses settings that are separated by commas. Each consists of integers separated by "*". If one is invalid, shows an error and returns null.
+    /// Parses a comma-separated list of settings, each of which consists of integers separated by
+    /// "*". If an integer is invalid, shows an error and returns null.
     /// </summary>
     private List<List<int>>? ParsePauses(string text)
     {

@@ -17,7 +17,7 @@ public sealed partial class BattleEditorView : Component
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
-    // Toggles in the editor. They have no effect on battles.
+    // The states of two toggles in the editor. They have no effect on battles.
     public static bool CanHeroDead;
     public static bool IsNoCd;
 

@@ -7,7 +7,7 @@ public partial class ResourcesUpdater
 {
     private const int MinFilesToSplit = 5;
 
-    /// <summary>Has no effect, because only the unused <see cref="MovePackagedAssetsOld"/> reads it.</summary>
+    /// <summary>Whether packaged files are compressed. Only the unused <see cref="MovePackagedAssetsOld"/> reads this field.</summary>
     public bool IsFileCompress;
 
     /// <summary>An older version of <see cref="MovePackagedAssets"/>, which compares the complete version lists.</summary>
@@ -41,7 +41,10 @@ public partial class ResourcesUpdater
         SwitchToPackagedFiles([.. m_UpdateResList!]);
     }
 
-    /// <summary>Checks for updates. Always downloads the server's version list and ignores the silent patch (<see cref="SilentState"/>).</summary>
+    /// <summary>
+    /// An older version of the update check, which always downloads the server's version list and
+    /// does not support the silent patch (<see cref="SilentState"/>).
+    /// </summary>
     internal IEnumerator<Wait> OnUpdateVersionRes()
     {
         if (m_LocalRVLDic == null)

@@ -30,7 +30,10 @@ public partial class ResourcesUpdater
     /// </summary>
     private static ResourcesUpdater? _newestUpdater;
 
-    /// <summary>The files in the server's version list. Used to check the merged patch, even after the updater was removed.</summary>
+    /// <summary>
+    /// The files in the server's version list, which the merged patch is checked against. They are kept
+    /// after this updater is removed, because the patch continues in the background.
+    /// </summary>
     private VersionAssetData[] _expectedFiles = [];
 
     private List<VersionAssetData>? m_LateUpdateResList;
@@ -83,7 +86,9 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>Downloads the patch archive. If the download is already running, resumes it with this updater as the receiver of its progress.</summary>
+    /// <summary>
+    /// Downloads the patch archive. If the download is already running, restarts it from the current position, so that this updater receives the progress.
+    /// </summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");
@@ -124,7 +129,7 @@ public partial class ResourcesUpdater
         StartCoroutine(UpdateLateRes());
     }
 
-    /// <summary>Disables <see cref="StartLateUpdate"/>. A running update continues.</summary>
+    /// <summary>Prevents <see cref="StartLateUpdate"/> from starting an update. An update that is already running continues.</summary>
     public void PauseLateUpdate() => m_autoDownloadLateRes = false;
 
     public void ResumeLateUpdate() => m_autoDownloadLateRes = true;

@@ -63,7 +63,7 @@ public partial class ResourcesUpdater : Component
     /// </summary>
     public static bool IsUpdateUnfinished => Preferences.Has(UpdateUnfinishedKey);
 
-    /// <summary>Whether the next update check must scan the local files, because the version list may contain files that do not exist.</summary>
+    /// <summary>Whether the next update check must scan the local files, because the local version list may not match them.</summary>
     private static bool MustScanFiles => IsUpdateUnfinished || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;

@@ -149,7 +149,7 @@ public class FilePosition
     public int size;
 }
 
-/// <summary>A block to download, with the required files in it.</summary>
+/// <summary>A block to download, and the positions of the required files in it.</summary>
 public class BlockAssetData
 {
     public string name = "";

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Extracts complete zip archives.</summary>
+/// <summary>Extracts zip archives.</summary>
 public static class ZipExtractor
 {
     /// <summary>Extracts an archive and overwrites existing files. Throws an exception if an entry is outside the destination folder.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Base class for singletons that are created on first use. Subclasses can clear the instance in a Dispose method.</summary>
+/// <summary>Base class for singletons that are created on first use. To release the instance, subclasses set <see cref="m_Instance"/> to null.</summary>
 public class Singleton<T> where T : class, new()
 {
     protected static T? m_Instance;

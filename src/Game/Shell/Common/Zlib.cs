@@ -39,7 +39,7 @@ public static class Zlib
         return packed.ToArray();
     }
 
-    /// <summary>Throws an exception if the data ends too early. The .NET decompressor would accept truncated data as complete.</summary>
+    /// <summary>A stream that throws an exception if the data ends too early, because the .NET decompressor would accept truncated data as complete.</summary>
     private sealed class TruncationCheckingStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count) =>

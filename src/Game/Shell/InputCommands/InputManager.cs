@@ -26,7 +26,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // While a tutorial restricts the input, only these two objects can be clicked.
+    // The only objects that can be clicked while a tutorial restricts the input.
     public SceneObject? GuideInteractiveObj { get; private set; }
     public SceneObject? GuideJumpBtn { get; private set; }
 
@@ -36,7 +36,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>
-    /// Sets the hot keys from a list of { keyboardKey, type }. An empty list changes nothing. If a key is listed twice, its first command is used.
+    /// Sets the hot keys from a list of { keyboardKey, type }. If the list is empty, the hot keys do
+    /// not change. If a key is listed twice, its first command is used.
     /// </summary>
     /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>
     public void InitHotKeycode(LuaTable table)
@@ -69,7 +70,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     /// Calls the handlers of a command. A handler that is added during the call is also called. If a handler removes itself, the next one is skipped.
     /// </summary>
     /// <remarks>
-    /// Releases and cancellations are passed on even while <see cref="Active"/> is false. Otherwise, the hero would continue to act as if the key were held.
+    /// While <see cref="Active"/> is false, only releases and cancellations are passed on, so that the hero does not continue to act as if the key were held.
     /// </remarks>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
@@ -79,7 +80,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
             actions[i](status, angle, args);
     }
 
-    /// <summary>Adds a handler for a key. It is called even if the key is a hot key or <see cref="Active"/> is false.</summary>
+    /// <summary>Adds a handler for a key. The handler is called even if the key is a hot key or <see cref="Active"/> is false.</summary>
     public void AddOnKeyCode(Key key, InputActionDelegate action) => keycodes[key] = keycodes.TryGetValue(key, out var others) ? others + action : action;
 
     public void RemoveOnKeyCode(Key key, InputActionDelegate action)

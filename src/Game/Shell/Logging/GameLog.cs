@@ -10,7 +10,7 @@ public static class GameLog
 {
     public static bool IsDebugLogEnable;
 
-    // These overloads only format an interpolated string if the log is enabled.
+    // Interpolated strings use the following overloads, which format the string only if the log is enabled.
     public static void Log(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)

@@ -3,7 +3,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>A component that calls the functions of a Lua table for its engine events.</summary>
+/// <summary>A component that forwards its engine events to the functions of a Lua table.</summary>
 public class LuaBehaviour : Component
 {
     /// <summary>The engine events. Each member has the name of the Lua function that handles the event.</summary>
@@ -21,7 +21,7 @@ public class LuaBehaviour : Component
 
     public string? TableName { get; private set; }
 
-    /// <summary>Binds a Lua table to this component. "Awake" and "OnEnable" are only called for the first table.</summary>
+    /// <summary>Binds a Lua table to this component. Calls "Awake" and "OnEnable" immediately, but only for the first table.</summary>
     public virtual void Bind(LuaTable? luaTable, string? name)
     {
         if (luaTable == null || ApplicationHost.Instance?.GetLua() is not { } lua)

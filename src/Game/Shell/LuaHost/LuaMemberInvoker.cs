@@ -8,8 +8,8 @@ using static System.Linq.Expressions.Expression;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Calls a method, constructor or field from Lua. The code for the call is compiled on first use and shared by all Lua states. For instance members, the first
-/// argument is the object. Values of "out" and "ref" parameters are returned after the result.
+/// Lets Lua call a C# method or constructor, or read or write a field. The code for the call is compiled on first use and shared by all Lua states. For
+/// instance members, the first argument is the object. Values of "out" and "ref" parameters are returned after the result.
 /// </summary>
 internal sealed class LuaMemberInvoker
 {
@@ -41,7 +41,9 @@ internal sealed class LuaMemberInvoker
 
     public static LuaMemberInvoker ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
 
-    /// <summary>Returns the methods that scripts can call, in the order in which overloads are tried: derived classes first, then by declaration.</summary>
+    /// <summary>
+    /// Returns the overloads that scripts can call. Those of derived classes come first, because the first of several equally good matches is used.
+    /// </summary>
     public static LuaMemberInvoker[] CreateOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];

@@ -35,7 +35,7 @@ public sealed partial class LuaRuntime
     internal static LuaFunction CreateFunction(string name, Func<LuaFunctionExecutionContext, LuaValue> body) =>
         new(name, (call, _) => new(call.Return(body(call))));
 
-    // Opens all standard libraries except "io", which the package only implements asynchronously and for text.
+    // Opens all standard libraries except "io", because its functions in LuaCSharp are asynchronous and only support text.
     private void OpenLibraries()
     {
         _state.OpenBasicLibrary();
@@ -81,7 +81,7 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // Wraps "__eq", because the package also calls it to compare an object with nil.
+        // Wraps "__eq", because LuaCSharp also calls it to compare an object with nil.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)

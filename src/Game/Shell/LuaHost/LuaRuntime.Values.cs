@@ -11,7 +11,7 @@ public sealed partial class LuaRuntime
 {
     private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;
 
-    // Caches the converted values. The same object or function is always converted to the same value, so that results can be compared.
+    // Caches the converted values, so that the same object or function is always converted to the same value. Otherwise, comparisons would fail.
     private readonly ConditionalWeakTable<object, LuaObject> _objects = [];
     private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegates = [];
 
@@ -36,7 +36,7 @@ public sealed partial class LuaRuntime
         return ObjectToLua(value);
     }
 
-    /// <summary>Copies the values to a Lua table with indices from 1.</summary>
+    /// <summary>Copies the values to a new Lua array.</summary>
     public LuaValue ToTable<T>(ReadOnlySpan<T> values)
     {
         var table = new LuaTable(Math.Max(values.Length, 2), 0);
@@ -185,7 +185,7 @@ public sealed partial class LuaRuntime
         return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
     }
 
-    /// <summary>Converts a Lua value to the closest C# type. Numbers become int if possible, as in game events.</summary>
+    /// <summary>Converts a Lua value to the closest C# type. Integers in the range of int become int, other numbers become double.</summary>
     private static object? ToUntypedObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,

@@ -21,7 +21,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // The costs of expensive operations, relative to a simple instruction. Character and entry costs apply to each character or table entry.
+    // The costs of expensive operations. A simple instruction costs 1. Character and entry costs apply to each character or table entry.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
     /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
@@ -38,7 +38,8 @@ public sealed partial class LuaRuntime : IDisposable
     private bool _isLimitExceeded, _disposed;
     private int _exceededLimitCount;
 
-    // The error that an "xpcall" handler is processing. "debug.traceback" returns its stack trace, because the stack itself is already unwound.
+    // The error that an "xpcall" handler is processing. "debug.traceback" returns the stack trace of this
+    // error, because the call stack is already unwound when the handler runs.
     private Exception? _handledError;
 
     /// <param name="readFile">Returns the bytes of the script with the given name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
@@ -107,7 +108,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinishCall(BeginCall(function, args));
 
-    /// <summary>Calls a function and stores several results. Missing results are nil.</summary>
+    /// <summary>Calls a function and writes its results to `results`. Missing results are nil.</summary>
     public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(BeginCall(function, args), results);
 
     /// <summary>Disables all further calls, because the game may still hold callbacks to this state.</summary>
@@ -188,7 +189,7 @@ public sealed partial class LuaRuntime : IDisposable
         return result;
     }
 
-    // Runs the function synchronously. The task is already complete, because scripts on the main thread cannot yield.
+    // Runs the function synchronously. The asynchronous call of LuaCSharp completes immediately, because functions outside coroutines cannot yield.
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
@@ -251,9 +252,7 @@ public sealed partial class LuaRuntime : IDisposable
         throw CreateLimitExceededError(thread);
     }
 
-    /// <summary>
-    /// Returns the cost of the next instruction. Reading the length of a table is expensive, because the package counts its entries each time.
-    /// </summary>
+    /// <summary>Returns the cost of the next instruction. Reading the length of a table is expensive, because LuaCSharp counts the entries each time.</summary>
     private static long GetInstructionCost(LuaState thread)
     {
         if (thread.GetCallStackFrames() is not [.., { Function: LuaClosure script } frame, var hookFrame])
@@ -343,7 +342,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static string GetStackTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
         : GetStackTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? FormatInnermostFunction(trace.StackFrames) : "");
 
-    /// <summary>Returns the trace line for the function that ran out of memory, because the package's own trace omits it.</summary>
+    /// <summary>Returns the trace line for the function that ran out of memory, because LuaCSharp omits this line.</summary>
     private static string FormatInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 

@@ -90,7 +90,7 @@ public class GameObjectPool
     }
 }
 
-/// <summary>A pooled instance, which <see cref="Reset"/> returns to its original position, rotation and scale.</summary>
+/// <summary>An instance of a prefab in a pool. <see cref="Reset"/> restores its original position, rotation and scale.</summary>
 public class PoolableGameObject(string path, PoolType type, SceneObject instance)
 {
     public readonly string Path = path;

@@ -41,6 +41,6 @@ public class AssetLoadData
     public string AssetBundleName = "";
     public string AssetType = "";
 
-    /// <summary>Appended to the asset name to find the asset in its bundle.</summary>
+    /// <summary>The suffix of the asset's name in its bundle.</summary>
     public string AssetEx = "";
 }

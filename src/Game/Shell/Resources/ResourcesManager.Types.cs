@@ -34,7 +34,7 @@ public partial class ResourcesManager
     public Prefab? LoadActor(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_ACTOR);
 
     /// <param name="name">The name of the model.</param>
-    /// <param name="loadType">1 to load the model from the actors, 2 from the NPCs, any other value from the monsters.</param>
+    /// <param name="loadType">The folder that contains the model: 1 for actors, 2 for NPCs, any other value for monsters.</param>
     public Prefab? LoadMonster(string name, int loadType) => LoadAsset<Prefab>(name, loadType switch
     {
         1 => ResourceDefine.MODEL_ACTOR,

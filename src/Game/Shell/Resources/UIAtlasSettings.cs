@@ -6,7 +6,7 @@ public class UIAtlasSettings(SpriteSheet sheet)
     public Sprite? GetSprite(string name) => sheet[name];
 }
 
-/// <summary>Defines how a shader effect tints a model, and its duration.</summary>
+/// <summary>Defines the colour and timing of a shader effect that tints a model.</summary>
 public class ShaderEffectProfile : Asset
 {
     public Color color { get; private init; }

@@ -130,7 +130,7 @@ public static partial class GameSdkManager
 
     public static void ShowAgreement() => OpenAgreementPage("/agreement/read/id/11111.html");
 
-    /// <summary>Passes channel events to the scripts. Unknown event ids are ignored.</summary>
+    /// <summary>Passes an event from the store SDK to the scripts. Unknown event ids are ignored.</summary>
     public static void SdkEventCallback(int eventID, int eventValue, string eventDesc)
     {
         if (eventID is 1 or 2 or (>= 4 and <= 7) or 11 or (>= 14 and <= 19))

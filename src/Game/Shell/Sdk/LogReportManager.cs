@@ -184,7 +184,7 @@ public static class LogReportManager
         PlatformServices.Store.Upload(eventName, eventParams, GameSdkManager.GetDeviceInfo());
     }
 
-    // This store ignores the following four events.
+    // The following functions do nothing, because the store does not support these events.
     public static void ReportDeposite(string productId, string productName, int productNum, string amount, string money, string sdkOrderId,
         string orderId, int orderStatus, string payAmount)
     {

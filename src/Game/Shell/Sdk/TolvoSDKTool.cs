@@ -146,10 +146,7 @@ public sealed class TolvoSDKTool : Component
         }
     }
 
-    /// <summary>
-    /// Restores the player's microphone and speaker settings after a pause. Mutes each device before re-enabling it, because another application may have used
-    /// it in the meantime.
-    /// </summary>
+    /// <summary>Restores the player's microphone and speaker settings after a pause. Mutes each device, then unmutes it if it was on.</summary>
     private void RestoreMuteStates()
     {
         if (microphoneIsPermission)

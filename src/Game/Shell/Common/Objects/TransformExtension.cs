@@ -44,7 +44,7 @@ public static class TransformExtension
     }
 
     /// <summary>
-    /// Finds the first active object with the given name by depth-first search, starting with the object itself. Returns null for an object without children.
+    /// Finds the first active object with the given name by depth-first search. The search includes the given object itself, but only if it has children.
     /// </summary>
     public static SceneObject? GetChildWithName(this SceneObject? trans, string? name) =>
         string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActive(trans, name);

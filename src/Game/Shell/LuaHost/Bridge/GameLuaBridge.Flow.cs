@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Notifications about loading, battle progress, connections, and scenes outside battles.
 public static partial class GameLuaBridge
 {
-    /// <summary>Notifies the UI that a battle starts loading.</summary>
+    /// <summary>Notifies the UI that a battle has started loading.</summary>
     public static void EnterGameBattle() => Notify("EnterGameBattle");
 
     /// <summary>Reports the loading progress of a player, from 0 to 100.</summary>
@@ -19,16 +19,16 @@ public static partial class GameLuaBridge
     /// <summary>Requests a garbage collection in Lua.</summary>
     public static void CollectAllGC() => Notify("CollectAllGC");
 
-    /// <summary>Requests that the scripts release unused objects.</summary>
+    /// <summary>Requests a garbage collection in Lua before the configuration tables of a battle are loaded.</summary>
     public static void LuaGc() => Notify("LuaGc");
 
     /// <summary>Notifies the UI that the players have entered a room.</summary>
     public static void EnterBattleScene(int levelConfigId, int sceneConfigId) => Notify("EnterBattleScene", levelConfigId, sceneConfigId);
 
-    /// <summary>Notifies the UI that the fight starts.</summary>
+    /// <summary>Notifies the UI that the fight has started.</summary>
     public static void BattleViewStartTick() => Notify("BattleViewStartTick");
 
-    /// <summary>Notifies the UI that the fight is paused for a dialogue, or continues.</summary>
+    /// <summary>Notifies the UI that the fight has been paused or resumed for a dialogue.</summary>
     public static void BattleViewPauseTick(bool isPause) => Notify("PauseBattleViewTicking", isPause);
 
     /// <summary>Notifies the UI that the fight has ended.</summary>
@@ -43,10 +43,10 @@ public static partial class GameLuaBridge
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
-    /// <summary>Shows the black screen and fades it to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
+    /// <summary>Shows a black screen that fades in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.</summary>
     public static void BattleStartTransitions(float duration, int endAlpha) => Notify("BattleStartTransitions", duration, endAlpha);
 
-    /// <summary>Fades the black screen to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
+    /// <summary>Fades the black screen in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.</summary>
     public static void BattleTransitions(float duration, int endAlpha) => Notify("BattleTransitions", duration, endAlpha);
 
     /// <summary>Removes the black screen.</summary>
@@ -70,7 +70,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the countdown before a PvP fight.</summary>
     public static void HidePvpWait() => Notify("HidePvpWait");
 
-    /// <summary>Notifies the UI that the fight starts. The scripts then enable auto-fight if the player has selected it.</summary>
+    /// <summary>Notifies the UI that the fight has started. The scripts then enable auto-fight if the player has selected it.</summary>
     public static void CheckAutoFightPresKey() => Notify("CheckAutoFightKey");
 
     /// <summary>Notifies the UI that the server has received the player's feedback about the battle.</summary>
@@ -93,7 +93,10 @@ public static partial class GameLuaBridge
     /// <summary>Reports the id of a message that was received from the game server, so that the UI can detect a missing response.</summary>
     public static void CheckBattleBlock_S2C(int msg) => Notify("CheckBattle_S2C", msg);
 
-    /// <summary>Shows why a battle cannot start or continue. `content` is a localization key or "enterBattleFailed".</summary>
+    /// <summary>
+    /// Shows why a battle cannot start or continue. `content` is the localization key of the reason.
+    /// For "enterBattleFailed", the scripts determine the exact reason.
+    /// </summary>
     public static void ShowErrorPop(string? content) => Notify("ShowErrorPop", content);
 
     /// <summary>Reports the number of spectators.</summary>

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Notifications that only some battle modes use.
 public static partial class GameLuaBridge
 {
-    // Player versus player, and the abyss
+    // PvP, tavern, boss rush, dungeon runs and training
 
     /// <summary>Resets the views at the start of a PvP round.</summary>
     public static void ResetPvpUIData() => Notify("ResetPvpUIData");
@@ -26,11 +26,12 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => Notify("HideSupportBuff");
 
-    /// <summary>Reports the current standing of the vote, from -1 (blue leads) to 1 (red leads).</summary>
+    /// <summary>Reports which team leads the spectator vote on a buff, from -1 (blue) to 1 (red).</summary>
     public static void GetOtherSupport(float percent) => Notify("GetOtherSupport", percent);
 
     /// <summary>
-    /// Reports the energy of a player's team in the tavern mode. `bean` is the number of full energy bars that the team can spend on special skills.
+    /// Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level
+    /// of the energy bar. `bean` is the number of filled bars that the team can spend on special skills.
     /// </summary>
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         Notify("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
@@ -45,7 +46,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.</summary>
     public static void ShowShenYuanAgainTip(bool isShow, string? roleName) => Notify("ShowShenYuanAgainTip", isShow, roleName);
 
-    /// <summary>Starts or cancels the countdown to the next dungeon run. It starts when enough players are at the portal.</summary>
+    /// <summary>Starts the countdown to the next dungeon run when enough players are at the portal, or cancels it.</summary>
     public static void ShowShenYuanAgainSelect(bool isShow, int second) => Notify("ShowShenYuanAgainSelect", isShow, second);
 
     /// <summary>Sets whether the next dungeon run starts automatically after this battle.</summary>
@@ -98,7 +99,7 @@ public static partial class GameLuaBridge
     /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => Notify("UpdateTimeSpaceGateUI", uid, progress, totaleTime);
 
-    /// <summary>Called by battle scripts through PandoraSystem. Its effect is up to the UI.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totaleTime, string? info, int idx) =>
         Notify("UpdateTimeUICountdown", uid, isShow, progress, totaleTime, info, idx);
 

@@ -58,7 +58,7 @@ public static partial class GameLuaBridge
     /// <summary>Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => Notify("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>Reports which skill a slot casts next, if it contains a chain of skills. The skill is available for `time` ms.</summary>
+    /// <summary>Reports which skill of a chain the slot casts next. The skill is available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
@@ -78,11 +78,11 @@ public static partial class GameLuaBridge
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
         Notify("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
-    /// <summary>Reports whether a skill can be aimed while it is being cast, and the joystick type.</summary>
+    /// <summary>Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         Notify("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
-    /// <summary>Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.</summary>
+    /// <summary>Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.</summary>
     public static void SetSoftSkillCount(int count) => Notify("ShowSoftCount", count);
 
     /// <summary>Hides the counter that <see cref="SetSoftSkillCount"/> shows.</summary>
@@ -91,10 +91,13 @@ public static partial class GameLuaBridge
     /// <summary>Sets the icon for soft cancels.</summary>
     public static void SetSoftSkillImg(string? img) => Notify("SetSoftSkillImg", img);
 
-    /// <summary>Sets the opacity of the buttons at the given positions, from 0 to 1.</summary>
+    /// <summary>
+    /// Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for
+    /// the hero's status, 2 for the joystick, 3 for the skill buttons.
+    /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports the remaining number of projectiles whose effects a battle script replaces. A negative number means no limit.</summary>
+    /// <summary>Reports how many more projectiles will use the replacement effects that a battle script has set. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
@@ -106,7 +109,7 @@ public static partial class GameLuaBridge
     /// <summary>Highlights a slot, for example in a tutorial.</summary>
     public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
 
-    /// <summary>Notifies the UI that a skill cannot be bound to the basic attack, because the player has not learned it yet.</summary>
+    /// <summary>Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.</summary>
     public static void ResetZZJS() => Notify("ResetZZJS");
 
     private static void SendSkillPage(PlayerData? player)

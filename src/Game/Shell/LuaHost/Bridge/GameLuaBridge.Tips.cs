@@ -30,7 +30,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that all monsters in the room are dead.</summary>
     public static void BattleViewShowMonsterClearTip() => Notify("BattleViewShowMonsterClearTip");
 
-    /// <summary>Shows the direction to the next room. `value` is true for left.</summary>
+    /// <summary>Shows the direction to the next room: left if `value` is true, otherwise right.</summary>
     public static void BattleViewShowForwordTip(bool value) => Notify("BattleViewShowForwordTip", value);
 
     /// <summary>Notifies the UI that the hero is in range of an interactive object.</summary>
@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. When the HP falls to this fraction of the maximum (`num`), the hero becomes protected from the current
-    /// combo. `type` is the hero's state during the combo: 0 airborne, 1 on the ground, 2 standing.
+    /// Shows or hides a marker on a hero's HP bar. It marks the HP at which a protection against combos is triggered, as a fraction of the maximum
+    /// HP (`num`). `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);

@@ -66,7 +66,7 @@ public static class ViewEvents
     /// <summary>Sent by battle scripts. The sample game does not handle this event.</summary>
     [EventArguments("ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the hero stops and its movement command is cleared, even if the joystick is still held.</summary>
+    /// <summary>Raised when the local player's hero stops after getting up from a knockdown, even if the joystick is still held.</summary>
     [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
     /// <summary>Raised when the frame rate is low.</summary>

@@ -19,7 +19,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
         Cancel,
     }
 
-    /// <summary>The result of the following requests.</summary>
+    /// <summary>The result of all subsequent requests.</summary>
     public Outcome SimulatedOutcome { get; set; }
 
     public bool HasExitDialog { get; set; }
@@ -86,7 +86,10 @@ public sealed class OfflineStoreSdk : IStoreSdk
             NotifyListener(listener => listener.onPaySuccess(result));
     }
 
-    /// <summary>Exits the game if <see cref="SimulatedOutcome"/> is success. Otherwise, simulates that the player cancels, which is not reported.</summary>
+    /// <summary>
+    /// Reports that the player has confirmed the exit if <see cref="SimulatedOutcome"/> is success.
+    /// Otherwise, does nothing, because a cancelled exit is not reported.
+    /// </summary>
     public void ShowExitDialog()
     {
         if (SimulatedOutcome == Outcome.Success)

@@ -18,7 +18,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
         Refusal,
     }
 
-    /// <summary>The result of the following requests.</summary>
+    /// <summary>The result of all subsequent requests.</summary>
     public Outcome SimulatedOutcome { get; set; }
 
     /// <summary>The credentials of the last successful initialization, or null if the service is not initialized.</summary>
@@ -79,7 +79,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetSpeakerMuted(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
-        // While the game is paused, the speaker is muted temporarily. This is not reported, because the player's own setting must be kept.
+        // Do not send an event while the game is paused. Otherwise, the game would treat the temporary mute as the player's own setting.
         if (!Application.IsPaused)
             SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }
