@@ -11,7 +11,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private const int UseEffectDuration = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     /// <summary>
-    /// The highest quality level that an effect part can require. The player's quality setting counts in the opposite direction: 0 is the best.
+    /// The highest quality level that an effect part can require. The player's quality setting, where 0 is the best quality, is subtracted from it.
     /// </summary>
     private const int MaxPartQualityLevel = 2;
 

@@ -212,7 +212,7 @@ public sealed class CoopTests : IDisposable
         _first.RunFrame(0.002);
         _first.SetStickDirection(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
-        // Keep the server time constant until all messages have arrived. Otherwise, the server would start a new frame, which has room for more commands.
+        // Do not advance the server's time until all messages have arrived. Otherwise, the server would start a new frame with space for more commands.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _first.Network.Transfer(_session.NowMs);

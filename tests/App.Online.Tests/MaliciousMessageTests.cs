@@ -35,7 +35,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendFrameToClient(hostile.CreateResponse(last));
-                // A slow frame may be caused by a command from a previous frame, because commands are buffered for a few steps.
+                // Commands are executed a few steps after they arrive, so a slow frame may be caused by an earlier command than those reported here.
                 report.Add(FrameCostReport.MeasureMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
@@ -45,7 +45,7 @@ public sealed class MaliciousMessageTests : IDisposable
         }
         report!.Print($"{commands} commands and {responses} answers");
 
-        // The figures only count if the client still works.
+        // Check that the client still works. Otherwise, the measurements would be meaningless.
         _session.StartBattle("Causeway", client);
         _session.RunSteps(10, client);
     }

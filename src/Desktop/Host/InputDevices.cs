@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Host;
 /// <summary>Reads input from the keyboard, mouse and touchscreen, and detects window events.</summary>
 internal sealed class InputDevices
 {
-    private const uint GestureEventType = 17; // the library's id of events that set the current gesture
+    private const uint GestureEventType = 17; // the library's event type for setting the current gesture
     private const Gesture SentinelGesture = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeys = [];
@@ -46,7 +46,7 @@ internal sealed class InputDevices
         {
             if (KeyCodes.GetKey(code) == Key.None)
                 continue;
-            // The queue contains no key repeats. If the key is still marked as pressed, it was released and pressed again between two frames.
+            // The library reports no key repeats. If the key is still marked as pressed, it was released between two frames, so add the missing release event.
             if (_pressedKeys.Contains(code))
                 queue.KeyUp(KeyCodes.GetKey(code));
             else
@@ -84,7 +84,7 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets a marker as the current gesture. Any click replaces it, which reveals clicks that begin and end between two frames, such as taps on a touchpad.
+    /// Sets a sentinel gesture, which any click replaces. This detects clicks that begin and end between two frames, such as taps on a touchpad.
     /// </summary>
     private static unsafe void SetSentinelGesture()
     {

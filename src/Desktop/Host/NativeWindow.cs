@@ -4,10 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>
-/// Opens the native window. Without a usable display, the graphics library would crash, so the log callback detects its warning and exits with an error
-/// message.
-/// </summary>
+/// <summary>Opens the native window. If there is no usable display, exits with an error message before the graphics library crashes.</summary>
 internal static unsafe class NativeWindow
 {
     /// <summary>The exit code if no window can be opened.</summary>
@@ -25,8 +22,8 @@ internal static unsafe class NativeWindow
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnLibraryLog);
-        // Antialiasing must be requested before the window is opened. It is too slow without a graphics card. AlwaysRunWindow keeps the main loop running while
-        // the window is minimised, so that network messages are still handled.
+        // Request antialiasing only if there is a graphics card, because it is too slow on the CPU. Keep the main loop
+        // running while the window is minimised, so that network messages are still handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);

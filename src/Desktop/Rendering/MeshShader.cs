@@ -24,7 +24,7 @@ internal sealed unsafe class MeshShader
     public void Set(int location, Vector3 value) => Set(location, &value, ShaderUniformDataType.Vec3);
     public void Set(int location, Vector4 value) => Set(location, &value, ShaderUniformDataType.Vec4);
 
-    /// <summary>Draws the pending batch and activates the shader.</summary>
+    /// <summary>Flushes the pending batch and activates the shader.</summary>
     public void Begin(in Matrix4x4 viewProjection)
     {
         Rlgl.DrawRenderBatchActive();

@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Rendering;
 internal static class PrimitiveBatch
 {
     /// <summary>
-    /// Starts drawing textured primitives. The texture is set twice, because changing the draw mode resets it, and changing the texture resets the draw mode.
+    /// Starts drawing textured primitives. The texture is set both before and after the draw mode, because changing one of them can reset the other.
     /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {

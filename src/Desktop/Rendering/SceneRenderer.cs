@@ -11,7 +11,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float ShadowLengthFactor = 0.3f;
 
     /// <summary>
-    /// If more than MaxModelsWithFullDetail models are moving, the software renderer reduces the detail of all but the first FullDetailCountInCrowd.
+    /// If more than MaxModelsWithFullDetail moving models are visible, the software renderer draws only the first FullDetailCountInCrowd in full detail.
     /// </summary>
     private const int MaxModelsWithFullDetail = 24, FullDetailCountInCrowd = 4;
 
@@ -21,7 +21,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// </summary>
     private const float MovingShadowHalfWidth = 10.5f, StaticShadowHalfWidth = 24;
 
-    /// <summary>The minimum height in metres at which a moving model is treated as an occluder, because it can hide other units completely.</summary>
+    /// <summary>The height in metres from which a moving model is treated as an occluder. Such large models can hide other units completely.</summary>
     private const float MinOccluderHeight = 2.4f;
 
     private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointRow, int JointCount, bool IsMirrored, bool IsMoving,
@@ -45,7 +45,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private Floor? _floor;
     private DynamicLight _dynamicLight;
 
-    /// <summary>The positions of moving models on the screen, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
+    /// <summary>The screen positions of the feet of moving models, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
     public ReadOnlyList<Vector2> FootScreenPositions => new(_footScreenPositions);
 
     public void Preload(Model model) => _meshCache.Get(model);
@@ -118,7 +118,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>Draws the silhouettes of important models over occluders. The visible parts of these models are drawn over their silhouettes later.</summary>
+    /// <summary>
+    /// Draws the silhouettes of important models over occluders. The models themselves are drawn afterwards and cover their silhouettes where they are visible.
+    /// </summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();

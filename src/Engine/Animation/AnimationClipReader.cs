@@ -70,8 +70,7 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
-                // The name "leg" animates both legs. If the clip also contains "legR" or "legL", store the angles of "leg" separately for each leg, so that Add
-                // can sum them.
+                // The name "leg" animates both legs. If the clip also contains "legR" or "legL", add the angles of "leg" to those of each leg.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);

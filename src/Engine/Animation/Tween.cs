@@ -23,7 +23,7 @@ public sealed class Tween
     private Action? _onComplete;
     private Tween? _next;
 
-    /// <summary>The tween starts after this frame. For a chained tween, this is the frame in which the previous tween ended.</summary>
+    /// <summary>The last frame before the tween starts. For a chained tween, this is the frame in which the previous tween ended.</summary>
     private long _startAfterFrame = -1;
 
     /// <summary>

@@ -66,7 +66,7 @@ public sealed class Mixer : Asset
 [Scripted]
 public sealed class MixerGroup
 {
-    /// <summary>The maximum volume in decibels. Higher values are limited to protect ears and speakers.</summary>
+    /// <summary>The maximum volume in decibels. Higher values are clamped to protect ears and speakers.</summary>
     private const float MaxDecibels = 20;
 
     private readonly MixerGroup? _parent;

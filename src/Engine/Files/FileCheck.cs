@@ -91,7 +91,7 @@ public sealed class FileCheck
 
     internal void AddReference(string location, string key, string path, Type kind) => _references.Add((GetLocationInFile(location, key), path, kind));
 
-    /// <summary>Returns the location of a key within its file. Removes the file name from the start of <paramref name="location"/>.</summary>
+    /// <summary>Returns the location of a key without the file name, such as "shapes 3, color".</summary>
     private static string GetLocationInFile(string location, string key) =>
         location.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{location[(end + 2)..]}, {key}" : key;
 }

@@ -159,7 +159,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // Without a status there is no response yet, so the error comes from the source and not from the output file.
+            // Without a status, the request failed before the output file was opened.
             IsFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;

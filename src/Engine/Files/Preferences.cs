@@ -21,7 +21,7 @@ public static class Preferences
     /// </summary>
     private static volatile bool _hasNewChanges;
 
-    /// <summary>Whether the existing file could not be read. It is then backed up before the first save replaces it.</summary>
+    /// <summary>Whether the existing file could not be read. If so, the next save moves it to <see cref="BackupPath"/> instead of overwriting it.</summary>
     private static bool _isFileUnread;
 
     private static string FileName => Application.HomeFolder + "/preferences.json";

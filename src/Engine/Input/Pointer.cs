@@ -10,7 +10,7 @@ public struct Pointer
     /// <summary>The position in screen pixels, with y up.</summary>
     public Vec2 Position;
 
-    /// <summary>The movement since the last frame or event.</summary>
+    /// <summary>The movement in this frame. In event handlers, the movement since the previous event.</summary>
     public Vec2 Delta;
 
     /// <summary>

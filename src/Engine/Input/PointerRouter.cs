@@ -8,7 +8,7 @@ internal static class PointerRouter
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
     private const float DragThresholdFraction = 0.014f;
 
-    /// <summary>The id of the first simulated pointer for a key that presses a button.</summary>
+    /// <summary>The id of the pointer that is simulated when a key presses a button. The key code is added to it.</summary>
     private const int FirstKeyPointerId = 1000;
 
     /// <summary>The state of one pointer.</summary>
@@ -21,7 +21,7 @@ internal static class PointerRouter
         /// <summary>The objects that are currently hovered, pressed and dragged. The dragged object can be a parent of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object under the pointer when the press started. Also set if the object ignored the press, because its view had just opened.</summary>
+        /// <summary>The object under the pointer when the press started, even if it ignored the press because its view had just opened.</summary>
         public SceneObject? ObjectAtPress;
         public bool IsHolding;
     }
@@ -173,7 +173,8 @@ internal static class PointerRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the pressed view has been closed and there is a joystick behind it, press the joystick, so that the player does not have to lift the finger first.
+        // If the pressed object has been destroyed and the pointer is now over a joystick, press the
+        // joystick, so that the player does not have to lift the finger first.
         if (state.Pointer is { IsDown: true, Id: < FirstKeyPointerId } && (state.Dragged ?? state.ObjectAtPress) is { IsAlive: false } && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)
             Press(state, state.Pointer.Position);

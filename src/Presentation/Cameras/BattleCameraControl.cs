@@ -6,10 +6,10 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>Controls the battle camera, which faces the room from the front and follows an actor.</summary>
+/// <summary>Controls the battle camera, which follows an actor and looks at the room from the front.</summary>
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>How quickly the camera follows the actor, and how quickly it shifts the view when the actor changes direction.</summary>
+    /// <summary>The rates, per second, at which the camera moves to its target and shifts the view in the actor's direction of movement.</summary>
     private const float FollowStrength = 16, LeadStrength = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
@@ -30,7 +30,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // The base type defines how the camera follows the actor. Skills can override it temporarily, and the most recent override applies.
+    // How the camera follows the actor while no skill overrides it. If several skills do, the most recent override applies.
     private CameraFollowType _baseFollowType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryFollowTypes = [];
     private Vec3 _effectOffset;

@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Gallery;
 /// <summary>Places the main camera at the position of this object. Used in scenes without a battle.</summary>
 public sealed class FixedCamera : Component
 {
-    /// <summary>The vertical field of view in degrees. On portrait screens, this is the horizontal field of view.</summary>
+    /// <summary>The field of view in degrees: vertical on landscape screens, and horizontal on portrait screens.</summary>
     private const float FieldOfView = 28;
 
     protected override void OnStart()

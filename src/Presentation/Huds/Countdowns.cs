@@ -44,7 +44,7 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
     }
 }
 
-/// <summary>Shows the remaining time in tenths of a second.</summary>
+/// <summary>Shows the remaining seconds with one decimal place.</summary>
 internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(node)
 {
     private int _remainingMs, _shownTenths;

@@ -83,9 +83,7 @@ internal sealed class UnitNameplates(SceneObject layer)
 
         private float? _height;
 
-        /// <summary>
-        /// Keeps the nameplate at the unit's screen position. Added immediately, so that the nameplate stays hidden until this position is known.
-        /// </summary>
+        /// <summary>Moves the nameplate to the unit's screen position. Hides the nameplate while this position is unknown.</summary>
         private FollowTarget _followTarget = null!;
 
         public UnitHudManager Manager { get; set; } = null!;

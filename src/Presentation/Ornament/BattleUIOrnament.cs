@@ -10,7 +10,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The interface between the simulation and the battle UI. Forwards calls to the individual widgets.</summary>
-/// <remarks>Methods that show something create the UI if it does not exist. Methods that hide something do not.</remarks>
+/// <remarks>The UI is created when something is shown for the first time.</remarks>
 public sealed class BattleUIOrnament : IBattleUIOrnament
 {
     private const Key ToggleKey = Key.F2;

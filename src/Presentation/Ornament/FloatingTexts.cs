@@ -35,7 +35,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>The offset from the text's normal path, which was added to avoid other texts. It is kept, so that the text does not jump back.</summary>
+        /// <summary>The offset from the text's normal path that avoids overlaps. It is never reset, because the text would jump back.</summary>
         public Vec2 Offset;
     }
 

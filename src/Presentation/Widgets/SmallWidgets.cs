@@ -43,7 +43,7 @@ public sealed class UIClickEffect : Component
 /// <summary>Hides part of an effect at lower quality settings.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The worst quality setting at which this part is visible. Higher values mean worse quality, and 0 is the best.</summary>
+    /// <summary>The worst quality setting at which this part is visible. 0 is the best quality, and higher values are worse.</summary>
     public int MaxLevel { get; set; }
 
     public void SetQualityLevel(int level) => Object.Active = level <= MaxLevel;
@@ -84,7 +84,7 @@ public sealed class UIParticle : Component
     }
 }
 
-/// <summary>Converts the scale of effects from metres to UI units.</summary>
+/// <summary>Scales the effects below this object from metres to UI units.</summary>
 public sealed class UIParticleScale : Component
 {
     public float UnitsPerMetre

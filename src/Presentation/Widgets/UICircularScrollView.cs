@@ -31,7 +31,7 @@ public class UICircularScrollView : Component, ICallbackHolder
 
     protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => HandleDragEnd());
 
-    /// <summary>Changes the number of rows without changing the scroll position.</summary>
+    /// <summary>Changes the number of rows and refills the visible ones. Keeps the scroll position.</summary>
     private protected void SetRowCount(int rows)
     {
         Vec2 offset = Area.Offset;
@@ -119,7 +119,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     private void RebuildRows()
     {
-        // Clear the list first. Otherwise, it could refill items while the rows are incomplete.
+        // Clear the list first. Otherwise, it could read the rows while they are being rebuilt.
         Vec2 offset = Area.Offset;
         SetRowCount(0);
         _rows.Clear();
@@ -133,7 +133,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>A list that can show a row with details below one of its entries. That row displays the child "Tips"; all other rows display "Cell".</summary>
+/// <summary>
+/// A list that can show details in an additional row below an entry. Items show their child "Tips" in this row, and their child "Cell" in all other rows.
+/// </summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
     private int _count, _openEntryNumber;

@@ -80,7 +80,7 @@ internal sealed partial class DisplayChecker
         Check(button.Active == (slot != null), $"{name} {(button.Active ? "is" : "is not")} there", 3000);
         if (slot == null || !button.Active)
             return;
-        // Skip slots that are ready while one of their skills is on cooldown, because the button may show that cooldown.
+        // Do not check the cooldown if the slot is ready but one of its skills is on cooldown, because the button may show either state.
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
             float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)

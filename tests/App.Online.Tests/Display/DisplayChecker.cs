@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Checks that the display and the sound match the simulation. Short differences are ignored.</summary>
+/// <summary>Checks that the display and the sound match the simulation. Brief differences are ignored.</summary>
 /// <param name="errors">Receives all errors. Each error is added only once.</param>
 internal sealed partial class DisplayChecker(List<string> errors)
 {
@@ -13,7 +13,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
 
     private const int MaxFramesWithoutStep = 150;
 
-    /// <summary>The current differences, with the time at which each began and the step in which it was last detected.</summary>
+    /// <summary>The errors in the current state, with the time in ms at which each began and the step in which it was last detected.</summary>
     private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
 
     private readonly HashSet<string> _reportedErrors = [];

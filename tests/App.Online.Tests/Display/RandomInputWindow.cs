@@ -66,7 +66,7 @@ internal sealed class RandomInputWindow : FakeWindow
             yield return CreateClickLine(auto);
         if (isAuto || _random.Next(4) == 0)
         {
-            yield return $"+{_random.Next(100, 400)} tap F12"; // wait, because F12 has no function
+            yield return $"+{_random.Next(100, 400)} tap F12"; // F12 has no function, so this only waits
             yield break;
         }
         string moveKey = PickRandom(MoveKeys);

@@ -14,7 +14,7 @@ public sealed class ScreenTests
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
-        // The spectator plays a different battle until the battle to watch has started.
+        // The spectator enters a battle of its own first, and watches the other players once their battle is running.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
         List<Client> all = spectator == null ? players : [.. players, spectator];

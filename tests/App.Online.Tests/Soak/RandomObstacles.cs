@@ -9,7 +9,7 @@ internal static class RandomObstacles
     private const float CellSize = 0.5f;
     private const int MaxBlocks = 6, FirstEntityId = 9000;
 
-    /// <summary>Returns all scene files with random obstacles added, by path without extension.</summary>
+    /// <summary>Returns the contents of all scene files with random obstacles added, keyed by path without extension.</summary>
     public static Dictionary<string, string> AddToAllScenes(Random random) => Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{SceneFolder}")
         .Select(file => SceneFolder + Path.GetFileNameWithoutExtension(file)).Order()
         .ToDictionary(path => path, path => AddToScene(JObject.Parse(SampleFiles.Read(path)!), random));

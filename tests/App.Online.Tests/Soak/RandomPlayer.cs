@@ -1,7 +1,8 @@
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>
-/// Simulates a player who performs random actions. Sometimes switches to automatic fighting. Every third random player only fights automatically.
+/// Simulates a player who performs random actions and sometimes switches to automatic fighting.
+/// If the seed is divisible by 3, the hero always fights automatically.
 /// </summary>
 public sealed class RandomPlayer(int seed)
 {
@@ -23,7 +24,7 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether the hero only fights automatically from now on.</summary>
+    /// <summary>Whether the hero fights automatically for the rest of the battle.</summary>
     public bool IsAutoFightOnly => _isAutoFightOnly || _frameCount > LastRandomFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
@@ -135,7 +136,7 @@ public sealed class RandomPlayer(int seed)
             + $"{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
         Manager.SetTrainHeroAttr(RollOneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
         Manager.TrainClearCD();
-        Manager.SetAutoFight(Manager.IsAutoFight); // as in the training view
+        Manager.SetAutoFight(Manager.IsAutoFight); // the training view does the same
     }
 
     /// <summary>Revives the hero, or declines the revival and becomes a spectator.</summary>
@@ -153,7 +154,7 @@ public sealed class RandomPlayer(int seed)
         CountEvent("watched");
     }
 
-    /// <summary>Walks towards an enemy or in a random direction without attacking, so that heroes also die under manual control.</summary>
+    /// <summary>Walks towards an enemy or in a random direction without attacking. Otherwise, manually controlled heroes would rarely die.</summary>
     private void WalkWithoutAttacking()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
@@ -215,7 +216,7 @@ public sealed class RandomPlayer(int seed)
         }
     }
 
-    // Releases the current button. Waits while the battle is not running, because it would ignore the release.
+    // Releases the skill button that is held down. Does nothing while the battle is interrupted, because the release would be ignored.
     private void ReleaseButton()
     {
         if (_heldSlot is not { } slot || BattleMain.Instance.Battle!.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

@@ -11,7 +11,7 @@ public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
-    /// <summary>The id of a boss's attribute set. Allies use it, so that they survive longer than the players.</summary>
+    /// <summary>The attribute set of a boss. Allies have the same attributes, so that they survive longer than the players.</summary>
     private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>

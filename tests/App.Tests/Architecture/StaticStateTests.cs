@@ -39,9 +39,10 @@ public class StaticStateTests
             .SelectMany(type => CompiledCodeAnalyzer.GetProjectTypes(type.Assembly)),
     ];
 
-    // Prefixes of method names. Methods in the first list reset the field on which they are called.
-    // Methods in the second list are also searched for further resets.
+    // A static field counts as reset if a method whose name starts with one of these prefixes is called on it.
     private static readonly string[] _clearingMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
+
+    // Methods whose names start with one of these prefixes are searched for further resets.
     private static readonly string[] _followedMethodPrefixes =
         [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "Stop", "Unload", "set_"];
 

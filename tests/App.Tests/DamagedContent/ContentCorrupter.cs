@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Provides the sample content with random corruption in one kind of file. The corruption depends only on the seed.</summary>
+/// <summary>Provides the sample content, but randomly corrupts one kind of file. The same seed always causes the same corruption.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScriptsPattern = "^Lua/(?!pandora)";
@@ -123,8 +123,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     }
 
     /// <summary>
-    /// Sets random fields in all records of the same kind, including fields that the file omits.
-    /// Returns false if no known class has the fields of the chosen record.
+    /// Sets random fields in all records of the same kind, including fields that the file omits. Returns false if no content class matches the records.
     /// </summary>
     private bool SetRandomFields(string name, List<JObject> records)
     {

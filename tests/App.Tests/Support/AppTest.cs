@@ -13,7 +13,7 @@ public abstract class AppTest : IDisposable
     protected AppTest()
     {
         Application.SetPaths(HomeFolder, PackagePath);
-        Preferences.Set("TitleLevel", "Causeway"); // does not depend on the default level
+        Preferences.Set("TitleLevel", "Causeway"); // tests must not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
         Log.Received += line => (line.Kind >= LogKind.Error ? Errors : LogLines).Add(line.Text);

@@ -7,7 +7,7 @@ internal static class ClientSetup
 
     public static List<string> Errors { get; } = [];
 
-    /// <summary>The result of the most recent complete game.</summary>
+    /// <summary>The result of the battle in the complete game, or null until this game has exited.</summary>
     public static string? BattleOutcome { get; private set; }
 
     public static void StartConnected(string home, string server)

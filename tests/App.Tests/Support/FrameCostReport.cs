@@ -28,8 +28,8 @@ public sealed class FrameCostReport(string programName)
         _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
     }
 
-    // Returns the CPU time of the current thread, because other processes hardly affect it. If it is not available, returns the real time. Excludes JIT
-    // compilation.
+    // Returns the CPU time of the current thread in ms, without JIT compilation. Unlike real time, it hardly
+    // depends on other processes. If it is not available, returns the real time.
     private static double NowMs()
     {
         double threadMs = File.Exists(ThreadTimeFile)
@@ -38,7 +38,7 @@ public sealed class FrameCostReport(string programName)
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
-    /// <summary>Measures how much the memory usage has grown. Must be called while a battle is loaded.</summary>
+    /// <summary>Measures how much the memory usage has grown since this report was created. Must be called while a battle is loaded.</summary>
     public void MeasureMemory()
     {
         _lastMemoryGrowthBytes = GC.GetTotalMemory(forceFullCollection: true) - _initialMemoryBytes;

@@ -9,8 +9,8 @@ public sealed class MaliciousMessageGenerator(int seed)
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
     /// <summary>
-    /// The number of logic steps that the verification server runs per frame. Recordings continue for one frame after the last command, because the last frame
-    /// of a battle is not measured.
+    /// The number of logic steps that the verification server runs per frame. Recordings end one such frame
+    /// after the last command, because the last frame of a battle is not measured.
     /// </summary>
     private const int VerifierStepsPerFrame = 55;
 
@@ -37,7 +37,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
-    /// <summary>Creates a random command. It may be one that only the server can send, because a manipulated recording can contain such commands.</summary>
+    /// <summary>Creates a random command for a recording. Manipulated recordings can also contain commands that only the server is allowed to send.</summary>
     public FrameSyncPackage CreateServerCommand() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
@@ -82,7 +82,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => Envelope.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
     };
 
-    /// <summary>Creates a verification request in which one value is extreme.</summary>
+    /// <summary>Creates a verification request with random commands. About half of the requests also contain other extreme values.</summary>
     public BattleVerifyReqNet CreateVerificationRequest(BattleVerifyReqNet validRequest)
     {
         var request = validRequest.Clone();
@@ -140,7 +140,8 @@ public sealed class MaliciousMessageGenerator(int seed)
     }
 
     /// <summary>
-    /// Returns arguments that repeatedly add the same random buff or battle script to units. If <paramref name="bytes"/> is 0, their size is random.
+    /// Returns command arguments that add the same random buff or battle script to units many times.
+    /// <paramref name="bytes"/> is their approximate length, or 0 for a random length.
     /// </summary>
     private string CreateBuffArgs(int bytes = 0)
     {

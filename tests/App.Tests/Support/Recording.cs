@@ -4,7 +4,7 @@ namespace Frameward.App.Tests.Records;
 
 /// <summary>The recording and the sync log of a battle. Can be compared with a replay.</summary>
 /// <remarks>
-/// The static methods act on the game in which they are called. To access the game of a client, call them inside its <c>Run</c> or <c>Get</c> method.
+/// The static members access the game in which they are called. For a client, call them inside its <c>Run</c> or <c>Get</c> method.
 /// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
@@ -41,7 +41,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Battle != null;
     }
 
-    /// <summary>Runs frames that contain several logic steps each, until the condition is met.</summary>
+    /// <summary>Runs frames of 100 ms, which contain several logic steps each, until the condition is met.</summary>
     public static void RunUntil(Func<bool> condition)
     {
         for (int frame = 0; !condition(); frame++)

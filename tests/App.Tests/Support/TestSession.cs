@@ -12,7 +12,7 @@ public sealed class TestSession : IDisposable
     private readonly List<Client> _clients = [];
     private long _tickCount;
 
-    /// <param name="files">Server files that replace those of the sample game, keyed by path without extension.</param>
+    /// <param name="files">Files that replace those of the sample game on the server, keyed by path without extension.</param>
     public TestSession(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
@@ -70,7 +70,7 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }
 
-    /// <summary>Runs until all clients are at least `count` steps beyond the current step of the fastest client.</summary>
+    /// <summary>Runs until every client has reached the current step of the fastest client plus <paramref name="count"/>.</summary>
     public void RunSteps(int count, params Client[] clients)
     {
         long lastTick = clients.Max(client => client.Step) + count;

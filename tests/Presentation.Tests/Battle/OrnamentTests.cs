@@ -116,7 +116,7 @@ public class OrnamentTests
         }
         Assert.True(maxCount > 6, $"only {maxCount} were seen at once");
 
-        // The text line is higher than its digits, so use only its middle part.
+        // The text line is taller than its digits, so use only the middle of its area.
         static Rect GetTextArea(SceneObject sign) =>
             sign.Find("Text")!.Get<LayoutBox>()!.ScreenRect is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
     }

@@ -52,7 +52,7 @@ public class SampleScriptTests
         var hero = arena.Hero;
         var button = hero.GetComboSkill(Slot)!;
         Cast(arena, BladeSeat, Slot, steps: 45);
-        Assert.True(button.m_IsCoolDown); // no enemy was hit
+        Assert.True(button.m_IsCoolDown); // no follow-up is offered, because no enemy was hit
 
         foreach (bool usesFollowUp in new[] { true, false })
         {

@@ -14,7 +14,9 @@ internal sealed class EffectRenderer
     private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
     private uint _cullingMask;
 
-    /// <summary>Collects the visible effects and returns the light with the highest priority. Flashes have priority over looping lights.</summary>
+    /// <summary>
+    /// Collects the visible effects and returns the most important light: a flash if there is one, otherwise the looping light with the largest range.
+    /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
         _shapes.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
@@ -256,8 +258,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a flat marker on the floor. If <paramref name="from"/> is 0, the marker is filled up to the fraction <paramref name="to"/> of its size. Otherwise,
-    /// only its border is drawn.
+    /// Draws a flat marker on the floor between two fractions of its size. For example, 0 to 1 draws the whole marker, and 0.95 to 1 only its border.
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
@@ -277,7 +278,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a rectangle. If <paramref name="from"/> is above 0, its middle stays empty.</summary>
+    /// <summary>Draws a rectangular frame between two fractions of its size. If <paramref name="from"/> is 0, the rectangle is filled.</summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {
         ReadOnlySpan<(int X, int Z)> corners = [(-1, -1), (1, -1), (1, 1), (-1, 1), (-1, -1)];
@@ -289,8 +290,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is 0, the lane is filled up to the fraction
-    /// <paramref name="to"/> of its length. Otherwise, only its outline is drawn.
+    /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is above 0, draws only its
+    /// outline. Otherwise, fills the lane up to the fraction <paramref name="to"/> of its length.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -89,7 +89,7 @@ internal sealed class ShapeRenderer3D
 
     public void DrawGlow(Vector3 center, float radius, Color color) => DrawGlow(center, Right * radius, Up * radius, color);
 
-    /// <summary>Draws a soft glow in the plane of the two given vectors, which also determine its size.</summary>
+    /// <summary>Draws a soft glow. The vectors point from its centre to its right and top edges.</summary>
     public void DrawGlow(Vector3 center, Vector3 right, Vector3 up, Color color)
     {
         // Omit the outer part of the glow, which is almost invisible but contains a third of the pixels.
@@ -111,7 +111,9 @@ internal sealed class ShapeRenderer3D
         }
     }
 
-    /// <summary>Draws a ring or part of a ring in the plane of two axes. <paramref name="degrees"/> is the angle per segment.</summary>
+    /// <summary>
+    /// Draws a ring, or the part of it between two angles, in the plane of the given axes. <paramref name="degrees"/> is the angle that each segment covers.
+    /// </summary>
     public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, Vector3 x, Vector3 y, float from, float to,
         float degrees)
     {

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>A moving light, for example of a projectile. It illuminates models and the floor.</summary>
+/// <summary>The light of an effect, such as a projectile. It illuminates models and the floor.</summary>
 internal readonly record struct DynamicLight(Vector3 Position, float Range, Vector3 Color);
 
 /// <summary>The light sources and colours of a scene. All directions are in render space.</summary>
@@ -70,7 +70,7 @@ internal sealed class ToonShader
         }
         """;
 
-    /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this does not require sorted models.</summary>
+    /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this works without sorting the models.</summary>
     private const string DiscardCode = """
 
         uniform vec3 ghost;
@@ -294,7 +294,7 @@ internal sealed class ToonShader
         Rlgl.SetCullFace(CullBackFaces);
     }
 
-    /// <summary>Starts drawing shadows. The area contains the centre (x, z) and half extents (x, z) of the covered floor.</summary>
+    /// <summary>Starts drawing shadows for the floor area with the given centre (x, z) and half extents (x, z).</summary>
     public void BeginShadows(Vector4 area, Vector2 slant)
     {
         _shadowShader.Begin(Matrix4x4.Identity);

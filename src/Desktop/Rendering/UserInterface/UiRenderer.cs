@@ -11,7 +11,7 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
     /// <summary>
-    /// The z coordinate that marks the vertices of sprites. In the vertices of glyphs, z is the distance-field value at the edge of the glyph, from 0 to 1.
+    /// The z coordinate of sprite vertices. Glyph vertices have a z from 0 to 1 instead, which is the distance-field value at the edge of the glyph.
     /// </summary>
     private const float SpriteVertexZ = -1;
 
