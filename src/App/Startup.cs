@@ -25,8 +25,8 @@ public static class Startup
             return;
         }
         AddReportComponents(options);
-        // To show a single scene, load assets from the bundles of a release. If the game is started
-        // instead, GameMain enables the bundles after the updater has prepared them.
+        // To show a single scene, load assets from the bundles of a release. If the game is started instead, GameMain enables the bundles after the updater has
+        // prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging for developers, so that missing table rows are reported.
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.IsUsingSources(options.ContentPath);

@@ -24,8 +24,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
-    /// The monsters that receive their skill level when they are summoned. Their table rows can
-    /// refer to the base row of a skill, because the level is not fixed.
+    /// The monsters that receive their skill level when they are summoned. Their table rows can refer to the base row of a skill, because the level is not
+    /// fixed.
     /// </summary>
     private readonly HashSet<int> _monsterIdsWithSkillLevels =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];

@@ -197,8 +197,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Reconnects a player to the battle. If only the KCP session has failed, `connection` is the player's
-    /// existing TCP connection. Returns false if the player has missed too many frames.
+    /// Reconnects a player to the battle. If only the KCP session has failed, `connection` is the player's existing TCP connection. Returns false if the player
+    /// has missed too many frames.
     /// </summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
@@ -311,8 +311,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastRequestAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because
-    // a paused client does not send any. A single player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
+    // does not send any. A single player can reconnect at any time until the battle is finished.
     private void UpdateConnections(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
@@ -330,8 +330,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether a finished player has received the response to the result. This is assumed if
-    /// the client has sent another message since then or has disconnected.
+    /// Returns whether a finished player has received the response to the result. This is assumed if the client has sent another message since then or has
+    /// disconnected.
     /// </summary>
     private static bool HasReceivedResultResponse(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastRequestAtMs);

@@ -11,8 +11,8 @@ internal sealed class BundlePlan
     private const string LateBundleName = "late", MultiClipExtension = ".clips.json";
 
     /// <summary>
-    /// The built-in files. The game needs them before it opens the bundles, or while an update replaces the
-    /// bundles. Do not add other files, because a built-in copy would hide a corrupted bundle.
+    /// The built-in files. The game needs them before it opens the bundles, or while an update replaces the bundles. Do not add other files, because a built-in
+    /// copy would hide a corrupted bundle.
     /// </summary>
     private static readonly string[] _builtInPaths =
     [

@@ -146,8 +146,8 @@ public sealed partial class LuaReference
     private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>
-    /// Returns whether the reference lists a method. Excludes generic methods, methods that all objects have,
-    /// such as ToString, and compiler-generated methods other than event accessors.
+    /// Returns whether the reference lists a method. Excludes generic methods, methods that all objects have, such as ToString, and compiler-generated methods
+    /// other than event accessors.
     /// </summary>
     private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")

@@ -65,8 +65,8 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Parses a comma-separated list of settings, each of which consists of integers separated by
-    /// "*". If an integer is invalid, shows an error and returns null.
+    /// Parses a comma-separated list of settings, each of which consists of integers separated by "*". If an integer is invalid, shows an error and returns
+    /// null.
     /// </summary>
     private List<List<int>>? ParsePauses(string text)
     {

@@ -22,8 +22,8 @@ internal static unsafe class NativeWindow
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnLibraryLog);
-        // Request antialiasing only if there is a graphics card, because it is too slow on the CPU. Keep the main loop
-        // running while the window is minimised, so that network messages are still handled.
+        // Request antialiasing only if there is a graphics card, because it is too slow on the CPU. Keep the main loop running while the window is minimised,
+        // so that network messages are still handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);

@@ -2,8 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>
 /// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread.
-/// Without a device, <see cref="Advance"/> advances the playback positions
-/// instead.
+/// Without a device, <see cref="Advance"/> advances the playback positions instead.
 /// </summary>
 public sealed class AudioRenderer
 {

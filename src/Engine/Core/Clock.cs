@@ -2,8 +2,8 @@ namespace Frameward.Engine;
 
 /// <summary>Provides the duration of the current frame and the time since the start.</summary>
 /// <remarks>
-/// Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and
-/// 17 ms in turn.
+/// Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17
+/// ms in turn.
 /// </remarks>
 [Scripted]
 public static class Clock

@@ -84,8 +84,8 @@ public sealed class InputScript
     }
 
     /// <summary>
-    /// Returns whether the step must wait until a UI object accepts input. For "press", this is the object
-    /// to press. For other input, it is the object from the previous "until" line.
+    /// Returns whether the step must wait until a UI object accepts input. For "press", this is the object to press. For other input, it is the object from the
+    /// previous "until" line.
     /// </summary>
     private bool IsWaitingForTarget(Step step)
     {

@@ -173,8 +173,8 @@ internal static class PointerRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the pressed object has been destroyed and the pointer is now over a joystick, press the
-        // joystick, so that the player does not have to lift the finger first.
+        // If the pressed object has been destroyed and the pointer is now over a joystick, press the joystick, so that the player does not have to lift the
+        // finger first.
         if (state.Pointer is { IsDown: true, Id: < FirstKeyPointerId } && (state.Dragged ?? state.ObjectAtPress) is { IsAlive: false } && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)
             Press(state, state.Pointer.Position);

@@ -108,8 +108,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Enables progress reports while the tables are loading, and spreads the loading over several
-    /// frames. The reported percentage rises from 0 to <c>max - min</c>.
+    /// Enables progress reports while the tables are loading, and spreads the loading over several frames. The reported percentage rises from 0 to <c>max -
+    /// min</c>.
     /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {

@@ -79,8 +79,8 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 }
 
 /// <summary>
-/// Marks a field that contains the clip family of a unit, which is a file with animation clips. The family
-/// must contain all clips that are marked with <see cref="RequiredClipAttribute"/>.
+/// Marks a field that contains the clip family of a unit, which is a file with animation clips. The family must contain all clips that are marked with
+/// <see cref="RequiredClipAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute

@@ -29,8 +29,8 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The origin, cell size, bounds and blocked cells of the navigation grid. TryNormalizeGrid puts
-    // the larger value of YSize first and resizes blocks to fit the bounds.
+    // The origin, cell size, bounds and blocked cells of the navigation grid. TryNormalizeGrid puts the larger value of YSize first and resizes blocks to fit
+    // the bounds.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
     public float[] XSize = [-1, 1];

@@ -9,8 +9,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
-    /// Whether the spawn point stays active after its last wave. No more monsters appear, but the
-    /// phase can only be cleared if IgnoreMonsterClean is set as well.
+    /// Whether the spawn point stays active after its last wave. No more monsters appear, but the phase can only be cleared if IgnoreMonsterClean is set as
+    /// well.
     /// </summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters appear.</summary>
@@ -25,8 +25,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of the monsters. If the phase sets IsTimelyCreateMonster, the next wave can start
-    /// early at the position of a finished spawn point with the same type.
+    /// The type of the monsters. If the phase sets IsTimelyCreateMonster, the next wave can start early at the position of a finished spawn point with the same
+    /// type.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters appear with their AI turned off. The action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
@@ -40,8 +40,8 @@ public sealed class LevelSceneMonsterWaveDatabase
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// The delay between the end of the previous wave and this one. For the first wave, the delay starts with the battle or with the
-    /// action AddEntity. To start it with the phase instead, insert an empty wave, {}, before the first one.
+    /// The delay between the end of the previous wave and this one. For the first wave, the delay starts with the battle or with the action AddEntity. To start
+    /// it with the phase instead, insert an empty wave, {}, before the first one.
     /// </summary>
     [Milliseconds] public int SwapDelay;
     /// <summary>How the monsters appear, and when the wave ends.</summary>

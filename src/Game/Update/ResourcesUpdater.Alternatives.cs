@@ -42,8 +42,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// An older version of the update check, which always downloads the server's version list and
-    /// does not support the silent patch (<see cref="SilentState"/>).
+    /// An older version of the update check, which always downloads the server's version list and does not support the silent patch
+    /// (<see cref="SilentState"/>).
     /// </summary>
     internal IEnumerator<Wait> OnUpdateVersionRes()
     {

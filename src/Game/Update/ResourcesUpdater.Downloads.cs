@@ -127,8 +127,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads a file, or reads it locally while packaged files are being copied. Stops a download that
-    /// exceeds the size in the version list, so that the digest check fails.
+    /// Downloads a file, or reads it locally while packaged files are being copied. Stops a download that exceeds the size in the version list, so that the
+    /// digest check fails.
     /// </summary>
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {

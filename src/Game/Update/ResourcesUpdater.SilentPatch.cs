@@ -31,8 +31,8 @@ public partial class ResourcesUpdater
     private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>
-    /// The files in the server's version list, which the merged patch is checked against. They are kept
-    /// after this updater is removed, because the patch continues in the background.
+    /// The files in the server's version list, which the merged patch is checked against. They are kept after this updater is removed, because the patch
+    /// continues in the background.
     /// </summary>
     private VersionAssetData[] _expectedFiles = [];
 

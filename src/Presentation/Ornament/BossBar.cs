@@ -75,8 +75,8 @@ internal sealed class BossBar
     public void SetLayerText(string text) => (_count.Text, _hasCustomLayerText) = (text, true);
 
     /// <summary>
-    /// Shows simulated health for a guild boss, because its real health is stored on the server. The bar
-    /// shrinks with each hit, but the percentage only depends on the elapsed battle time.
+    /// Shows simulated health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage only depends
+    /// on the elapsed battle time.
     /// </summary>
     public void StartSimulatedHp()
     {

@@ -84,8 +84,8 @@ public sealed class BattleStepRecorder : IBattleLogic
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// Logs an error if a monster's AI stays disabled for too long during a fight. Ignores monsters whose
-    /// AI has never been enabled, unless they were present during a dialogue.
+    /// Logs an error if a monster's AI stays disabled for too long during a fight. Ignores monsters whose AI has never been enabled, unless they were present
+    /// during a dialogue.
     /// </summary>
     private void DetectDisabledAi(BattleMonster monster)
     {

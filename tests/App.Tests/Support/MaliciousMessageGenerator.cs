@@ -9,8 +9,8 @@ public sealed class MaliciousMessageGenerator(int seed)
     private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
 
     /// <summary>
-    /// The number of logic steps that the verification server runs per frame. Recordings end one such frame
-    /// after the last command, because the last frame of a battle is not measured.
+    /// The number of logic steps that the verification server runs per frame. Recordings end one such frame after the last command, because the last frame of a
+    /// battle is not measured.
     /// </summary>
     private const int VerifierStepsPerFrame = 55;
 

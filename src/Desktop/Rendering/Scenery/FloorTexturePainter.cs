@@ -12,8 +12,8 @@ internal static class FloorTexturePainter
     private const int Width = 1024, Height = 256;
 
     /// <summary>
-    /// Creates a floor texture. The stroke defines the colours of the stones, gaps and leaves, in this
-    /// order, and the number of stone rows ("rows") and leaves ("leaves").
+    /// Creates a floor texture. The stroke defines the colours of the stones, gaps and leaves, in this order, and the number of stone rows ("rows") and leaves
+    /// ("leaves").
     /// </summary>
     public static unsafe Texture2D CreateTexture(Stroke paint)
     {

@@ -18,8 +18,8 @@ public partial class BattleManager
     private const int DropFlightDelayMs = 1700;
 
     /// <summary>
-    /// When a player pays for a revival after a party wipe, the countdown is extended to at least this number of seconds, so that
-    /// the revival command can still arrive. This is also the maximum total extension of a countdown.
+    /// When a player pays for a revival after a party wipe, the countdown is extended to at least this number of seconds, so that the revival command can still
+    /// arrive. This is also the maximum total extension of a countdown.
     /// </summary>
     private const int PaidRebirthGraceSeconds = 5;
 

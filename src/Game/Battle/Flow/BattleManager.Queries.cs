@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether the weekly league rules exempt an attribute from scaling. Exemptions apply only
-    /// to bonuses of type <see cref="LeagueWeekAttrDisType.HeartSource"/>.
+    /// Returns whether the weekly league rules exempt an attribute from scaling. Exemptions apply only to bonuses of type
+    /// <see cref="LeagueWeekAttrDisType.HeartSource"/>.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
@@ -210,8 +210,8 @@ public partial class BattleManager
     };
 
     /// <summary>
-    /// Returns the id of the first matching item that increases the hero's attributes. Returns 0
-    /// if there is none, or if the config of an earlier item is missing.
+    /// Returns the id of the first matching item that increases the hero's attributes. Returns 0 if there is none, or if the config of an earlier item is
+    /// missing.
     /// </summary>
     private static int FindInspireItemId(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {

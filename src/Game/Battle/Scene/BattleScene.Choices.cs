@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for AI, skills and scripts. Each method searches the given list or the whole room. It returns the first of the best matches,
-// or null if there is none.
+// Selects targets for AI, skills and scripts. Each method searches the given list or the whole room. It returns the first of the best matches, or null if there
+// is none.
 // isFace: whether to ignore enemies behind the unit.
 // isOnlyMaster: whether to ignore enemies that have a master, such as summons.
 public partial class BattleScene

@@ -19,8 +19,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised before one of the unit's hits damages a target.</summary>
     [EventArguments("target", "skill", "skill hash")] OnHitLua = 4,
     /// <summary>
-    /// Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x,
-    /// otherwise 0. For projectiles that fly in a circle, it is 90 on the +x side of the circle and 270 on the other side.
+    /// Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0.
+    /// For projectiles that fly in a circle, it is 90 on the +x side of the circle and 270 on the other side.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")] OnLuaMoveEnd = 5,
     /// <summary>Raised when the unit starts a basic attack.</summary>
@@ -84,8 +84,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when the game selects the next skill of a combo while its QTE skill is disabled. A script can enable the QTE skill in
-    /// response, so that it is cast instead. Also raised when the game only checks which skills can be cast.
+    /// Raised when the game selects the next skill of a combo while its QTE skill is disabled. A script can enable the QTE skill in response, so that it is
+    /// cast instead. Also raised when the game only checks which skills can be cast.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Raised when a knocked-down unit rises to a crouch, before it stands up.</summary>

@@ -106,8 +106,8 @@ public sealed partial class LuaRuntime
     private bool IsVisible(Type type) => _memberFiltersByType.ContainsKey(type)
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
-    // Creates the metamethod for an operator. Lua passes the operand of "__unm" twice, so only the first is used. LuaCSharp
-    // calls "__eq" for values of any type, so "__eq" returns false if there is no matching overload.
+    // Creates the metamethod for an operator. Lua passes the operand of "__unm" twice, so only the first is used. LuaCSharp calls "__eq" for values of any
+    // type, so "__eq" returns false if there is no matching overload.
     private LuaFunction CreateOperator(string name, LuaMemberInvoker[] calls, LuaMemberInvoker[] mirrored) => new(name, (call, _) =>
     {
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];

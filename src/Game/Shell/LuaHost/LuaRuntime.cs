@@ -38,8 +38,8 @@ public sealed partial class LuaRuntime : IDisposable
     private bool _isLimitExceeded, _disposed;
     private int _exceededLimitCount;
 
-    // The error that an "xpcall" handler is processing. "debug.traceback" returns the stack trace of this
-    // error, because the call stack is already unwound when the handler runs.
+    // The error that an "xpcall" handler is processing. "debug.traceback" returns the stack trace of this error, because the call stack is already unwound when
+    // the handler runs.
     private Exception? _handledError;
 
     /// <param name="readFile">Returns the bytes of the script with the given name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>

@@ -14,8 +14,8 @@ public abstract class SdkTest : ShellTest
     protected static OfflineVoiceChat Voice => (OfflineVoiceChat)PlatformServices.Voice;
 
     /// <summary>
-    /// Runs a script and the next frame. Returns the text that the script has recorded with "note",
-    /// followed by "|" and the text that was recorded in the next frame.
+    /// Runs a script and the next frame. Returns the text that the script has recorded with "note", followed by "|" and the text that was recorded in the next
+    /// frame.
     /// </summary>
     protected string Run(string script = "")
     {

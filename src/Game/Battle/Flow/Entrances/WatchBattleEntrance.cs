@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of frames by which playback is behind the last queued frame. Playback can also be ahead, because empty frames are not
-    /// queued. The value then wraps around to a large number, so playback stays fast until the next live frame.
+    /// The number of frames by which playback is behind the last queued frame. Playback can also be ahead, because empty frames are not queued. The value then
+    /// wraps around to a large number, so playback stays fast until the next live frame.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 

@@ -107,8 +107,8 @@ public class EndlessBattle : BaseBattle
     public void SetDoubleReward(bool value) => isDoubleReward = value;
 
     /// <summary>
-    /// Returns the reward level for the current greed value, or for half of it if
-    /// <paramref name="Ishalve"/> is true. Returns 0 if the value is too low for a reward.
+    /// Returns the reward level for the current greed value, or for half of it if <paramref name="Ishalve"/> is true. Returns 0 if the value is too low for a
+    /// reward.
     /// </summary>
     public int GetCurGreedWindingId(bool Ishalve) =>
         DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;

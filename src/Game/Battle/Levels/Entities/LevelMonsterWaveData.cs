@@ -62,9 +62,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters that occupy a reused spawn point until they are dead. In timed waves,
-    /// this is only the first monster in the queue, which is moved to
-    /// the end.
+    /// Returns the monsters that occupy a reused spawn point until they are dead. In timed waves, this is only the first monster in the queue, which is moved
+    /// to the end.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

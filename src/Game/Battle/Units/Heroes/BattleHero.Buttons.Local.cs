@@ -78,8 +78,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed,
-    /// because they may already contain the release, and a duplicate would cast the skill again.
+    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed, because they may already contain the
+    /// release, and a duplicate would cast the skill again.
     /// </summary>
     private void ResendLostButtonReleases()
     {

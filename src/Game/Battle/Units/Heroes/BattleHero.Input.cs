@@ -88,8 +88,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Restricts a movement angle to the directions that the current skill allows. Returns the angle for forward or backward, or
-    /// StopAngle if the direction is not allowed. Returns the angle unchanged if the skill does not restrict movement.
+    /// Restricts a movement angle to the directions that the current skill allows. Returns the angle for forward or backward, or StopAngle if the direction is
+    /// not allowed. Returns the angle unchanged if the skill does not restrict movement.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Movement stick and auto-battle switch of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
-    // Time in ms after which an unconfirmed command is resent, because the server may have dropped it. With a shorter time, clients on slow
-    // connections would resend movement commands constantly, which would prevent the AI agent from resuming control.
+    // Time in ms after which an unconfirmed command is resent, because the server may have dropped it. With a shorter time, clients on slow connections would
+    // resend movement commands constantly, which would prevent the AI agent from resuming control.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
@@ -53,8 +53,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Handles a movement direction. If isCheckMainHero is true, sends frame commands for the local hero
-    /// and ignores all other heroes. Otherwise, moves the hero immediately.
+    /// Handles a movement direction. If isCheckMainHero is true, sends frame commands for the local hero and ignores all other heroes. Otherwise, moves the
+    /// hero immediately.
     /// </summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {

@@ -26,8 +26,8 @@ public partial class BattleHero
     public BattleRegion? BattleDoor { get; private set; }
 
     /// <summary>
-    /// Id of the room to which the hero's current portal leads, or -1 if the hero is not in a portal. A
-    /// ShenYuanFastPortal has no destination room, so its entity id is used instead.
+    /// Id of the room to which the hero's current portal leads, or -1 if the hero is not in a portal. A ShenYuanFastPortal has no destination room, so its
+    /// entity id is used instead.
     /// </summary>
     public int StandDoorGlobalId { get; set; } = NoPortalId;
 

@@ -132,8 +132,8 @@ public partial class BattlePet
     }
 
     /// <summary>
-    /// Removes the model and effects of awakened equipment. The effects are destroyed together with
-    /// the avatar. The model has no parent, so it must be destroyed here.
+    /// Removes the model and effects of awakened equipment. The effects are destroyed together with the avatar. The model has no parent, so it must be
+    /// destroyed here.
     /// </summary>
     private void DisposeAwakenObjects()
     {

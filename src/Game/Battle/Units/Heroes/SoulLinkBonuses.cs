@@ -55,8 +55,8 @@ public sealed class SoulLinkBonuses
     }
 
     /// <summary>
-    /// Returns the bonus for the highest level that enough soul links have reached. If there is no
-    /// such bonus, returns the bonus for the number of unlocked links.
+    /// Returns the bonus for the highest level that enough soul links have reached. If there is no such bonus, returns the bonus for the number of unlocked
+    /// links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

@@ -96,8 +96,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Also updates the floor effect for the prefix of the monster's name. The effect is shown and
-    /// hidden together with the shadow, or with the model if there is no shadow.
+    /// Also updates the floor effect for the prefix of the monster's name. The effect is shown and hidden together with the shadow, or with the model if there
+    /// is no shadow.
     /// </summary>
     public override void CheckVisibleInScene()
     {

@@ -43,8 +43,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Changes the appearance for the given time in ms, or permanently if the time is 0. When the time has elapsed, the monster
-    /// returns to its original appearance if isRestoreToSource is true, otherwise to the previous one.
+    /// Changes the appearance for the given time in ms, or permanently if the time is 0. When the time has elapsed, the monster returns to its original
+    /// appearance if isRestoreToSource is true, otherwise to the previous one.
     /// </summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {
@@ -103,8 +103,8 @@ public partial class BattleMonster
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
     /// <summary>
-    /// Returns the configuration of the monster with the given id. Returns null if it does not
-    /// exist, or if the monster already has this appearance permanently.
+    /// Returns the configuration of the monster with the given id. Returns null if it does not exist, or if the monster already has this appearance
+    /// permanently.
     /// </summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);

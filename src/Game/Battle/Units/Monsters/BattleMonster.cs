@@ -130,8 +130,8 @@ public sealed partial class BattleMonster : BattleActor
         HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int currentHatred) ? currentHatred : 0) + value.integer;
 
     /// <summary>
-    /// Returns the living attacker with the given rank, starting at 1 for the lowest hatred. If the rank is too high,
-    /// returns the attacker with the highest hatred. Removes dead attackers from the list.
+    /// Returns the living attacker with the given rank, starting at 1 for the lowest hatred. If the rank is too high, returns the attacker with the highest
+    /// hatred. Removes dead attackers from the list.
     /// </summary>
     public override BattleActor? GetHatredBySortIndex(int index)
     {
@@ -192,8 +192,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. If the level requires the
-    /// monster to be killed, its loot drops only after the server has confirmed the death.
+    /// Reports the monster's death to the server if the level has an entry cost. If the level requires the monster to be killed, its loot drops only after the
+    /// server has confirmed the death.
     /// </summary>
     private void ReportKillToServer()
     {

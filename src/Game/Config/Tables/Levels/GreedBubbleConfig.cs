@@ -27,8 +27,8 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Returns the given number of different texts, chosen randomly by weight, or null if the NPC has none. Uses
-    /// a non-deterministic random source, because the texts do not affect the battle.
+    /// Returns the given number of different texts, chosen randomly by weight, or null if the NPC has none. Uses a non-deterministic random source, because the
+    /// texts do not affect the battle.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

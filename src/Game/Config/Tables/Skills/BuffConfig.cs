@@ -23,8 +23,8 @@ public sealed class BuffConfig
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>
-    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. The other types are listed below this
-    /// table. The row with the same id in BuffStatussConfig defines what happens when a unit receives several buffs.
+    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. The other types are listed below this table. The row
+    /// with the same id in BuffStatussConfig defines what happens when a unit receives several buffs.
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
@@ -62,8 +62,8 @@ public sealed class BuffConfig
     public int rate; // additional damage per tick, in ten-thousandths of the maximum HP
     public int ratePvp;
     /// <summary>
-    /// The attributes that the buff changes. For example, <c>[{ "mainType": 2, "subType": 2,
-    /// "value": 0.6, "numType": 1 }]</c> increases the physical attack by 60 %.
+    /// The attributes that the buff changes. For example, <c>[{ "mainType": 2, "subType": 2, "value": 0.6, "numType": 1 }]</c> increases the physical attack by
+    /// 60 %.
     /// </summary>
     public AttrProperty[]? attrPropertys;
     public AttrProperty[]? attrPropertyPvps;

@@ -31,8 +31,8 @@ public static class ParsePandoraConfig
     }
 
     /// <summary>
-    /// Returns the ids of buffs, monsters or skills that <paramref name="paramAnalysis"/> selects from the
-    /// parameter values. Returns an empty list for other types of parameters.
+    /// Returns the ids of buffs, monsters or skills that <paramref name="paramAnalysis"/> selects from the parameter values. Returns an empty list for other
+    /// types of parameters.
     /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {

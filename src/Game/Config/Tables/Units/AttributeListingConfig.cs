@@ -162,8 +162,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
         });
     }
 
-    // Returns whether an attribute is the given source or is derived from it. Used to detect
-    // cycles, which would cause endless recursion when an attribute is read.
+    // Returns whether an attribute is the given source or is derived from it. Used to detect cycles, which would cause endless recursion when an attribute is
+    // read.
     private bool DependsOn(CompositeKey attribute, CompositeKey source)
     {
         while (attribute != source)

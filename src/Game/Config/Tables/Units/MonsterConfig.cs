@@ -70,8 +70,8 @@ public sealed class MonsterConfig
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
     /// <summary>
-    /// The attacker type, such as melee or ranged. Behaviour trees can limit how many monsters of the same type attack at the same
-    /// time (Condition_TargetAttackerCount). The sample game uses 0 for melee and 1 for ranged monsters.
+    /// The attacker type, such as melee or ranged. Behaviour trees can limit how many monsters of the same type attack at the same time
+    /// (Condition_TargetAttackerCount). The sample game uses 0 for melee and 1 for ranged monsters.
     /// </summary>
     public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow

@@ -30,8 +30,8 @@ public static partial class GameLuaBridge
     public static void GetOtherSupport(float percent) => Notify("GetOtherSupport", percent);
 
     /// <summary>
-    /// Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level
-    /// of the energy bar. `bean` is the number of filled bars that the team can spend on special skills.
+    /// Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is
+    /// the number of filled bars that the team can spend on special skills.
     /// </summary>
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         Notify("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);

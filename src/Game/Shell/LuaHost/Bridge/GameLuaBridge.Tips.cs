@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. It marks the HP at which a protection against combos is triggered, as a fraction of the maximum
-    /// HP (`num`). `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+    /// Shows or hides a marker on a hero's HP bar. It marks the HP at which a protection against combos is triggered, as a fraction of the maximum HP (`num`).
+    /// `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);

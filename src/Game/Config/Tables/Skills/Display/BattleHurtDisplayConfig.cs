@@ -34,8 +34,8 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
     /// <summary>
-    /// Returns the best matching row: the row for this skill and hit, otherwise the row for this skill and any hit,
-    /// otherwise the default row. Skills without their own rows use the rows for any skill.
+    /// Returns the best matching row: the row for this skill and hit, otherwise the row for this skill and any hit, otherwise the default row. Skills without
+    /// their own rows use the rows for any skill.
     /// </summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
