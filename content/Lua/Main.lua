@@ -52,7 +52,7 @@ function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
-  -- Automatic battles need this setting, because it determines which values are included in the checksum that they print at the end.
+  -- Always enable the sync check for automatic battles, because it affects the checksum that they print at the end.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.AutoFight)
 
   Frames.Update:Add(Views.update)

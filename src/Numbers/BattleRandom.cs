@@ -33,8 +33,8 @@ public static class BattleRandom
     public static int GetRandomNum() => m_RandomNum;
 
     /// <summary>
-    /// Returns a random integer between 0 (inclusive) and max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random
-    /// sequence.
+    /// Returns a random integer from 0 (inclusive) to max (exclusive). If max is negative, the result is 0 or negative. If max is 0, returns 0 without
+    /// advancing the random sequence.
     /// </summary>
     public static int Random(int max)
     {
@@ -55,13 +55,11 @@ public static class BattleRandom
     /// </summary>
     public static int RandomRange(int min, int max) => min + Random(max - min);
 
-    /// <summary>Returns true with the given probability, which is evaluated in steps of 1/1000. Always advances the random sequence by one number.</summary>
+    /// <summary>Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>
-    /// Returns a random index with a probability proportional to its weight, or -1 if there is none. However, the first index can be returned even if its
-    /// weight is 0, and the last index is returned slightly too rarely.
-    /// </summary>
+    /// <summary>Returns a random index, with a probability proportional to its weight. Returns -1 if the list is empty or its only weight is 0.</summary>
+    /// <remarks>The first index can be returned even if its weight is 0, and the last index is returned slightly too rarely.</remarks>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)

@@ -42,9 +42,7 @@ public struct FBox
     /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox box) => Set(FVector2.Min(_min, box._min), FVector2.Max(_max, box._max));
 
-    /// <summary>
-    /// Sets this box to rkBox, scaled and then moved by (x, y). If bNegX is true, rkBox is mirrored first, because its owner faces -x.
-    /// </summary>
+    /// <summary>Sets this box to rkBox, mirrored along x if bNegX is true, then scaled, and then moved by (x, y).</summary>
     public void Offset(in FBox rkBox, FInt x, FInt y, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;

@@ -60,9 +60,7 @@ public struct FBox3
     /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox3 box) => Set(ComponentMin(_min, box._min), ComponentMax(_max, box._max));
 
-    /// <summary>
-    /// Sets this box to rkBox, scaled and then moved by (x, y, z). If bNegX is true, rkBox is mirrored first, because its owner faces -x.
-    /// </summary>
+    /// <summary>Sets this box to rkBox, mirrored along x if bNegX is true, then scaled, and then moved by (x, y, z).</summary>
     public void Offset(in FBox3 rkBox, FInt x, FInt y, FInt z, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;
@@ -75,10 +73,11 @@ public struct FBox3
         Set(place + min, place + max);
     }
 
-    /// <summary>
-    /// Sets this box to rkBox, moved by (x, y, z) and enlarged. forwardScale extends both ends along x. faceDisScale extends only the end that the owner faces.
-    /// sideScale extends both sides along z. If bNegX is true, the owner faces -x.
-    /// </summary>
+    /// <summary>Sets this box to a scaled copy of rkBox, moved by (x, y, z).</summary>
+    /// <param name="faceDisScale">The scale of the length along x that only extends the box in the direction that its owner faces.</param>
+    /// <param name="forwardScale">The scale of the length along x that extends the box equally at both ends.</param>
+    /// <param name="sideScale">The scale of the length along z.</param>
+    /// <param name="bNegX">Whether the owner faces -x. In this case, the box is mirrored.</param>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)
     {

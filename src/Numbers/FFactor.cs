@@ -4,10 +4,13 @@ using System.Runtime.CompilerServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum contains its numerator and
-/// denominator. Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals, and the result has
-/// the larger denominator.
+/// A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and
+/// denominator.
 /// </summary>
+/// <remarks>
+/// Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals. Their result has the larger
+/// denominator.
+/// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {
     public const long mask_ = 0x7FFFFFFFFFFFFFFF;
@@ -53,8 +56,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for denominators that are powers of ten up to 10000. For values below 700, multiplying by the reciprocal gives the same float as
-            // dividing and rounding.
+            // Fast path for denominators that are powers of ten up to 10000. For values below 700, it gives the same float as the division.
+            // For other denominators, the value is NaN, so the slow path is used.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }
@@ -164,8 +167,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
-        // Fast path. Float2Long rounds away from zero from a fractional part of 0.49995, so adding 0.50005 and truncating gives the same result. This is safe,
-        // because with a small denominator, the product is exact and its fractional part is never close to 0.49995.
+        // Fast path. Float2Long rounds up from a fractional part of 0.49995, and so does adding 0.50005 and truncating. For small denominators, the product is
+        // exact and its fractional part is never close to this limit.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
             return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);
@@ -179,8 +182,8 @@ public struct FFactor : IEquatable<FFactor>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : RoundToFourDecimals((double)n);
 
     /// <summary>
-    /// Rounds x to five decimals and then to four. Rounding only once is faster and gives the same result unless x is almost halfway between two results. Below
-    /// 10^6, multiplying by 1e-4 gives the same float as dividing by 1e4.
+    /// Rounds x to five decimals and then to four. As a fast path, values below 10^6 are only rounded once, which gives the same result unless they are almost
+    /// halfway between two results.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float RoundToFourDecimals(double x)

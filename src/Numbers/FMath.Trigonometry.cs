@@ -28,7 +28,7 @@ public static partial class FMath
         return new FFactor(AcosLookupTable.table[Math.Clamp(index, 0, AcosLookupTable.COUNT)], 10000);
     }
 
-    /// <summary>Returns the angle of the point (x, y), which is above -π and at most π.</summary>
+    /// <summary>Returns the angle of the point (x, y) in the range (-π, π].</summary>
     public static FFactor atan2(int y, int x)
     {
         // Use 64 bits, because the absolute value of the smallest 32-bit integer does not fit in 32 bits.

@@ -19,7 +19,7 @@ public static partial class FMath
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
     /// <summary>
-    /// Multiplies a point by scale.x / 1000, then converts it from local to world coordinates. trans is the local origin. The local axes must have a length of
+    /// Multiplies a point by scale.x / 1000 and converts it from local to world coordinates. trans is the local origin. The local axes must have a length of
     /// 1000.
     /// </summary>
     public static FVector3 Transform(
@@ -33,15 +33,15 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Converts a point from local to world coordinates. trans is the local origin, forward is the local z axis, and the local y axis is
-    /// <see cref="FVector3.up"/>. Axes have a length of 10000 here, which scales the point by 10.
+    /// Multiplies a point by 10 and converts it from local to world coordinates. trans is the local origin, and forward is the local z axis with a length of
+    /// 10000.
     /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
 
     /// <summary>
-    /// Multiplies a point by scale.x / 1000, then converts it from local to world coordinates. trans is the local origin, forward is the local z axis, and the
-    /// local y axis is <see cref="FVector3.up"/>. Axes have a length of 10000 here, which scales the point by 10.
+    /// Multiplies a point by scale.x / 100 and converts it from local to world coordinates. trans is the local origin, and forward is the local z axis with a
+    /// length of 10000.
     /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans, scale);

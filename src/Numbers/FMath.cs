@@ -14,8 +14,8 @@ public static partial class FMath
     private const long IntermediateRoundingScale = 10000;
 
     /// <summary>
-    /// Returns x × validBit, rounded to the nearest integer, with halves away from zero. To correct inexact floats such as 0.1f, the product is first rounded
-    /// to a multiple of 1 / floatBit with the given rounding mode.
+    /// Returns x × validBit as an integer. Rounds in two steps, so that floating-point errors do not affect the rounding of halves: first to a multiple of 1 /
+    /// floatBit with the given rounding mode, and then to an integer, with halves away from zero.
     /// </summary>
     /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -87,7 +87,9 @@ public static partial class FMath
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
 
-    /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 overflows instead of throwing an exception.</summary>
+    /// <summary>
+    /// Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 wraps around instead of throwing an exception.
+    /// </summary>
     internal static long DivideTruncated(long a, long b) => b switch
     {
         0 => 0,

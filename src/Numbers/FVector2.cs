@@ -8,13 +8,13 @@ namespace Frameward.Numbers;
 /// </summary>
 public struct FVector2 : IEquatable<FVector2>
 {
-    /// <summary>The matrices for clockwise rotations by 0, 90, 180 and 270 degrees, with four values each, row by row.</summary>
+    /// <summary>The row-major 2 x 2 matrices for clockwise rotations by 0, 90, 180 and 270 degrees.</summary>
     public static readonly int[] Rotations = [1, 0, 0, 1, 0, 1, -1, 0, -1, 0, 0, -1, 0, -1, 1, 0];
 
     public int x;
     public int y;
 
-    // The direction vectors have a length of one raw unit (1/10000 of a world unit).
+    // The coordinates of these vectors are in raw units (1/10000 of a world unit).
     public static FVector2 zero => default;
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);

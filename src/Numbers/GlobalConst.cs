@@ -7,8 +7,6 @@ public static class GlobalConst
     public const int VALUE_10000 = 10000;
     public const int VALUE_100000 = 100000;
 
-    /// <summary>
-    /// The fixed-point scale of the results of <see cref="FMath.Float2Long(float, int)"/> and similar methods. 1 means that they are integers.
-    /// </summary>
+    /// <summary>The factor for the results of <see cref="FMath.Float2Long(float, int)"/> and similar methods. 1 returns plain integers.</summary>
     public const int RESULT_SCALE = 1;
 }

@@ -1,5 +1,5 @@
--- Logs the player in to the store that distributes the game. The game also works without
--- an account, so a failed login is only repeated when the title screen opens again.
+-- Logs the player in to the store that distributes the game. The game also works without an account. After a failed login, it only tries again when the title
+-- screen opens.
 local Account = {}
 
 local isLoggingIn = false

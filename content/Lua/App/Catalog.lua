@@ -2,7 +2,7 @@
 -- The text keys are Setup_<name>, Setup_<name>_About, Hero_<name> and Hero_<name>_About.
 local Catalog = {}
 
--- hero:         the hero that the battle setup prescribes; the player cannot choose another one
+-- hero:         the fixed hero of the level, if the player cannot choose one
 -- isInPatch:    the level requires resources from LateResources.json, which are downloaded after the game has started
 -- cannotReplay: the level uses commands that are not recorded
 local veteran = { name = "Veteran", job = 1, model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" }

@@ -1,4 +1,4 @@
--- Defines the keyboard controls. Buttons, key hints, the stick and menus read their keys from here.
+-- Defines the keyboard controls for buttons, the stick and menus, and the texts of the key hints.
 local Keys = {}
 
 -- Key hints show only the first key of an action, and skill buttons respond only to that key.

@@ -73,7 +73,7 @@ local function connect(battle, onConnected)
   connection:ConnectToServer(host, tonumber(port))
 end
 
--- Copies everything that the result screen shows, because the battle may be destroyed by then.
+-- Collects the data for the result screen, because the battle may already be destroyed when the screen opens.
 local function buildResult(battle)
   local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.getRoleId()
   local result = {
@@ -127,8 +127,8 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle and returns whether the required files are up to date. If not, starts the update and calls onReady
--- when it is complete. The files must be up to date, because different files would lead to different results on client and server.
+-- Leaves the current battle and returns whether all required files are up to date. If not, starts the update and calls onReady when it is complete. Client and
+-- server need the same files, because battles would otherwise have different results.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
@@ -161,7 +161,7 @@ function Session.play(token)
   local battle = beginBattle { token = token, levelId = Content.GetSetupLevelId(setup), place = Text.find("Setup_" .. setup) or setup }
   Content.LoadTables(function()
     if Session.battle ~= battle then return end
-    -- The version is part of the request, because the server only matches players with the same version.
+    -- The request has the format "setup:hero:version". The server only matches players with the same version.
     local setupAndHero = token:find(":") and token or token .. ":"
     local request = setupAndHero .. ":" .. Update.getCompatibilityVersion()
     connect(battle, function() BattleManager.Instance:EnterBattle(battle.levelId, request) end)
@@ -183,7 +183,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Ends a replay or live battle and returns to the title screen. After the end, C# code may call this in every frame.
+-- Ends a replay or live battle and returns to the title screen. Further calls have no effect, because C# code may call this in every frame after the end.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -232,8 +232,8 @@ end
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the server rejects the request, the error is reported before hasReply is set. So if
-  -- hasReply was already set, the request was accepted, and the connection was lost later.
+  -- If the server rejects a request, the error is reported before the reply. So if the reply came first, the server had accepted the request, and the
+  -- connection was lost later.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

@@ -35,7 +35,7 @@ end
 
 function TrainingSetup.hasTimeLimit(kind) return kind == TrainingSetup.LIMIT or kind == TrainingSetup.HITS end
 
--- Returns the argument for BattleManager.StartTrain. Except in free practice, the training partner is invulnerable during the countdown.
+-- Returns the argument for BattleManager.StartTrain. The training partner is invulnerable during the countdown, except in free practice.
 function TrainingSetup.buildStartCommand()
   local value = TrainingSetup.getValue
   local state, hitRules = value "state", value "blows"

@@ -32,7 +32,7 @@ function Menu:add(object, onPress, onChange)
     self:select(index)
     runAction(self, onPress)
   end)
-  -- Ignores a pointer that does not move, so that a menu opening below it does not change the selection.
+  -- Ignore the pointer if it has not moved, so that a menu that opens under the pointer keeps its selection.
   pointerEvents.Enter:Add(function(pointer)
     if pointer.Delta.Length > 0 then self:select(index) end
   end)

@@ -7,7 +7,7 @@ View.__index = View
 
 local FULL_SIZE = Vec3(1, 1, 1)
 
--- Defines a class of views or parts. docs/scripting.md describes the functions that it may have.
+-- Defines a class for views or parts. Its functions are described in docs/scripting.md.
 function View.define(kind)
   kind = kind or {}
   kind.on = {}

@@ -40,7 +40,8 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- Updates a view and its parts. Skips a view after MAX_FAILURES consecutive errors, because each error aborts the update of all views.
+-- Updates a view and its parts. After MAX_FAILURES consecutive errors, the view is no longer updated, because each error also aborts the update of the other
+-- views.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then

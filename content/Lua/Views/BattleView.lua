@@ -70,7 +70,8 @@ function Battle:back()
   end
 end
 
--- Levels pause the battle to show a guide tip. If no tip is open in the next frame, opens the pause menu, so that the player can continue.
+-- Opens the pause menu if the level has paused the battle without showing a guide tip. Otherwise, the player could not continue. Waits one frame, because the
+-- tip may open later in the same frame.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()

@@ -71,7 +71,8 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Tips without completedBy are completed by the level. The level does not run while the battle is paused, so any input resumes the battle.
+-- Completes the tip if the player has performed the required action. If the tip is completed by the level instead, any action resumes the battle, because
+-- levels do not run during a pause.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then

@@ -11,8 +11,8 @@ function RebirthButton:open()
   self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
 end
 
--- Hides the button when no revival is available, during dialogues, at the end of the battle,
--- and when all players are defeated. In the last case, the revival panel opens automatically.
+-- Hides the button while no revival is available, during dialogues and after the end of the battle. Also hides it when all players are defeated, because the
+-- revival panel then opens automatically.
 function RebirthButton:update()
   local manager = BattleManager.Instance
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0

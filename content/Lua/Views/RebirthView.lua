@@ -20,7 +20,8 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- Updates the buttons, because another player can use the last revival while the panel is open. If all players are defeated, spectating is not possible.
+-- Shows the buttons that are currently available. Another player can use the last revival while the panel is open, and spectating is not possible if all
+-- players are defeated.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt

@@ -49,7 +49,7 @@ function Settings:open()
   self:popIn("Panel", 0.95)
 end
 
--- Shows the next or previous page. Removes the listeners of the previous page's menu first, because some of its entries are also used in the new menu.
+-- Shows the next or previous page. Removes the old menu's listeners first, because some buttons are used on every page.
 function Settings:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false

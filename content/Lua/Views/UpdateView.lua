@@ -99,7 +99,7 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- The patch may have been installed for an earlier version. Its files are then outdated, so the update must run again.
+    -- Run the update again if the patch was installed for an earlier version, because its files are then outdated.
     if Update.isPlayable() then return self:finish(true) end
     return self:start()
   end

@@ -37,7 +37,8 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- Disables the follow-up after it or the rising cut has ended. Waits for the next logic step, because the skill is still being completed.
+-- Called when a skill has ended. If it was the rising cut or its follow-up, disables the follow-up in the next logic step, because the battle is still
+-- processing the end of the skill.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
     self:After("moment", 0, self.EndOffer)

@@ -5,29 +5,29 @@ public static class Palette
 {
     private static readonly Dictionary<string, Color> _colorsByName = new(StringComparer.OrdinalIgnoreCase);
 
-    // Dark colours: outlines, panels, silhouettes.
+    // Dark colours for outlines, panels and silhouettes.
     public static readonly Color Ink = Add("ink", 0x16132B);
     public static readonly Color Night = Add("night", 0x25244F);
     public static readonly Color Plum = Add("plum", 0x4A3A78);
 
-    // Dusk colours: sky, distant layers, rim light.
+    // Dusk colours for the sky, distant layers and rim light.
     public static readonly Color Mauve = Add("mauve", 0x8C5E9E);
     public static readonly Color Rose = Add("rose", 0xE5788C);
     public static readonly Color Peach = Add("peach", 0xFFB27D);
     public static readonly Color Cream = Add("cream", 0xFFF1D6);
 
-    // Colours of the player's side.
+    // Colours for the player's side.
     public static readonly Color Crimson = Add("crimson", 0xE0344B);
     public static readonly Color Teal = Add("teal", 0x238C93);
     public static readonly Color Aqua = Add("aqua", 0x7DF3E1);
     public static readonly Color Gold = Add("gold", 0xFFC64A);
 
-    // Colours of danger and of monsters.
+    // Colours for danger and monsters.
     public static readonly Color Ember = Add("ember", 0xFF6B35);
     public static readonly Color Moss = Add("moss", 0x6E9B4E);
     public static readonly Color Venom = Add("venom", 0xB7E04A);
 
-    // Materials.
+    // Colours for materials.
     public static readonly Color Skin = Add("skin", 0xFFD3B0);
     public static readonly Color Silver = Add("silver", 0xDDE4F2);
     public static readonly Color Steel = Add("steel", 0x8592B8);

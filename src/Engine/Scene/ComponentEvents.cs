@@ -38,10 +38,10 @@ internal static class ComponentEvents
         }
     }
 
-    /// <summary>Adds a component whose <c>OnStart</c> has not been called yet.</summary>
+    /// <summary>Queues a new component for its <c>OnStart</c> call.</summary>
     public static void AddUnstarted(Component component) => _unstarted.Add(component);
 
-    /// <summary>Requests the removal of destroyed components from the event lists.</summary>
+    /// <summary>Reports that components were destroyed, so that they are removed from the event lists.</summary>
     public static void NotifyDestroyed() => _hasDestroyedComponents = true;
 
     /// <summary>Calls <c>OnStart</c> for all new enabled components, including components that are created during these calls.</summary>

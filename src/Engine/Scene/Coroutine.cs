@@ -63,7 +63,7 @@ public sealed class Coroutine
         Resume();
     }
 
-    /// <summary>Resumes the coroutine if it was waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
+    /// <summary>Resumes the coroutine if the coroutine for which it is waiting has ended. Returns whether it was resumed.</summary>
     internal bool ResumeIfAwaitedCoroutineEnded()
     {
         if (IsDone || _isRunning || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)

@@ -45,7 +45,7 @@ public sealed partial class SceneObject
     /// <summary>False after the object was destroyed.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Whether the object will still exist in the next frame, that is, neither the object nor one of its parents is marked for destruction.</summary>
+    /// <summary>Whether the object is alive, and neither the object nor one of its parents is queued for destruction.</summary>
     public bool SurvivesFrame => IsAlive && !_isDestroyQueued && (Parent?.SurvivesFrame ?? true);
 
     /// <summary>Whether the object itself is active. <see cref="ActiveInScene"/> also takes its parents into account.</summary>
@@ -175,14 +175,14 @@ public sealed partial class SceneObject
     public SceneObject? Find(string path) => Find(_children, path, includeInactive: true);
 
     /// <summary>Copies the object with its children and components. Event handlers are not copied.</summary>
-    /// <exception cref="InvalidOperationException">There are too many objects, probably because objects are copied in an endless loop.</exception>
+    /// <exception cref="InvalidOperationException">The maximum number of objects has been reached, probably because of an endless loop.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAliveCount)
             throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAliveCount} objects");
         using (new ConstructionScope())
         {
-            // Set the parent last, because it can be one of the objects that are copied.
+            // Set the parent last, because it can be this object or one of its descendants.
             SceneObject copy = CreateCopy(null);
             copy.SetParent(parent);
             return copy;

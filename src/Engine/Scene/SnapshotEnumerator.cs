@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Enumerates a copy of a list, so that the list can change during the enumeration.</summary>
-/// <remarks>Nested enumerations store their copies on one shared stack, so none of them allocates. Can only be used on the main thread.</remarks>
+/// <remarks>All copies are stored on one shared stack, so enumerating does not allocate. Can only be used on the main thread.</remarks>
 internal ref struct SnapshotEnumerator<T>
 {
     private static readonly List<T> _stack = [];

@@ -33,8 +33,8 @@ public readonly struct Wait
     public static Wait NextFrame => default;
 
     /// <summary>
-    /// Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. With a fixed step,
-    /// always waits until the next frame.
+    /// Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. If frames have a
+    /// fixed time step, always waits for the next frame.
     /// </summary>
     public static Wait FrameBudget => new(Kind.FrameBudget);
 

@@ -147,7 +147,7 @@ public sealed class Canvas : Component
         return null;
     }
 
-    /// <summary>Updates the layout, but at most once while a frame is drawn, because nothing moves during that time.</summary>
+    /// <summary>Updates the layout. While a frame is being drawn, only the first call has an effect, because nothing moves during that time.</summary>
     private void UpdateLayoutForDrawing()
     {
         if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)

@@ -43,8 +43,8 @@ public static class Ui
     }
 
     /// <summary>
-    /// Returns whether the view that contains an object has been visible long enough to accept input. Earlier clicks were probably meant for the previous view.
-    /// A view is a direct child of a canvas.
+    /// Returns whether the view that contains an object (a direct child of the canvas) has been visible long enough to accept input. Earlier clicks were
+    /// probably meant for the previous view.
     /// </summary>
     public static bool IsReadyForInput(SceneObject o)
     {

@@ -64,7 +64,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
             source.PlayOneShot(source.Sound!);
         _renderer.Render(_samples);
         _renderer.Render(_samples);
-        // 32 voices with an amplitude of 0.5 and a volume of 0.01.
+        // The sum of 32 voices with an amplitude of 0.5 and a volume of 0.01.
         Assert.Equal(0.16f, _samples.Max(), 0.002f);
     }
 

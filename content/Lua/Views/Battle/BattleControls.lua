@@ -56,7 +56,7 @@ function BattleControls:press(button, pointer)
   end
 end
 
--- Releases a skill button. The release is sent even if input is disabled. If the battle is paused, it handles the release later.
+-- Releases a skill button, even if input is disabled. If the battle is paused, it processes the release after the pause.
 function BattleControls:release(button)
   if not button.isHeld then return end
   button.isHeld = false
@@ -181,7 +181,7 @@ function BattleControls.on:UpdateTavrenSkillStatus(slots, states)
   end
 end
 
--- Called by skills that fade parts of the UI. Groups: 1 is the hero's status, 2 the stick, 3 the buttons.
+-- Called by skills that fade parts of the UI. "groups" can contain 1 (the hero's status), 2 (the stick) and 3 (the buttons).
 function BattleControls.on:SkillActionUIAlphe(groups, alpha)
   if groups:Contains(1) then self:find("Hero"):GetOrAdd(UiGroup).Alpha = alpha end
   if groups:Contains(2) then self:find("Stick"):Get(UiGroup).Alpha = alpha end

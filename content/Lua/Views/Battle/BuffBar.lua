@@ -42,7 +42,7 @@ function BuffBar:setExpiring(icon, isExpiring)
   icon.group.Alpha = 1
 end
 
--- Changes the stack count of a buff icon. At 0 the icon is hidden, and reused when the buff returns.
+-- Changes the stack count of a buff icon. The icon is hidden while the count is 0.
 function BuffBar:changeCount(role, id, skillId, change)
   if role ~= self.role then return end
   local icon = self.buffIcons[id] or self:addIcon(Content.LoadBuffIcon(id, skillId))

@@ -40,8 +40,8 @@ function DirectionInput:isMovingCursor()
   return self.aimedButton and self.aimedButton.aim == CURSOR_AIM and self.manager:IsAiming(self.aimedButton.slot)
 end
 
--- Sends the movement direction, which is zero while a modal view is open or the stick is used for aiming.
--- During auto-fight, an idle stick sends nothing, because a movement command would interrupt the hero.
+-- Sends the movement direction, which is zero while a modal view is open or the stick is used for aiming. During auto-fight, nothing is sent while the stick is
+-- centred, because a movement command would interrupt the hero.
 function DirectionInput:sendMovement(hasChanged)
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
   local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection

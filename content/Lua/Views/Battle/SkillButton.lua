@@ -1,5 +1,5 @@
--- Displays a skill button. All times are battle times in ms, which stop during a pause, but not during dialogues.
--- Starting a timer also updates the display. Otherwise a skill that was just cast would look ready for one frame.
+-- Displays a skill button. All times are battle times in ms, which stop during a pause, but not during dialogues. Functions that start a timer also update the
+-- display immediately, because a skill that was just cast would otherwise look ready for one frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -28,7 +28,7 @@ function SkillButton:setIcon(sprite)
   self.icon.Sprite, self.icon.Object.Active = sprite, sprite ~= nil
 end
 
--- Sets one of several reasons to highlight the button. It stays highlighted while at least one reason is set.
+-- Sets or clears a reason for highlighting the button. It is highlighted while there is at least one reason.
 function SkillButton:setGlow(reason, isOn)
   self.glows[reason] = isOn or false
   local hasReason = false
@@ -36,7 +36,7 @@ function SkillButton:setGlow(reason, isOn)
   self.glow.Active = hasReason
 end
 
--- Dims only the icon, because the state changes with every attack, and a flickering button would be distracting.
+-- Dims the icon while the skill cannot be used. The rest of the button does not change, because it would flicker with every attack.
 function SkillButton:showUsable(isUsable)
   self.icon.Color = isUsable and not self.lacksEnergy and USABLE_COLOR or UNUSABLE_COLOR
 end
@@ -46,7 +46,7 @@ function SkillButton:startCooldown(duration, remaining)
   self:updateTimers(now())
 end
 
--- Shows how long the next skill of a combo can be cast.
+-- Starts the timer that shows how much time is left to cast the next skill of a combo.
 function SkillButton:showComboWindow(duration)
   self.comboDuration, self.comboEndsAt = math.max(duration, 1), now() + duration
   self:updateTimers(now())

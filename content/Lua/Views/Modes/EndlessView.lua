@@ -19,7 +19,8 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- Adds greed when a depth (stage) is cleared. When the next depth starts, C# code calls this again with the same number, and only the heading is updated.
+-- Called when a depth (stage) is cleared, and again with the same number when the next depth starts. The first call adds greed, and the second one updates the
+-- heading.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)
@@ -38,7 +39,7 @@ function Endless.on:Battle_HeroAddBuff(_, id)
   end
 end
 
--- Ends the battle, because heroes cannot be revived in this mode. SendFailure gives the player a reward for half of the greed.
+-- Ends the battle, because heroes cannot be revived in this mode. The player receives the reward for half of the current greed.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

@@ -33,7 +33,7 @@ function Training:addKey(action)
   self.hints[action] = hint.root
 end
 
--- Shows that no training session is running. During a session, "kind" is its type, and "startTime" is the battle time at which its clock started.
+-- Clears the type and the start time of the training session, and shows that no session is running.
 function Training:showIdle()
   self.kind, self.startTime = nil, nil
   self:setText("Slate/Heading", Text.get("Training_Resting"))
@@ -117,7 +117,8 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- Called when a training session has ended. Shows a report unless the player has stopped the session. In this case, isReportDue is nil.
+-- Called when a training session has ended. If the player has stopped the session, isReportDue is nil, and the player can choose the next training. Otherwise,
+-- a report is shown.
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

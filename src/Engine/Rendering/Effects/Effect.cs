@@ -13,9 +13,9 @@ public enum EffectKind
     Burst,
     /// <summary>Particles that are emitted continuously.</summary>
     Stream,
-    /// <summary>A ribbon that follows the object, or the blade of the weapon to which the effect is attached.</summary>
+    /// <summary>A ribbon behind a moving object. If the effect is attached to a weapon, the ribbon follows the blade.</summary>
     Trail,
-    /// <summary>A flat shape on the floor, for shadows and attack warnings.</summary>
+    /// <summary>A decal on the floor, for shadows and attack warnings.</summary>
     Mark,
     /// <summary>Glowing cracks in the floor that cool down.</summary>
     Cracks,
@@ -34,7 +34,7 @@ public enum EffectShape
     Sliver,
     Box,
     Arrow,
-    /// <summary>A sector of a disc with the angle <see cref="EffectPart.Angle"/>, centred on the object's forward direction.</summary>
+    /// <summary>A circular sector with the angle <see cref="EffectPart.Angle"/>, centred on the object's forward direction.</summary>
     Fan,
     /// <summary>A rectangle that starts at the object and extends in its forward direction.</summary>
     Lane,
@@ -67,10 +67,7 @@ public sealed record EffectPart(EffectKind Kind)
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>
-    /// Whether the part is drawn with alpha blending and depth testing. Otherwise, soft glows are additive, and most other shapes are drawn on top of the
-    /// scene.
-    /// </summary>
+    /// <summary>Whether the part uses alpha blending and depth testing, so that objects in front of it hide it.</summary>
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
@@ -82,15 +79,25 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>The lowest quality level at which the part is shown.</summary>
     public int MinQualityLevel { get; init; }
 
-    /// <summary>Whether emitted particles stay in place when the object moves.</summary>
+    /// <summary>Whether particles are simulated in world space, so that they do not follow the object.</summary>
     public bool UseWorldSpace { get; init; }
 
-    // Particle properties. Lifetime and Speed are ranges (minimum, maximum). Lifetime also applies to trails.
+    /// <summary>The minimum and maximum lifetime of a particle in ms, or the time in ms after which a trail disappears.</summary>
     public Vector2 Lifetime { get; init; }
+
+    /// <summary>The minimum and maximum initial speed of a particle in metres per second.</summary>
     public Vector2 Speed { get; init; }
+
+    /// <summary>The axis of the cone in which particles are emitted.</summary>
     public Vector3 Direction { get; init; } = Vector3.UnitY;
+
+    /// <summary>The maximum angle in degrees between <see cref="Direction"/> and the initial direction of a particle.</summary>
     public float Spread { get; init; } = 180;
+
+    /// <summary>The vertical acceleration of particles in metres per second squared. Negative values point down.</summary>
     public float Gravity { get; init; }
+
+    /// <summary>Whether particles bounce off the floor.</summary>
     public bool Bounces { get; init; }
 
     /// <summary>The path of the prefab for <see cref="EffectKind.Model"/>.</summary>

@@ -8,14 +8,13 @@ namespace Frameward.Engine;
 public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
 
 /// <summary>
-/// A cross-section of a trail in render space (see <see cref="CoordinateSystems"/>). It has no width unless the trail follows the blade of a weapon.
+/// A cross-section of a trail in render space (see <see cref="CoordinateSystems"/>). Base and Tip are the ends of the weapon's blade, or the same point if
+/// there is no weapon.
 /// </summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
 public readonly record struct TrailSection(Vector3 Base, Vector3 Tip, float Progress);
 
-/// <summary>
-/// Plays an effect at the position of its object. Each frame only advances the playback time. Particles and trails are computed when they are drawn.
-/// </summary>
+/// <summary>Plays an effect at the position of its object. Particles and trails are only computed when they are drawn.</summary>
 public sealed class EffectInstance : Component
 {
     private readonly record struct HistoryEntry(float Age, Matrix4x4 Matrix, Vector3 Base, Vector3 Tip);
@@ -76,7 +75,7 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Whether the effect is also scaled by the parents of its object.</summary>
+    /// <summary>Whether the scale of the parent objects also applies to the effect.</summary>
     [Scripted]
     public bool ScaleWithParents { get; set; } = true;
 
@@ -99,7 +98,7 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>Returns the progress of a part from 0 to 1. The part is not visible if the value is outside this range.</summary>
+    /// <summary>Returns the elapsed fraction of a part's duration. The part is not visible if the value is below 0 or above 1.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -204,7 +203,7 @@ public sealed class EffectInstance : Component
         _history.Add(new HistoryEntry(Age, place, low, tip));
     }
 
-    /// <summary>Returns the index of the first history entry that is not older than the given time in ms.</summary>
+    /// <summary>Returns the index of the oldest history entry whose age is at most the given time in ms.</summary>
     private int FindFirstRecentEntry(float ms)
     {
         int first = 0;
@@ -244,7 +243,7 @@ public sealed class EffectInstance : Component
             progress));
     }
 
-    /// <summary>Moves a particle by the given time in seconds. Each time it bounces off the floor, it loses more than half of its vertical speed.</summary>
+    /// <summary>Simulates a particle for the given time in seconds. Each bounce off the floor reduces its vertical speed.</summary>
     private static void SimulateParticle(ref Vector3 at, ref Vector3 velocity, float gravity, bool bounces, float time)
     {
         const int maxBounces = 3;
@@ -296,8 +295,8 @@ public sealed class EffectInstance : Component
     private float GetRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetRandom(number, channel));
 
     /// <summary>
-    /// Returns a pseudo-random number from 0 to 1. It is always the same for the same particle <paramref name="number"/> and the same property
-    /// (<paramref name="channel"/>).
+    /// Returns a random number from 0 to 1 that only depends on the object, the particle number and the channel. Each random property of a particle uses its
+    /// own channel.
     /// </summary>
     private float GetRandom(int number, int channel)
     {

@@ -79,7 +79,7 @@ internal static class EffectReader
         return part;
     }
 
-    /// <summary>Adds a warning if a part is invisible or has not finished when the effect ends.</summary>
+    /// <summary>Adds a warning if a part is never visible, or if it is cut off at the end of the effect.</summary>
     private static void WarnIfInvisible(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
         bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
@@ -111,7 +111,7 @@ internal static class EffectReader
         float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
-    /// <summary>Applies the value of the key that defines the kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
+    /// <summary>Applies the value of the key that is named after the kind, such as the number of particles in "burst": 20.</summary>
     private static EffectPart ApplyKindValue(EffectPart part, JsonFields data)
     {
         string key = GetKey(part.Kind);

@@ -10,7 +10,7 @@ internal sealed class JpegWriter
         35, 42, 49, 56, 57, 50, 43, 36, 29, 22, 15, 23, 30, 37, 44, 51, 58, 59, 52, 45, 38, 31, 39, 46, 53, 60, 61, 54, 47, 55, 62, 63,
     ];
 
-    // The example tables from annex K of the standard: the quantization steps for a quality of 50, row by row, and the Huffman code lengths with their symbols.
+    // The example tables from Annex K of the JPEG standard: quantization for quality 50 in row-major order, and Huffman code lengths and symbols.
     private static readonly byte[] _luminanceQuantization =
     [
         16, 11, 10, 16, 24, 40, 51, 61, 12, 12, 14, 19, 26, 58, 60, 55, 14, 13, 16, 24, 40, 57, 69, 56, 14, 17, 22, 29, 51, 87, 80, 62,
@@ -103,7 +103,7 @@ internal sealed class JpegWriter
         }
     }
 
-    /// <summary>Applies the discrete cosine transform to the block, rows first, and quantizes the coefficients.</summary>
+    /// <summary>Applies the discrete cosine transform to the rows and then to the columns of the block, and quantizes the coefficients.</summary>
     private void TransformAndQuantize(byte[] quantization)
     {
         for (int i = 0; i < 64; i++)
@@ -145,8 +145,8 @@ internal sealed class JpegWriter
     }
 
     /// <summary>
-    /// Writes a coefficient. Its Huffman code contains the number of preceding zeros and the length of the coefficient in bits.
-    /// The bits themselves follow, inverted if the coefficient is negative.
+    /// Writes a Huffman code for the number of preceding zeros and the bit length of the coefficient, followed by the bits of the coefficient. For negative
+    /// coefficients, the bits of the absolute value are inverted.
     /// </summary>
     private void WriteCoefficient((int Code, int Length)[] codes, int zeros, int coefficient)
     {

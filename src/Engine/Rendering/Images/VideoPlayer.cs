@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A placeholder for a video player, because videos are not supported. <see cref="Play"/> logs a warning and raises <see cref="Ended"/> in the next frame, so
-/// that code that waits for the end continues.
+/// A placeholder, because videos are not supported. <see cref="Play"/> logs a warning and raises <see cref="Ended"/> in the next frame, so that callers do not
+/// wait forever.
 /// </summary>
 [Scripted]
 public sealed class VideoPlayer : Component

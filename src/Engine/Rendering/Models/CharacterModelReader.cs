@@ -104,7 +104,9 @@ internal static class CharacterModelReader
             bend with { Joint = FindJointIndex(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>Assigns the sections of a tube to a chain of joints. Each section starts at the point that is closest to its joint.</summary>
+    /// <summary>
+    /// Divides a tube into sections that move with a chain of joints. Each section starts at the point of the tube that is closest to its joint.
+    /// </summary>
     private static List<TubeSection> ReadTubeSections(JsonFields data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
         var bends = new List<TubeSection>();

@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>Finds the lowest point of a posed character, such as a foot, a knee or the back, so that it can be placed on the floor.</summary>
 internal sealed class LowestPointFinder
 {
-    /// <summary>An ellipsoid, disc or point that can touch the floor, with its joint, its centre and its semi-axes.</summary>
+    /// <summary>An ellipsoid, disc or point that can touch the floor. The centre and the semi-axes are in joint space.</summary>
     private readonly record struct ContactShape(int Joint, Vector3 Center, Vector3 AxisX, Vector3 AxisY, Vector3 AxisZ);
 
     private readonly List<ContactShape> _contactShapes = [];
@@ -55,7 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Skip the sections of the tube that move with other joints, because these joints have shapes of their own.
+                // Skip the sections that move with other joints, because these joints have other shapes that can touch the floor.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

@@ -12,15 +12,14 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 /// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
-/// <summary>
-/// A point at which a tube bends. From this point on, the tube moves with another joint. StartFraction is the position of the point as a fraction of the tube's
-/// length. Offset is the position of the joint relative to the first joint of the tube.
-/// </summary>
+/// <summary>A section of a tube that moves with its own joint.</summary>
+/// <param name="StartFraction">The position at which the section starts, as a fraction of the tube's length.</param>
+/// <param name="Offset">The position of the joint relative to the first joint of the tube.</param>
 public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
-/// <summary>A part of a model, such as a box or a tube. <see cref="Matrix"/> converts it to the space of its joint and can mirror it.</summary>
+/// <summary>A part of a model, such as a box or a tube. <see cref="Matrix"/> converts points from the shape to joint space, and can mirror the shape.</summary>
 public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
     /// <summary>The colour at the start of the path, or at the top of shapes without a path.</summary>
@@ -29,19 +28,22 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>The colour at the end of the path, or at the bottom of shapes without a path.</summary>
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>The strength with which the surface emits light, from 0 to 1. Negative values make it look like polished metal.</summary>
+    /// <summary>The emissive strength from 0 to 1. Negative values make the surface look like polished metal.</summary>
     public float Glow { get; init; }
 
     /// <summary>The radii of a ball along its axes, or the edge lengths of a box.</summary>
     public Vector3 Size { get; init; }
 
-    /// <summary>Lathe: the radius in X and the height in Y, from bottom to top. Tube: the centre line, with the radius in W. Mesh: the vertices.</summary>
+    /// <summary>
+    /// Lathe: the profile from bottom to top, with the radius in X and the height in Y. Tube: the points of the centre line, with the radius in W. Mesh: the
+    /// vertices.
+    /// </summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>Tube: the sections that move with other joints, so that sleeves and cloth bend without a seam.</summary>
+    /// <summary>Tube: the sections that are attached to other joints, so that sleeves and cloth bend without a seam.</summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
-    /// <summary>Mesh: the vertices of its triangles, counterclockwise when seen from outside.</summary>
+    /// <summary>Mesh: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>
     public (int A, int B, int C)[] Faces { get; init; } = [];
 
     public int Sides { get; init; } = 12;
@@ -64,7 +66,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
     public bool HasStraightSegments { get; init; }
 
-    /// <summary>Lathe: whether the ends are closed. They are open for the skirts and sleeves of characters.</summary>
+    /// <summary>Lathe: whether the ends are closed. For example, skirts and sleeves have open ends.</summary>
     public bool HasCaps { get; init; }
 }
 

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Some effects only use the alpha.</summary>
-/// <remarks>Silhouette keeps a model visible when a tall model in front hides it.</remarks>
+/// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade only use the alpha.</summary>
+/// <remarks>Silhouette shows a model through a tall model in front of it.</remarks>
 [Scripted]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

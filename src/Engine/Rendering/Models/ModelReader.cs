@@ -35,7 +35,7 @@ internal static class ModelReader
         return shapes;
     }
 
-    /// <summary>Creates the joint list for a model with a single joint.</summary>
+    /// <summary>Creates a joint list that only contains a root joint.</summary>
     public static List<ModelJoint> CreateRootJointList() => [new ModelJoint("root", -1, default)];
 
     private static List<ModelJoint> ReadJoints(JsonFields file)
@@ -110,7 +110,7 @@ internal static class ModelReader
         throw part.CreateError("box", "a box, ball, capsule, lathe, tube or mesh is expected");
     }
 
-    /// <summary>Reads a convex mesh. Faces can have any winding order, because they are turned outwards here.</summary>
+    /// <summary>Reads a convex mesh. The winding order of the faces does not matter, because it is corrected here.</summary>
     private static ModelShape ReadMesh(JsonFields mesh, ModelShape shape)
     {
         Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];

@@ -98,7 +98,7 @@ internal sealed class Pose
         return _weaponTip is { } point && World.Environment.Floor != null ? KeepTipAboveFloor(root, point) : root;
     }
 
-    /// <summary>Rotates a weapon around its grip, so that its tip does not go below the floor at height 0.</summary>
+    /// <summary>Rotates a weapon around its grip if its tip would be below the floor (y = 0).</summary>
     private static Matrix4x4 KeepTipAboveFloor(in Matrix4x4 root, Vector3 tip)
     {
         const float clearance = 0.04f;
@@ -107,7 +107,7 @@ internal sealed class Pose
         return way.Y < lowest ? RotateTowards(root, way / length, SetHeight(way, lowest) / length) : root;
     }
 
-    /// <summary>Sets the vertical component of a vector, but keeps its length and horizontal direction.</summary>
+    /// <summary>Changes the vertical component of a vector without changing its length or horizontal direction.</summary>
     private static Vector3 SetHeight(Vector3 way, float height)
     {
         Vector3 flat = new(way.X - 1e-4f, 0, way.Z);
@@ -179,7 +179,9 @@ internal sealed class Pose
         return ModelReader.SwapXZ(turn) * RotationFromJointAngles(joint.Rotation);
     }
 
-    /// <summary>Creates a rotation from angles in degrees: bend (x), twist (y) and spread (z). The joint bends first, then spreads, then twists.</summary>
+    /// <summary>
+    /// Creates a rotation from joint angles in degrees: bend (x), twist (y) and spread (z). They are applied in the order bend, spread, twist.
+    /// </summary>
     internal static Quaternion RotationFromJointAngles(Vector3 angles)
     {
         angles *= MathF.PI / 180;
@@ -220,9 +222,7 @@ internal sealed class Pose
         _joints[index] = RotateTowards(_joints[index], target, now);
     }
 
-    /// <summary>
-    /// Moves the model vertically, so that its lowest part touches the floor. A vertical offset in the clip is added to this position.
-    /// </summary>
+    /// <summary>Moves the model vertically, so that its lowest point is on the floor, or above it by the vertical offset of the clip.</summary>
     private void PlaceOnFloor(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
         float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_joints) : 0;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A drawing operation for a backdrop or floor. The window implements each kind of stroke.</summary>
+/// <summary>A drawing operation for a backdrop or floor. The window defines which kinds are available.</summary>
 public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
@@ -16,13 +16,13 @@ public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyD
     }
 }
 
-/// <summary>
-/// A flat layer behind or in front of the stage. Top and Bottom are distances from the top of the screen, which is 720 units high. The layer moves by
-/// <see cref="Parallax"/> units when the camera moves by one metre.
-/// </summary>
+/// <summary>A flat layer behind or in front of the stage. All lengths are in pixels at a screen height of 720.</summary>
+/// <param name="Top">The distance from the top of the screen to the top of the layer.</param>
+/// <param name="Bottom">The distance from the top of the screen to the bottom of the layer.</param>
+/// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<Stroke> Strokes);
 
-/// <summary>The distant layers of a scene, which look like flat paper cut-outs. The strokes of each layer are painted from back to front.</summary>
+/// <summary>The distant layers of a scene. The strokes of each layer are painted from back to front.</summary>
 [Scripted]
 public sealed class Backdrop : Asset
 {

@@ -29,8 +29,8 @@ public sealed class Camera : Component
     public Sprite? BackgroundImage { get; set; }
 
     /// <summary>
-    /// Converts a world position to viewport coordinates. x and y go from 0 to 1, starting at the bottom left. z is the distance from the camera, which is
-    /// negative behind it.
+    /// Converts a world position to viewport coordinates: (0, 0) is bottom left, (1, 1) is top right. z is the distance from the camera, which is negative
+    /// behind it.
     /// </summary>
     public Vec3 WorldToViewport(Vec3 world)
     {

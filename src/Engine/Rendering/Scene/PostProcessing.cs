@@ -11,7 +11,9 @@ public sealed class PostProcessingEffect
     public Color Color { get; set; } = Color.White;
 }
 
-/// <summary>A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". Changes affect everything that uses the profile.</summary>
+/// <summary>
+/// A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". The profile is shared, so changes affect all volumes that use it.
+/// </summary>
 [Scripted]
 public sealed class PostProcessingProfile : Asset
 {
@@ -72,7 +74,7 @@ public sealed class PostProcessing : Component
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
-    /// <summary>Returns the current settings of an effect, or null if it is disabled. Only the volume that was enabled last is used.</summary>
+    /// <summary>Returns an effect from the most recently enabled volume that applies to this camera, or null if the effect is disabled.</summary>
     public PostProcessingEffect? Find(string name)
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)

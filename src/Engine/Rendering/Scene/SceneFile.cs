@@ -54,7 +54,7 @@ public sealed class SceneFile : Prefab
     /// <summary>The floor that the scene defines, or null.</summary>
     public Floor? Floor => _environment?.Floor;
 
-    /// <summary>All objects that the file defines, parents first.</summary>
+    /// <summary>Descriptions of all objects in the file, parents first.</summary>
     internal IEnumerable<SceneFileObject> Objects => _definitions.SelectMany(definition => GetObjects(definition, ""));
 
     /// <summary>Registers a game component, so that scene files can add it with {"type": NAME} and its settings.</summary>

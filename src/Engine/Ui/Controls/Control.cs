@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The base class of UI elements that the player can operate. Only one control has the keyboard focus.</summary>
+/// <summary>The base class of UI elements that the player can operate. Only one control at a time has the keyboard focus.</summary>
 [Scripted]
 public abstract class Control : UiComponent
 {

@@ -77,10 +77,7 @@ public sealed class Joystick : UiComponent
         }
     }
 
-    /// <summary>
-    /// Moves the joystick with its keys, unless a pointer holds it. The keys are ignored if <paramref name="isTyping"/> is true, because the player is typing
-    /// text.
-    /// </summary>
+    /// <summary>Updates the joystick from its keys, unless a pointer is holding it. The keys are ignored while the player is typing text.</summary>
     internal void UpdateFromKeys(bool isTyping)
     {
         if (_isHeld && !_isMovedByKeys)

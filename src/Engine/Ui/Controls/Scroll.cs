@@ -133,7 +133,7 @@ public sealed class ScrollList : UiComponent
     {
         var list = (ScrollList)source;
         (Spacing, Columns) = (list.Spacing, list.Columns);
-        // Destroy the copied rows of the source list, because the first child is used as the template.
+        // The copied object also contains the rows of the source list. Destroy them, so that the row template is the first child again.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }
@@ -187,7 +187,7 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Always show an entry in the row with the index "entry % row count". A row is then only refilled when its entry is no longer visible.
+            // Assign entries to rows by index modulo row count, so that a visible entry keeps its row object while the player scrolls.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + visibleCount);

@@ -66,9 +66,7 @@ public sealed class Signal<T>
 
 file static class ListenerList
 {
-    /// <summary>
-    /// Adds a listener. Throws immediately if it is null, because a script that passes nil would otherwise only fail when the signal is raised.
-    /// </summary>
+    /// <summary>Returns the listeners with the new one added. Throws if the new listener is null, so that a script that passes nil fails immediately.</summary>
     public static T[] Append<T>(T[] listeners, T listener) => [.. listeners, listener ?? throw new ArgumentNullException(nameof(listener))];
 
     public static T[] RemoveLast<T>(T[] listeners, T listener)

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 public enum AvoidDirection { Beside, Below }
 
-/// <summary>Moves its object out of all panels that overlap it, either below them or sideways towards the centre of the screen.</summary>
+/// <summary>Moves its object away from panels that overlap it: either below the panel, or sideways towards the centre of the screen.</summary>
 [Scripted]
 public sealed class AvoidPanels : UiComponent
 {

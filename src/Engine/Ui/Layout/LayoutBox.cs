@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with y up. The position and rotation of the object itself are added to the layout, so that tweens and
+/// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and
 /// clips can animate it.
 /// </summary>
 [Scripted]
@@ -14,7 +14,7 @@ public sealed class LayoutBox : Component
 
     private Vec2? _pivot;
 
-    /// <summary>The relative position in the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.</summary>
+    /// <summary>The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public Vec2 Anchor { get; set; } = _center;
 
     /// <summary>

@@ -4,8 +4,8 @@ namespace Frameward.Engine;
 
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
-/// An object can "use" another layout as a template. Its keys then override those of the template's root object, and its children override the children with
-/// the same names. This allows, for example, buttons with the same shape but different colours. The keys are described in docs/files.md.
+/// An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All
+/// keys are described in docs/files.md.
 /// </remarks>
 [Scripted]
 public sealed class LayoutFile : Prefab
@@ -158,7 +158,7 @@ public sealed class LayoutFile : Prefab
         Color? lossColor = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
-            // Apply the colour to the object's polygon, if it already has one.
+            // If the object already has a polygon, apply the colours to it instead of adding an image.
             if (o.Get<Polygon>() is { } figure && sprite == "")
             {
                 (figure.Color, figure.BottomColor) = (topColor ?? figure.Color, topColor == null ? figure.BottomColor : bottomColor);

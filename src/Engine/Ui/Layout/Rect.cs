@@ -11,7 +11,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vec2 p) => p.X >= X && p.X < Right && p.Y >= Y && p.Y < Top;
 
-    /// <summary>Returns the overlap of two rectangles. If they do not overlap, its width or height is 0.</summary>
+    /// <summary>Returns the overlap of two rectangles. If they do not overlap, the result has a width or height of 0.</summary>
     public static Rect Intersect(Rect a, Rect b)
     {
         float x = MathF.Max(a.X, b.X), y = MathF.Max(a.Y, b.Y);

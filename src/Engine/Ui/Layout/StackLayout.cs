@@ -47,8 +47,8 @@ public sealed class StackLayout : UiComponent
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
     /// <summary>
-    /// Computes the size that the children need, and also positions them if <paramref name="apply"/> is true.
-    /// In rows and columns, children keep their own alignment along the other axis.
+    /// Measures the children, and also positions them if <paramref name="apply"/> is true. In rows and columns, children keep their own alignment on the cross
+    /// axis.
     /// </summary>
     private Vec2 MeasureOrArrangeChildren(Vec2 origin, Vec2 available, bool apply)
     {

@@ -21,7 +21,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
         return new((d.X * Up.Y - d.Y * Up.X) / area, (d.Y * Right.X - d.X * Right.Y) / area);
     }
 
-    /// <summary>Returns the transform of an object in this space. Rotations in 3D are projected onto the plane.</summary>
+    /// <summary>Combines this transform with the local transform of a child object. 3D rotations are projected onto the plane.</summary>
     public Transform2D GetChildTransform(Vec2 at, Quat turn, Vec3 scale)
     {
         Vec2 origin = ToParent(at);
@@ -34,7 +34,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     /// <summary>Returns the transform scaled by a factor around the given point.</summary>
     public Transform2D ScaleAround(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
-    /// <summary>Returns the axis-aligned bounds of a rectangle in the parent space.</summary>
+    /// <summary>Converts a rectangle to the parent space and returns its axis-aligned bounds.</summary>
     public Rect GetBounds(Vec2 low, Vec2 size)
     {
         Vec2 a = ToParent(low), b = ToParent(new(low.X + size.X, low.Y)), c = ToParent(low + size), d = ToParent(new(low.X, low.Y + size.Y));

@@ -8,7 +8,7 @@ public interface IUiRenderer
     /// </summary>
     void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices);
 
-    /// <summary>Draws a single-line text.</summary>
+    /// <summary>Draws a line of text.</summary>
     void DrawText(in TextDrawCall drawCall);
 
     /// <summary>Clips everything that is drawn afterwards to the given area. Null disables clipping.</summary>

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The side from which an <see cref="Image"/> is filled. Clock shows a sector that shrinks clockwise towards 12 o'clock, for example for cooldowns.
+/// The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from 12 o'clock, for example for cooldowns.
 /// </summary>
 [Scripted]
 public enum FillOrigin { None, Left, Right, Up, Down, Clock }
@@ -43,7 +43,7 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Treat decreases in quick succession as one loss. Otherwise, each hit in a series would restart the display time of the loss.
+            // Treat decreases in quick succession as one loss. Otherwise, a series of hits would keep restarting its animation.
             if (value < _fillAmount && Clock.Now - _lossTime >= LossDisplaySeconds)
                 (_fillBeforeLoss, _lossTime) = (FillIncludingLoss, Clock.Now);
             _fillAmount = value;
@@ -162,7 +162,7 @@ public sealed class Image : UiComponent
         }
     }
 
-    /// <summary>Converts a point from the unit square to the space of the object.</summary>
+    /// <summary>Converts a point from normalized to local coordinates.</summary>
     private Vec2 ToLocal(Vec2 p) => new(Box.BottomLeft.X + p.X * Box.ActualSize.X + Skew * p.Y * Box.ActualSize.Y, Box.BottomLeft.Y + p.Y * Box.ActualSize.Y);
 
     private static Vec2 GetCenter(ReadOnlySpan<Vec2> points)

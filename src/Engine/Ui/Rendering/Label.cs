@@ -113,7 +113,7 @@ public sealed class Label : UiComponent
                 renderer.DrawText(drawCall);
                 continue;
             }
-            // Draw bold text with an additional outline in its own colour.
+            // Simulate bold text with an outline in the text colour.
             float extra = run.Size * 0.015f * scale;
             if (OutlineWidth > 0)
                 renderer.DrawText(drawCall with { OutlineWidth = drawCall.OutlineWidth + extra });

@@ -89,10 +89,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>
-    /// Draws a part of a sprite. <paramref name="outline"/> contains the positions of the vertices, and <paramref name="textureCoordinates"/> contains their
-    /// texture coordinates.
-    /// </summary>
+    /// <summary>Draws a convex polygon with a part of a sprite as its texture.</summary>
     public void DrawSprite(Sprite sprite, ReadOnlySpan<Vec2> outline, ReadOnlySpan<Vec2> textureCoordinates, Color topColor, Color bottomColor, float bottom,
         float top)
     {

@@ -58,8 +58,7 @@ public sealed class Sprite : Asset
     }
 
     /// <summary>
-    /// Blends one colour over another. A fully transparent result keeps the colour of the upper layer, because black would cause dark edges when the sprite is
-    /// scaled.
+    /// Blends one colour over another. A fully transparent result keeps the colour of the upper layer, to avoid dark edges when the sprite is scaled.
     /// </summary>
     private static Vector4 Blend(Vector4 below, Vector4 above)
     {

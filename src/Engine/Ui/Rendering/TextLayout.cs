@@ -209,7 +209,7 @@ internal sealed class TextLayout
         return last.X + last.Width;
     }
 
-    /// <summary>Returns the end of the text that fits on the line. Words are only split if they are longer than a whole line.</summary>
+    /// <summary>Returns the end index of the text that fits on the current line. Words are only split if they are longer than a whole line.</summary>
     private int FindLineEnd(int from, int end, float size, float x)
     {
         if (float.IsNaN(_width) || x + MeasureWidth(from, end, size) <= _width + 0.01f)

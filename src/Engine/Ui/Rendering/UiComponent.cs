@@ -16,7 +16,7 @@ public abstract class UiComponent : Component
     /// <summary>Returns the size that the content needs at the given maximum width. NaN means that the width is not limited.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
-    /// <summary>Changes the appearance of the object and all its children.</summary>
+    /// <summary>Called during the layout. Can change the appearance of the object and its children, such as their opacity or clip area.</summary>
     internal virtual void ModifyAppearance(ref Appearance appearance) { }
 
     internal virtual void Draw(ShapeRenderer renderer) { }
